@@ -16,18 +16,15 @@ static Owned<engine::InputActions> CopyOfActions() {
   return Copy(*authored);
 }
 
-static constexpr double PauseOfSteering = 0.4;  // longer than a finger leaves a key that it presses again and again
-
 ChoosingInput::ChoosingInput() : actions_(CopyOfActions()) {
-  steeringChangedAt_ = Time::Real();
   engine::InputActionMap& map = actions_->Map("Choosing");
   const auto findSteering = [this, &map](std::string_view name) {
     engine::InputAction& action = map.Action(name);
     action.Started.Add([this](const engine::ActionReading&) {
-      if (SecondsSinceChange() >= PauseOfSteering) steeringBeganAt_ = Time::Real();
-      steeringChangedAt_ = Time::Real();
+      wasPressed_ = true;
+      steering_.Add();
     });
-    action.Canceled.Add([this](const engine::ActionReading&) { steeringChangedAt_ = Time::Real(); });
+    action.Canceled.Add([this](const engine::ActionReading&) { steering_.LastAt = Time::Real(); });
     return &action;
   };
   ways_ = {{{findSteering("Left"), {-1, 0}},
@@ -51,13 +48,7 @@ const std::string& ChoosingInput::Name() const {
   return name;
 }
 
-bool ChoosingInput::AreUsed() const {
-  return !input->LastDeviceIsPointer() && (wasPressed_ || steeringBeganAt_ > Never);
-}
-
-bool ChoosingInput::SteeringGoesOnSince(double time) const {
-  return steeringBeganAt_ <= time && SecondsSinceChange() < PauseOfSteering;
-}
+bool ChoosingInput::AreUsed() const { return !input->LastDeviceIsPointer() && wasPressed_; }
 
 Vec2 ChoosingInput::Direction() const {
   const auto pressed = std::ranges::find_if(ways_, [](const Way& way) { return way.Action->Triggered(); });
@@ -67,7 +58,5 @@ Vec2 ChoosingInput::Direction() const {
 bool ChoosingInput::IsHeld(Vec2 direction) const {
   return std::ranges::any_of(ways_, [&](const Way& w) { return w.Direction == direction && w.Action->IsPressed(); });
 }
-
-double ChoosingInput::SecondsSinceChange() const { return Time::Real() - steeringChangedAt_; }
 
 }  // namespace Vantor::UI

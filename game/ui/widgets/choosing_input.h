@@ -1,12 +1,13 @@
 #pragma once
 #include <array>
-#include <limits>
 
 #include "engine/data/event.h"
 #include "engine/input/actions.h"
+#include "engine/loop/time.h"
 #include "engine/math/vector.h"
 #include "framework/objects/singleton.h"
 #include "game/names.h"
+#include "game/ui/widgets/press_series.h"
 
 namespace Vantor::UI {
 
@@ -27,11 +28,12 @@ class ChoosingInput final : public Object, public Singleton<ChoosingInput> {
   bool ResumeTriggered() const { return resume_->Triggered(); }
   Vec2 Direction() const;  // pressed in this frame: {-1, 0} is left, {0, 1} is up, {0, 0} none
   bool IsHeld(Vec2 direction) const;
-  double SecondsSinceChange() const;  // seconds since what steers the runner was last pressed or released
+  // Seconds since what steers the runner was last pressed or released.
+  double SecondsSinceChange() const { return Time::Real() - steering_.LastAt; }
 
   // Whether directions and the buttons for a jump, pressed quickly one after the other since that real time or before,
   // are still pressed on.
-  bool SteeringGoesOnSince(double time) const;
+  bool SteeringGoesOnSince(double time) const { return steering_.GoesOnSince(time); }
 
   Event<> Pressed;  // raised for Enter and the lower button of a gamepad, before PressTriggered tells of them
 
@@ -40,13 +42,13 @@ class ChoosingInput final : public Object, public Singleton<ChoosingInput> {
     const engine::InputAction* Action;
     Vec2 Direction;
   };
-  static constexpr double Never = -std::numeric_limits<double>::infinity();
   Owned<engine::InputActions> actions_;
   std::array<Way, 4> ways_;
   const engine::InputAction *press_, *pressOrJump_, *back_, *resume_;
-  // Real times; steering changes when a direction or the button for a jump is pressed or released.
-  double steeringChangedAt_, steeringBeganAt_ = Never;
-  bool wasPressed_ = false;  // Enter or the lower button of a gamepad, at least once
+  // Directions and the buttons for a jump, also when released. The pause is longer than a finger leaves a key that it
+  // presses again and again.
+  PressSeries steering_{.Pause = 0.4};
+  bool wasPressed_ = false;  // any of these keys and buttons, at least once
 };
 
 }  // namespace Vantor::UI

@@ -67,28 +67,17 @@ bool HastyPresses::SteeringIsForRunner(const ScreenToPress& on) {
 
 // ---- presses without a pause ----
 
-bool HastyPresses::Series::GoesOn() const {
-  constexpr double Pause = 0.6;  // seconds; a press before they are over is still meant for the same button
-  return Time::Real() - LastAt < Pause;
-}
-
-void HastyPresses::Series::Add() {
-  if (!GoesOn()) BeganAt = Time::Real();
-  LastAt = Time::Real();
-}
-
 void HastyPresses::AddTap(Vec2 place) {
   constexpr float Near = 0.08f;  // share of the screen's longer side; a tap farther away is meant for another button
   if (place.x < 0) return;  // no finger: ChoosingFrame raises the event for keys, too
   const Vec2 screen = ui->ScreenSize();
-  if (glm::distance(place, lastTap_) > Near * std::max(screen.x, screen.y)) taps_.LastAt = Never;
+  if (glm::distance(place, lastTap_) > Near * std::max(screen.x, screen.y)) taps_.LastAt = PressSeries::Never;
   lastTap_ = place;
   taps_.Add();
 }
 
 bool HastyPresses::GoOnSince(double time) const {
-  const Series& series = input->LastDeviceIsPointer() ? taps_ : keys_;
-  return series.BeganAt <= time && series.GoesOn();
+  return (input->LastDeviceIsPointer() ? taps_ : keys_).GoesOnSince(time);
 }
 
 bool HastyPresses::AnySince(double time) const { return std::max(keys_.LastAt, taps_.LastAt) > time; }

@@ -1,11 +1,11 @@
 #pragma once
-#include <limits>
 #include <optional>
 #include <string>
 
 #include "engine/math/vector.h"
 #include "framework/objects/singleton.h"
 #include "game/names.h"
+#include "game/ui/widgets/press_series.h"
 
 namespace Vantor::UI {
 
@@ -36,18 +36,12 @@ class HastyPresses final : public Object, public Singleton<HastyPresses> {
   bool AnySince(double time) const;  // whether the player has pressed Enter or A, or tapped anywhere, after that time
 
  private:
-  static constexpr double Never = -std::numeric_limits<double>::infinity();
-  // Presses that follow each other quickly. All of them are meant for the screen on which the first of them came.
-  struct Series {
-    void Add();
-    bool GoesOn() const;
-    double BeganAt = Never, LastAt = Never;  // real times
-  };
+  static constexpr double Pause = 0.6;  // seconds; a press before they are over is still meant for the same button
   void AddTap(Vec2 place);
   bool GoOnSince(double time) const;  // whether presses that began at that time or before still go on
 
-  Series keys_;  // Enter and the lower button of a gamepad
-  Series taps_;  // at about the same place
+  PressSeries keys_{Pause};  // Enter and the lower button of a gamepad
+  PressSeries taps_{Pause};  // at about the same place
   Vec2 lastTap_{0};  // where the last tap was, in pixels
 };
 
