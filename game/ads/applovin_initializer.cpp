@@ -17,6 +17,7 @@
 #include "game/account/records/daily_login_streak.h"
 #include "game/account/records/past_runs.h"
 #include "game/ads/ad_reports.h"
+#include "game/ads/i_current_lesson.h"
 #include "game/analytics/ad_events.h"
 #include "game/analytics/ftue_named_step.h"
 #include "game/game_events.h"

@@ -83,13 +83,4 @@ class ApplovinInitializer final : public Component {
 // Null if the service does not exist.
 inline ApplovinInitializer* Find() { return ServiceLocator::Find<ApplovinInitializer>(); }
 
-// The lesson that is being taught; implemented and registered by the tutorial.
-class ICurrentLesson {
- public:
-  virtual std::string CurrentLesson() const = 0;  // id of the lesson; empty if none is active
-
- protected:
-  ~ICurrentLesson() = default;
-};
-
 }  // namespace Vantor::Ads

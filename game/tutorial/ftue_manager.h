@@ -8,7 +8,7 @@
 #include "framework/collections/ordered_map.h"
 #include "framework/events/game_event_data.h"
 #include "framework/objects/service_locator.h"
-#include "game/ads/applovin_initializer.h"
+#include "game/ads/i_current_lesson.h"
 #include "game/analytics/ftue_named_step.h"
 #include "game/tutorial/ftue_sequence_data.h"
 

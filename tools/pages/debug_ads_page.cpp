@@ -1,5 +1,6 @@
 #include "framework/objects/service_locator.h"
 #include "game/ads/applovin_initializer.h"
+#include "game/ads/i_current_lesson.h"
 #include "game/ads/watch_video.h"
 #include "services/backend/economy_system.h"
 #include "tools/pages/debug_pages.h"

@@ -4,6 +4,7 @@
 
 #include "engine/loop/time.h"
 #include "framework/effects/time_scale_manager.h"
+#include "game/ads/i_current_lesson.h"
 #include "game/ads/video_button.h"
 #include "game/ads/watch_video.h"
 #include "game/analytics/ad_events.h"
