@@ -172,7 +172,7 @@ Task<GrantedReward> BackendAccountLevelService::ClaimLevelReward(std::string lev
   if (claimed != Levels().end()) {
     Analytics::MetaPlayerProgressionEvent event = ProgressOf("RewardClaimed");
     event.AchievementId = levelId;
-    if (const std::string* const reward = Lookup(claimed->Properties, "reward_id")) event.RewardId = *reward;
+    if (const std::string* const chest = Lookup(claimed->Properties, "reward_id")) event.RewardId = *chest;
     LogProgression(std::move(event));
     const auto key = GetUnlockedFeature(static_cast<int>(claimed - Levels().begin()) + 1);
     if (key != FeatureUnlockKey::None) OnFeatureUnlocked(key);

@@ -1,4 +1,9 @@
 #pragma once
+#include <optional>
+#include <string>
+#include <type_traits>
+#include <utility>
+
 #include "engine/text/guid.h"
 #include "game/account/purse/unfinished_purchase.h"
 #include "game/account/purse/vnt_wallet.h"
@@ -40,6 +45,8 @@ Task<T> Counted(Task<T> purchase, Amounts price, Spending what) {
   }
 }
 
+// Does the work of Buy. A task ends with the component that it gets first: this one belongs to the screen, because the
+// answer may replace the button.
 template <class F>
 auto BuyOn(const Component& screen, Ref<const Component> pressed, Amounts price, F pay, Spending what)
     -> decltype(UI::Try(screen, pay(what.Request))) {

@@ -32,15 +32,16 @@ const std::string& HastyPresses::Name() const {
 //   button that cannot be undone    0.7, or LateForRunner    never
 bool HastyPresses::Counts(const SceneObject* button, const ScreenToPress& on) const {
   constexpr float Unread = 0.4f, UnreadFinal = 0.7f;  // seconds
-  constexpr double Unframed = 0.4;  // seconds; directions and Enter may still be meant for what was framed before
+  constexpr double JustFramed = 0.4;  // seconds; directions and Enter may still be meant for what was framed before
   constexpr double UnreadInHaste = 0.8, ReadInHaste = 3;  // seconds
   if (!on.CameAt) return false;
   const bool isFinal = button && !CanBeUndone(*button), isGolden = button && IsGolden(*button);
   const auto* const marked = button ? button->Find<IgnoresHaste>() : nullptr;
   const double came = std::max({*on.CameAt, marked ? marked->AppearedAt() : 0, isFinal ? on.FinalPressAt : 0});
   const double now = Time::Real(), age = now - came;
-  if (age < std::max(isFinal ? UnreadFinal : Unread, isGolden && !isFinal ? 0 : on.LateForRunner)) return false;
-  if (isFinal && on.Chosen == button && now - on.ChosenAt < Unframed) return false;
+  const float toRead = isFinal ? UnreadFinal : Unread, forRunner = isGolden && !isFinal ? 0 : on.LateForRunner;
+  if (age < std::max(toRead, forRunner)) return false;
+  if (isFinal && on.Chosen == button && now - on.ChosenAt < JustFramed) return false;
   if (!GoOnSince(came + Unread)) return true;
   if (!button || isFinal) return false;
   return isGolden ? age >= UnreadInHaste : ChoosingInput::Instance().AreUsed() && age >= ReadInHaste;
