@@ -265,6 +265,7 @@ void UI_ViewAccountLevel::ShowStates() {
 // The lowest level is at the bottom. Level 1 has no row, because it has no rewards.
 void UI_ViewAccountLevel::RebuildContent() {
   SceneObject& content = ProgressScroll_->ClearRows();
+  Elements_.clear();
   const std::vector<SubAchievement>& levels = Service().Levels();
   const AccountLevelService::Progress way = Service().ProgressToNextLevel();
   const int next = way.Level + 1;
