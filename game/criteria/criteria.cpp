@@ -87,34 +87,6 @@ EnumNames<CriteriaModifier> NamesOf(CriteriaModifier) {
 bool IsValid(CriteriaTrigger trigger) {
   return trigger != CriteriaTrigger::None && trigger != CriteriaTrigger::Unknown;
 }
-bool IsRunCriteria(CriteriaTrigger trigger) {
-  using enum CriteriaTrigger;
-  static constexpr CriteriaTrigger OfRuns[] = {CollectCoins,
-                                               GainScore,
-                                               RunDistance,
-                                               SpendAirtime,
-                                               ChoosePerk,
-                                               KillEnemies,
-                                               Jump,
-                                               Slide,
-                                               Revive,
-                                               DestroyObstacles,
-                                               RunCompleted,
-                                               ElevationGained,
-                                               ElevationLost,
-                                               ElevationReached,
-                                               ElevationDived,
-                                               CollectPowerUp,
-                                               SlideUnderObstacle,
-                                               JumpPadUsed,
-                                               FindEgg,
-                                               HeartsGained,
-                                               HeartsLost,
-                                               JunctionsTaken,
-                                               PetEnemyKill};
-  return std::ranges::find(OfRuns, trigger) != std::end(OfRuns);
-}
-bool IsStaticCriteria(CriteriaTrigger trigger) { return IsValid(trigger) && !IsRunCriteria(trigger); }
 
 // ---- parsing ----
 

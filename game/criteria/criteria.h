@@ -9,8 +9,7 @@
 namespace Vantor::Criteria {
 
 // What quests and statistics can count. The numbers are stored, so add new entries at the end. A new entry needs its
-// name in NamesOf, and its event in the constructor of CriteriaSystem. If it happens in a run, its event belongs in
-// CriteriaSystem::ListenToRun instead, and it also needs an entry in IsRunCriteria.
+// name in NamesOf, and its event in criteria_system.cpp: in RunEvents if it happens in a run, else in the constructor.
 enum class CriteriaTrigger {
   None,
   Unknown,
@@ -66,8 +65,6 @@ enum class CriteriaTrigger {
 };
 EnumNames<CriteriaTrigger> NamesOf(CriteriaTrigger);
 bool IsValid(CriteriaTrigger trigger);  // false for None and Unknown
-bool IsRunCriteria(CriteriaTrigger trigger);  // counted during a run
-bool IsStaticCriteria(CriteriaTrigger trigger);  // counted for the account, outside of runs
 
 // Restricts a criterion to runs with a certain runner or pet, or to a certain perk.
 enum class CriteriaFilter { None, Unknown, UsingCharacter, UsingPet, UsingPerk };

@@ -74,6 +74,41 @@ void CriteriaSystem::OnAccountEvent(CriteriaTrigger trigger, const IGameEventDat
 
 // ---- run ----
 
+struct RunEvent {
+  int Event;
+  CriteriaTrigger Trigger;
+  CriteriaModifier Breaks = CriteriaModifier::Unknown;  // the run no longer meets this condition after the event
+  double Times = 1;
+};
+static std::vector<RunEvent> RunEvents() {
+  using Events = GameEvents;
+  using enum CriteriaModifier;
+  return {{Events::RunDistanceChanged, RunDistance},
+          {Events::CollectCoins, CollectCoins, NoCoins},
+          {CoreEvents::GainScore, GainScore},
+          {Events::Jump, Jump},
+          {Events::Slide, Slide},
+          {Events::Revive, Revive, OneHeart},
+          {Events::DestroyObstacle, DestroyObstacles},
+          {Events::AirtimeChanged, SpendAirtime, CriteriaModifier::Unknown, 1000},  // from seconds to milliseconds
+          {Events::PerkChoiceComplete, ChoosePerk, NoPerks},
+          {Events::CollectPowerUp, CollectPowerUp, NoPowerups},
+          {Events::SlideUnderObstacle, SlideUnderObstacle},
+          {CoreEvents::JumpPadUsed, JumpPadUsed},
+          {Events::PetEggCollected, FindEgg},
+          {Events::HeartsGained, HeartsGained},
+          {Events::HeartsLost, HeartsLost},
+          {CoreEvents::JunctionTaken, JunctionsTaken}};
+}
+
+bool IsRunCriteria(CriteriaTrigger trigger) {
+  // Stop and ListenToRun count these without a row in RunEvents.
+  static constexpr CriteriaTrigger Others[] = {RunCompleted,  KillEnemies,      PetEnemyKill,  ElevationGained,
+                                               ElevationLost, ElevationReached, ElevationDived};
+  return std::ranges::count(Others, trigger) > 0 || std::ranges::count(RunEvents(), trigger, &RunEvent::Trigger) > 0;
+}
+bool IsStaticCriteria(CriteriaTrigger trigger) { return IsValid(trigger) && !IsRunCriteria(trigger); }
+
 void CriteriaSystem::Start() {
   StopListening();
   ClientTrackers_.clear();
@@ -130,34 +165,18 @@ void CriteriaSystem::StopListening() {
 }
 
 void CriteriaSystem::ListenToRun() {
-  struct Row {
-    int Event;
-    CriteriaTrigger Trigger;
-    CriteriaModifier Breaks = CriteriaModifier::Unknown;  // the run no longer meets this condition after the event
-    double Times = 1;
-  };
-  using Events = GameEvents;
-  using enum CriteriaModifier;
-  for (const Row& row :
-       {Row{Events::RunDistanceChanged, RunDistance}, Row{Events::CollectCoins, CollectCoins, NoCoins},
-        Row{CoreEvents::GainScore, GainScore}, Row{Events::Jump, Jump}, Row{Events::Slide, Slide},
-        Row{Events::Revive, Revive, OneHeart}, Row{Events::DestroyObstacle, DestroyObstacles},
-        Row{Events::AirtimeChanged, SpendAirtime, CriteriaModifier::Unknown, 1000},  // from seconds to milliseconds
-        Row{Events::PerkChoiceComplete, ChoosePerk, NoPerks}, Row{Events::CollectPowerUp, CollectPowerUp, NoPowerups},
-        Row{Events::SlideUnderObstacle, SlideUnderObstacle}, Row{CoreEvents::JumpPadUsed, JumpPadUsed},
-        Row{Events::PetEggCollected, FindEgg}, Row{Events::HeartsGained, HeartsGained},
-        Row{Events::HeartsLost, HeartsLost}, Row{CoreEvents::JunctionTaken, JunctionsTaken}}) {
+  for (const RunEvent& row : RunEvents()) {
     Listen(row.Event, [this, row](const IGameEventData* data) {
       if (row.Breaks != CriteriaModifier::Unknown) broken_.insert(row.Breaks);
       const auto* const value = dynamic_cast<const IGameEventData::IValueProvider*>(data);
       Count(row.Trigger, value ? value->ValueChange() * row.Times : row.Times, data);
     });
   }
-  Listen(Events::EnemyKilled, [this](const IGameEventData* data) {
+  Listen(GameEvents::EnemyKilled, [this](const IGameEventData* data) {
     const auto* const kill = dynamic_cast<const Enemies::EnemyKilledEventData*>(data);
     if (kill) Count(kill->ByPet() ? PetEnemyKill : KillEnemies, 1, data);
   });
-  Listen(Events::ElevationChanged, [this](const IGameEventData* data) {
+  Listen(GameEvents::ElevationChanged, [this](const IGameEventData* data) {
     const auto* const height = dynamic_cast<const ElevationEventArgs*>(data);
     if (!height) return;
     if (height->ElevationDelta > 0) {

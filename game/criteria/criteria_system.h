@@ -9,6 +9,9 @@
 
 namespace Vantor::Criteria {
 
+bool IsRunCriteria(CriteriaTrigger trigger);  // counted during a run
+bool IsStaticCriteria(CriteriaTrigger trigger);  // counted for the account, outside of runs
+
 // Counts criteria of runs and of the account for its clients.
 class CriteriaSystem final : public Object, public Singleton<CriteriaSystem> {
  public:
