@@ -62,7 +62,7 @@ TEST_F(Parts, WallsOfANarrowRoadStandBelowItsGutters) {
   const Ref<TrackBlueprintTemplate> widen = assets->Find<TrackBlueprintTemplate>("track/stretches/widen");
   stretch.Node->SegmentBlueprint = stretch.Blueprint = std::make_shared<TrackBlueprintInstance>(widen);
   stretch.Put(*widen);
-  for (float z = 0; z < 24; z += 4) {
+  for (float z = 0; z < 32; z += 4) {
     const float x = z < 8 ? 2.25f : 5.25f;
     stretch.Put("gutter_left", {-x, 0, z});
     stretch.Put("gutter_right", {x, 0, z});
