@@ -208,9 +208,9 @@ struct HeldUpRun {
 Routine PassObstacle(Ref<FTUERunnerActionTarget> runner, bool jumps) {
   runner->SetAllowableActionMask({});
   bool dropsLater = false;
-  for (float waited = 0; runner && !runner->HasAvoidedObstacle() && waited < 1; co_await NextFrame()) {
-    waited += Time::Delta();
-    dropsLater |= jumps && runner->Runner().CurrentActions().WasRefused(FastFall);
+  for (float waited = 0; runner && !runner->HasAvoidedObstacle() && waited < 1; waited += Time::Delta()) {
+    co_await NextFrame();  // also in the frame that passes the obstacle, the player may ask to drop
+    dropsLater |= jumps && runner && runner->Runner().CurrentActions().WasRefused(FastFall);
   }
   if (!dropsLater || !runner || runner->Runner().IsGrounded()) co_return;
   runner->AllowEverything();

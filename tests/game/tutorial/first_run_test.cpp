@@ -107,9 +107,13 @@ TEST_F(FirstRun, CostsNoHeartWhenTheSlideIsTaughtInTheAir) {
   EXPECT_EQ(lost, 0);
 }
 
-TEST_F(FirstRun, DropsThePupilWhoAsksForItBeforeTheLesson) {
+struct FirstRunOfEagerPupil : FirstRun, testing::WithParamInterface<float> {};
+// Metres of the run: over the second hurdle, and in each frame around the one in which the runner has passed it.
+INSTANTIATE_TEST_SUITE_P(DropsAt, FirstRunOfEagerPupil, testing::Values(236.5f, 238.57f, 238.76f, 238.95f));
+
+TEST_P(FirstRunOfEagerPupil, DropsWhenAskedBeforeTheLesson) {
   const int hearts = Hearts();
-  Mishaps[236.5f] = [this] { Answer("down"); };  // over the second hurdle
+  Mishaps[GetParam()] = [this] { Answer("down"); };
   ASSERT_TRUE(Learns(0.3));
   EXPECT_EQ(Shown, "left right up down up down tap ");
   EXPECT_GE(Hearts(), hearts);
