@@ -1,6 +1,8 @@
 #include "game/tutorial/ftue_highlight_overlay.h"
 
 #include <algorithm>
+#include <cmath>
+#include <optional>
 #include <utility>
 
 #include "engine/input/input.h"
@@ -9,6 +11,7 @@
 #include "engine/tweens/tween.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
+#include "engine/ui/interface.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
@@ -19,6 +22,7 @@
 #include "game/ui/framework/screen_fitting.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
+#include "game/ui/widgets/things_to_press.h"
 #include "game/ui/widgets/words_for_tap.h"
 
 namespace Vantor::FTUE {
@@ -321,6 +325,21 @@ void FTUEHighlightOverlay::SetHole(Vec2 min, Vec2 max) {
   InteractionMask_->SetAnchors({min, max});
 }
 
+// Where words right above a tab of the hub leave its button "Run" free, as in wide windows; null if they would not fit
+// or would not reach the tab. All are shares of the screen's width.
+static std::optional<float> FindPlaceBesideRun(const FTUEBaseActionTarget* target, float tab, float words) {
+  const auto* const hub = target ? target->Owner().FindInParents<UI::UIView>() : nullptr;
+  const SceneObject* const run = hub ? hub->Owner().Child("Run") : nullptr;
+  if (!run) return std::nullopt;
+  constexpr float Gap = 0.015f;
+  const float window = ui->ScreenSize().x, half = words / 2 + Gap;
+  const Rect button = UI::PlaceOf(*run);
+  const float place =
+      tab > 0.5f ? std::max(tab, button.Max.x / window + half) : std::min(tab, button.Min.x / window - half);
+  const bool fits = place - half >= 0 && place + half <= 1 && std::abs(place - tab) < words / 2;
+  return fits ? std::optional(place) : std::nullopt;
+}
+
 void FTUEHighlightOverlay::PlaceIndicator() {
   if (!InteractionIndicator_) return;
   using enum IndicatorOrientation;
@@ -340,7 +359,13 @@ void FTUEHighlightOverlay::PlaceIndicator() {
   constexpr float ToWordsAside = 160;  // canvas units, the length of the finger
   const float aside = (ToWordsAside + MessageParent_->Width() / 2) / screen.x;
   switch (IndicatorOrientation_) {
-    case Center: placeWords({centre.x, hole.Max.y + ToWordsAbove}); break;
+    case Center: {
+      constexpr float RightAbove = 0.07f;  // share of the screen's height
+      const std::optional<float> beside =
+          FindPlaceBesideRun(TargetInteractable_.Get(), centre.x, MessageParent_->Width() / screen.x);
+      placeWords({beside.value_or(centre.x), hole.Max.y + (beside ? RightAbove : ToWordsAbove)});
+      break;
+    }
     case Above:
       place.y = hole.Max.y, degrees = 180;
       placeWords({centre.x, place.y + ToWordsAbove});
