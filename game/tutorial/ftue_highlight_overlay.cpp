@@ -325,19 +325,19 @@ void FTUEHighlightOverlay::SetHole(Vec2 min, Vec2 max) {
   InteractionMask_->SetAnchors({min, max});
 }
 
-// Where words right above a tab of the hub leave its button "Run" free, as in wide windows; null if they would not fit
-// or would not reach the tab. All are shares of the screen's width.
-static std::optional<float> FindPlaceBesideRun(const FTUEBaseActionTarget* target, float tab, float words) {
+// The middle of words about a tab of the hub: right above the tab and beside the button "Run", or above that button in
+// windows too narrow for both. Null for other targets. `words` is their size; all are shares of the window.
+static std::optional<Vec2> FindPlaceNearTab(const FTUEBaseActionTarget* target, Vec2 tab, Vec2 words) {
   const auto* const hub = target ? target->Owner().FindInParents<UI::UIView>() : nullptr;
   const SceneObject* const run = hub ? hub->Owner().Child("Run") : nullptr;
   if (!run) return std::nullopt;
-  constexpr float Gap = 0.015f;
-  const float window = ui->ScreenSize().x, half = words / 2 + Gap;
+  constexpr Vec2 Gap(0.015f, 0.02f);
+  const Vec2 window = ui->ScreenSize(), half = words * 0.5f + Gap;
   const Rect button = UI::PlaceOf(*run);
-  const float place =
-      tab > 0.5f ? std::max(tab, button.Max.x / window + half) : std::min(tab, button.Min.x / window - half);
-  const bool fits = place - half >= 0 && place + half <= 1 && std::abs(place - tab) < words / 2;
-  return fits ? std::optional(place) : std::nullopt;
+  const float left = button.Min.x / window.x - half.x, right = button.Max.x / window.x + half.x;
+  const float beside = tab.x > 0.5f ? std::max(tab.x, right) : std::min(tab.x, left);
+  const bool fits = beside >= half.x && beside <= 1 - half.x && std::abs(beside - tab.x) < half.x;
+  return fits ? Vec2(beside, tab.y + half.y) : Vec2(tab.x, button.Max.y / window.y + half.y);
 }
 
 void FTUEHighlightOverlay::PlaceIndicator() {
@@ -354,16 +354,14 @@ void FTUEHighlightOverlay::PlaceIndicator() {
     words.x = half < 0.5f ? std::clamp(words.x, half, 1 - half) : 0.5f;
     MessageParent_->SetAnchors({words, words});
   };
-  // Shares of the screen's height, so that the words clear the finger and, above a tab, the hub's large button.
+  // Shares of the screen's height, so that the words clear the finger.
   constexpr float ToWordsAbove = 0.165f, ToWordsBelow = 0.13f;
   constexpr float ToWordsAside = 160;  // canvas units, the length of the finger
   const float aside = (ToWordsAside + MessageParent_->Width() / 2) / screen.x;
   switch (IndicatorOrientation_) {
     case Center: {
-      constexpr float RightAbove = 0.07f;  // share of the screen's height
-      const std::optional<float> beside =
-          FindPlaceBesideRun(TargetInteractable_.Get(), centre.x, MessageParent_->Width() / screen.x);
-      placeWords({beside.value_or(centre.x), hole.Max.y + (beside ? RightAbove : ToWordsAbove)});
+      const Vec2 top(centre.x, hole.Max.y), words = MessageParent_->Rect().Size() / screen;
+      placeWords(FindPlaceNearTab(TargetInteractable_.Get(), top, words).value_or(top + Vec2(0, ToWordsAbove)));
       break;
     }
     case Above:
