@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "engine/input/keyboard.h"
+#include "engine/loop/time.h"
+#include "engine/math/vector.h"
 #include "engine/text/format.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas_group.h"
@@ -29,6 +31,8 @@ namespace Vantor::PerkChoice {
 
 using Perks::DiscardActionType;
 using Perks::PerksDeck;
+
+static constexpr float PaleCard = 0.6f;  // opacity of a card that cannot be taken yet
 
 void PerkChoiceUIController::Describe(TypeBuilder<PerkChoiceUIController>& type) {
   using T = PerkChoiceUIController;
@@ -79,6 +83,14 @@ void PerkChoiceUIController::OnDisable() {
 
 void PerkChoiceUIController::OnUpdate() {
   if (widthOfScreen_ != PartOf<RectTransform>(*CardContainer_).Parent()->Width()) FitCards();
+  // While presses may still be meant for the runner, the cards are pale.
+  for (const PerkOptionWidget* const widget : ShownWidgets()) {
+    constexpr float Brightens = 0.1f;  // seconds
+    const bool isReady = PartOf<UI::ChoosingFrame>(Owner()).WouldPress(widget->Body());
+    const float alpha = widget->CanvasGroup().Alpha();
+    widget->CanvasGroup().SetAlpha(isReady ? MoveTowards(alpha, 1, Time::UnscaledDelta() / Brightens)
+                                           : std::min(alpha, PaleCard));
+  }
   const bool isBack = keyboard->BackPressed() || UI::ChoosingInput::Instance().BackTriggered();
   if (isBack && FilteredPerksDisplay_->Owner().ActiveItself()) FilteredPerksDisplay_->Close();
   if (keyboard->WasPressed(Key::Space)) TakeFramedCard();
@@ -163,7 +175,7 @@ void PerkChoiceUIController::DealIn() {
     widget->CanvasGroup().SetAlpha(0);
     body.SetLocalScale(Vec3(1));
     body.SetLocalPosition({0, -Rise, 0});
-    FadeTo(widget->CanvasGroup(), 1, 0.15f).SetDelay(delay).SetUnscaled();
+    FadeTo(widget->CanvasGroup(), PaleCard, 0.15f).SetDelay(delay).SetUnscaled();
     MoveLocalTo(body, Vec3(0), 0.35f).SetDelay(delay).SetEase(Ease::OutBack).SetUnscaled();
     delay += Between;
   }

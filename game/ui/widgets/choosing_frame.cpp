@@ -157,8 +157,7 @@ void ChoosingFrame::Show(SceneObject* thing) {
     frame.SetSiblingIndex(1);
     frame.SetActive(true);
   }
-  const bool isForRunner = LateForRunner_ > 0 && SteeringIsForRunner();
-  frame_->SetAlpha(!isForRunner && HastyPresses::Instance().Counts(thing, AsPressed()) ? 1 : 0.4f);
+  frame_->SetAlpha(WouldPress(*thing) ? 1 : 0.4f);
 }
 
 // ---- keys ----
@@ -195,6 +194,11 @@ ScreenToPress ChoosingFrame::AsPressed() const {
           .Chosen = chosen_.Get(),
           .ChosenAt = chosenAt_,
           .LateForRunner = LateForRunner_};
+}
+
+bool ChoosingFrame::WouldPress(const SceneObject& thing) const {
+  const bool isForRunner = LateForRunner_ > 0 && SteeringIsForRunner();
+  return !isForRunner && HastyPresses::Instance().Counts(&thing, AsPressed());
 }
 
 bool ChoosingFrame::SteeringIsForRunner() const { return HastyPresses::SteeringIsForRunner(AsPressed()); }

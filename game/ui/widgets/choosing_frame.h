@@ -36,6 +36,7 @@ class ChoosingFrame final : public Component, public engine::IPressGuard {
   void LeaveWhatIsBought();  // so that Enter pressed again does not buy it once more
   bool IsLed() const;  // whether the player has led the frame where it is
   bool LetsPress(const SceneObject& touched) const override;
+  bool WouldPress(const SceneObject& thing) const;  // whether a tap, Enter or a jump right now is meant for the thing
   bool SteeringIsForRunner() const;  // whether directions and a gamepad's A may still be meant for the runner
 
   Event<Vec2> EndReached;  // raised with a direction in which nothing lies beyond what is framed

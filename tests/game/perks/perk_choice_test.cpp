@@ -6,6 +6,7 @@
 #include "engine/rendering/renderer.h"
 #include "engine/scenes/scenes.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/label.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/text/texts.h"
@@ -86,7 +87,10 @@ TEST_F(PerkChoices, AFullMeterStopsTimeForThreeCardsAndOneTouchLetsItGoOn) {
   EXPECT_TRUE(Services().TimeScaleManager().IsPaused());
   Touch(0);  // too early: the finger may still be swiping
   EXPECT_FALSE(Cards()[0]->Selected());
-  run.World.Step(Seconds{1});
+  run.World.Step(Seconds{0.6});
+  EXPECT_LT(Cards()[1]->CanvasGroup().Alpha(), 0.7f) << "looks as if it could be taken";
+  run.World.Step(Seconds{0.6});
+  EXPECT_EQ(Cards()[1]->CanvasGroup().Alpha(), 1);
   const int chosen = Cards()[1]->Card()->PerkID;
   Touch(1);
   run.World.Step(Seconds{3});
