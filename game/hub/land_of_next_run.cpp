@@ -33,9 +33,13 @@ static std::string NextTheme() {
   return PlayerPrefsPlus::GetString("LastDeathTheme").value_or("");
 }
 
-void LandOfNextRun::PaintSky() {
+Ref<engine::Theme> LandOfNextRun::Colours() {
   const auto* const land = assets->Find<SegmentTheme>(NextTheme());
-  if (land) renderer->PrepareSky(land->Colours());
+  return land ? land->Colours() : nullptr;
+}
+
+void LandOfNextRun::PaintSky() {
+  if (const auto colours = Colours()) renderer->PrepareSky(colours);
 }
 
 void LandOfNextRun::OnCreate() {

@@ -6,6 +6,7 @@
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/renderer.h"
 #include "framework/objects/service_locator.h"
+#include "game/hub/land_of_next_run.h"
 #include "game/runner/spawning/i_chosen_runner.h"
 
 namespace Vantor::Expo {
@@ -29,7 +30,8 @@ void ExpoTitleLifetime::OnCreate() {
 }
 
 void ExpoTitleLifetime::OnEnable() {
-  renderer->SetTheme(Theme_);
+  const Ref<Theme> colours = Hub::LandOfNextRun::Colours();
+  renderer->SetTheme(colours ? colours : Theme_);
   ChangeToIdleAnimation();
 }
 

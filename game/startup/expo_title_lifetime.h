@@ -20,7 +20,7 @@ class ExpoTitleLifetime final : public Component {
   Routine PassTheTime();
   Routine RunAhead();
 
-  Ref<Theme> Theme_;  // light and colours of the scene
+  Ref<Theme> Theme_;  // light and colours of the scene before the first run has ended
   Ref<Animator> TitleAnimator_;
   float Pause_ = 5;  // seconds between two idle moves
   RoutineHandle waiting_;
