@@ -12,6 +12,7 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/widgets/choosing_frame.h"
+#include "game/ui/widgets/pressed_by_enter.h"
 
 namespace Vantor::Characters {
 
@@ -57,7 +58,8 @@ void UI_ViewCharacterSelection::ShowRunners() {
     showToLessons("CharacterSlot_" + runner.ID());
     if (runner.ID() != current) continue;
     showToLessons("CharacterSlot_Active");
-    PartOf<UI::ChoosingFrame>(Owner()).BeginAnew(&slot.Owner());
+    slot.Owner().Add<UI::PressedByEnter>();
+    PartOf<UI::ChoosingFrame>(Owner()).BeginAnew();
   }
   if (!CharacterPreviewData_) return;
   for (const auto& preview : CharacterPreviewData_->Characters) Announce(preview);
