@@ -131,11 +131,12 @@ Task<bool> ShopModuleUI::AttemptPurchase(Ref<ShopItemUI> item, std::function<voi
       {.Item = ware->Id,
        .Source = Analytics::EconomyTransactionSource::Shop,
        .Event = isFree ? MetaGameEvents::CollectedFreeBundle : 0});
+  if (item) Refresh();  // even without a purchase, a watched video changes the card
   if (bought.value_or(false)) {
     auto& shop = *Owner().FindInParents<UI_ViewShop>();
-    isFree ? shop.LeadBack() : PartOf<UI::ChoosingFrame>(shop.Owner()).LeaveWhatIsBought();
+    SceneObject* const soldOut = item && !item->IsForSale() ? &item->Owner() : nullptr;
+    isFree ? shop.LeadBack() : PartOf<UI::ChoosingFrame>(shop.Owner()).LeaveWhatIsBought(soldOut);
   }
-  if (item) Refresh();  // even without a purchase, a watched video changes the card
   co_return bought.value_or(false);
 }
 

@@ -49,7 +49,10 @@ void ChoosingFrame::BeginAnew(SceneObject* at) {
   place_.reset();
 }
 
-void ChoosingFrame::LeaveWhatIsBought() { chosen_ = start_ = nullptr; }
+void ChoosingFrame::LeaveWhatIsBought(SceneObject* soldOut) {
+  start_ = nullptr;
+  chosen_ = ChoosingInput::Instance().AreUsed() ? soldOut : nullptr;
+}
 
 void ChoosingFrame::BeginAnewOn(const SceneObject& row) {
   const auto buttons = row.FindAllInChildren<engine::Button>();

@@ -6,6 +6,7 @@
 #include "game/gear/gear_helper.h"
 #include "game/hub/navigation_bar.h"
 #include "game/quests/screens/daily_quests_view.h"
+#include "game/shop/gem_pass_widget.h"
 #include "game/talents/screens/talent_tree.h"
 #include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/marks_open_tab.h"
@@ -197,6 +198,25 @@ TEST_F(Keys, BuyNothingTwice) {
     Game.Run(4);
     EXPECT_GE(gems(), after);
   }
+}
+
+TEST_F(Keys, StayOnTheCardOfAWareThatIsSoldOut) {
+  ASSERT_TRUE(Get({{"coins", 5000}}));
+  Service<UI::UIManager>().LoadView(ShopPopup);
+  ASSERT_TRUE(Comes([] { return Top() == ShopPopup; }));
+  Game.Run(2);
+  PressKey(Key::DownArrow);
+  SceneObject& pass = Screen().FindInChildren<Shop::GemPassWidget>()->Owner();
+  Frame().Frame(*pass.Child("Ware/Price"));
+  Game.Run(1);
+  PressKey(Key::Enter);
+  ASSERT_TRUE(Comes([] { return Top() == RewardsPopup; }));
+  for (int presses = 0; presses < 30 && Top() != ShopPopup; ++presses) {
+    Game.Run(1);
+    PressKey(Key::Enter);
+    Game.Run(1);
+  }
+  EXPECT_EQ(Frame().Framed(), &pass);
 }
 
 TEST_F(Keys, LeadAlongThePricesOfWaresAndUpToTheOddsOfOne) {
