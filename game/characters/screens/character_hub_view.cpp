@@ -224,8 +224,8 @@ void UI_ViewCharacterHub::FillNextUpgrade(const CharacterInstance& runner) {
 
 void UI_ViewCharacterHub::FillWayToRunner(const CharacterInstance& runner) {
   const WayToRunner way = runner.IsUnlocked() ? WayToRunner() : FindWayTo(runner.ID());
-  StoryText_->Owner().SetActive(!runner.IsUnlocked());
-  StoryText_->SetText(Rewards::RewardsCatalog::Instance().Get(runner.ID()).Description);
+  const auto look = Rewards::RewardsCatalog::Instance().Get(runner.ID());
+  StoryText_->SetText(runner.IsUnlocked() ? Format(texts->Find("Runner_RunsNow"), look.Name) : look.Description);
   InviteButton_->Owner().SetActive(way.Ware);
   UpgradeLockedContainer_->SetActive(!runner.IsUnlocked() && !way.Ware);
   LockedText_->SetText(way.Level ? Replace(texts->Find("Misc_UnlockAtLevel"), "<value1>", std::to_string(way.Level))
