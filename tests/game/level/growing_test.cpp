@@ -214,7 +214,7 @@ TEST_F(Growing, TouchedHeartsSayWithWhichLevelTheNextOneComes) {
   ASSERT_TRUE(Shows(ViewId::CharacterHub));
   Press("Runner/CharacterInfoWidget/Facts/HeartsContainer");
   const auto words = Top().Owner().Child("Tooltip")->FindAllInChildren<Label>();
-  EXPECT_THAT(words.back()->Text(), testing::HasSubstr("with level 9"));
+  EXPECT_THAT(words.back()->Text(), testing::HasSubstr("Level 9"));
 }
 
 TEST_F(Growing, ThePerkCardsOfTheRunnerStandWhereHisPageDoes) {
