@@ -1,7 +1,5 @@
 #include "game/shop/shop_item_ui.h"
 
-#include <algorithm>
-
 #include "engine/data/assets.h"
 #include "engine/text/format.h"
 #include "framework/objects/part_of.h"
@@ -81,10 +79,6 @@ void ShopItemUI::Init(const Ware& ware, std::int64_t cooldownRemainingTime) {
   PartOf<ShopPurchaseWidget>(Owner()).Setup(ware, cooldownRemainingTime);
   ShowToLessons();
   OnSetupComplete(ware);
-}
-
-bool ShopItemUI::IsForSale() const {
-  return std::ranges::any_of(BuyButtons_, [](const Ref<Button>& buys) { return buys->Owner().ActiveInScene(); });
 }
 
 // Lessons find the price button of a ware by this id, whichever button is shown.

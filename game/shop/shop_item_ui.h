@@ -14,7 +14,6 @@ class ShopItemUI final : public Component {
 
   void Init(const Ware& ware, std::int64_t cooldownRemainingTime);  // cooldownRemainingTime: seconds
   const std::string& WareId() const { return wareId_; }
-  bool IsForSale() const;  // false while it rests, and without a connection
   void Explain(const std::string& id, SceneObject& element);  // in a hint at the element
 
   Event<ShopItemUI&> OnClick;

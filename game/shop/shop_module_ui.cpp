@@ -13,6 +13,7 @@
 #include "game/shop/store_items.h"
 #include "game/shop/ui_view_shop.h"
 #include "game/ui/widgets/choosing_frame.h"
+#include "game/ui/widgets/things_to_press.h"
 
 namespace Vantor::Shop {
 
@@ -134,7 +135,8 @@ Task<bool> ShopModuleUI::AttemptPurchase(Ref<ShopItemUI> item, std::function<voi
   if (item) Refresh();  // even without a purchase, a watched video changes the card
   if (bought.value_or(false)) {
     auto& shop = *Owner().FindInParents<UI_ViewShop>();
-    SceneObject* const soldOut = item && !item->IsForSale() ? &item->Owner() : nullptr;
+    const bool hasNoButton = item && UI::FindThingsToPress(item->Owner()).empty();
+    SceneObject* const soldOut = hasNoButton ? &item->Owner() : nullptr;
     isFree ? shop.LeadBack() : PartOf<UI::ChoosingFrame>(shop.Owner()).LeaveWhatIsBought(soldOut);
   }
   co_return bought.value_or(false);

@@ -21,7 +21,7 @@ struct ScreenToPress;
 // Enter presses: first the golden button, or else where the page begins. The directions lead it over all that can be
 // pressed; left and right move a framed slider. It stays on what was pressed, with two exceptions: from a golden
 // button it goes on to the next one, and from the price of a ware that was just bought to a gift or the nearest thing
-// without a price, or to the ware's card if that has no price any more. A touch hides it. Each UIView has this
+// without a price, or to the ware's card if that has no button any more. A touch hides it. Each UIView has this
 // component. Presses in haste are ignored: see HastyPresses.
 class ChoosingFrame final : public Component, public engine::IPressGuard {
  public:
@@ -33,7 +33,7 @@ class ChoosingFrame final : public Component, public engine::IPressGuard {
   // on a new page. `at`: where it begins if nothing is golden.
   void BeginAnew(SceneObject* at = nullptr);
   void BeginAnewOn(const SceneObject& row);  // at its first button
-  // So that Enter pressed again does not buy the ware once more. `soldOut`: its card if it has no price any more.
+  // So that Enter pressed again does not buy the ware once more. `soldOut`: its card if no button is left on it.
   void LeaveWhatIsBought(SceneObject* soldOut);
   bool IsLed() const;  // whether the player has led the frame where it is
   bool LetsPress(const SceneObject& touched) const override;
