@@ -53,6 +53,10 @@ std::string Pet::DisplayName() const {
   if (HasName()) return *Item_->StringProperty(DisplayNameInventoryKey);
   return UI::LocalizedTextHelper::LocalizeDefault(Data_->Name);
 }
+std::string Pet::DescriptionOfHelp(float multiplier) const {
+  return Format(UI::LocalizedTextHelper::LocalizeDefault(CorePower_.TraitDescKey()),
+                Data_->ActiveDuration * multiplier);
+}
 GearSystem::GearRarities Pet::Rarity() const {
   return GearSystem::InventoryUtils::FindRarityFromItemSets(Item_->ItemSets())
       .value_or(GearSystem::GearRarities::Common);

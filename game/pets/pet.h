@@ -46,6 +46,7 @@ class Pet {
 
   bool HasName() const;  // false while the item has no valid name
   std::string DisplayName() const;  // falls back to the name of the kind
+  std::string DescriptionOfHelp(float multiplier) const;  // of the core power; multiplier: of the seconds it lasts
   GearSystem::GearRarities Rarity() const;
   bool IsEquipped() const;
   int PerkSlots() const;  // these three throw FormatError if the item lacks the property

@@ -37,9 +37,8 @@ void PetPowerRow::ShowTrait(const std::string& trait) {
 
 void PetPowerRow::ShowCorePower(const Pets::Pet& pet) {
   const PowersTableEntry* const power = pet.CorePower().GetPower();
-  const std::string text = LocalizedTextHelper::LocalizeDefault(pet.CorePower().TraitDescKey());
-  const float seconds = pet.Data().ActiveDuration * VNTPlayerData::Instance()->Bonuses().PetHelpMultiplier();
-  Show(LocalizedTextHelper::LocalizeDefault(pet.CorePower().TraitNameKey()), Format(text, seconds),
+  const float multiplier = VNTPlayerData::Instance()->Bonuses().PetHelpMultiplier();
+  Show(LocalizedTextHelper::LocalizeDefault(pet.CorePower().TraitNameKey()), pet.DescriptionOfHelp(multiplier),
        power ? power->FallbackIcon : "");
 }
 

@@ -5,6 +5,7 @@
 #include "engine/text/text.h"
 #include "engine/ui/rect_transform.h"
 #include "framework/objects/part_of.h"
+#include "game/account/player/vnt_player_data.h"
 #include "game/characters/characters_system.h"
 #include "game/perks/dovu_perk_helper.h"
 #include "game/perks/power_icon_with_tooltip.h"
@@ -18,6 +19,8 @@ std::string ShowPowerIcons(SceneObject& row, std::string_view kind, const std::v
   const Ref<SceneObject> sample = icons.Child(0);
   std::vector<engine::RectTransform*> shown;
   std::vector<std::string> names;
+  const VNTPlayerData& player = *VNTPlayerData::Instance();
+  const auto pet = player.Backpack().GetEquippedPet();
   for (const auto& power : powers) {
     const std::string& name = power->Row().Name;
     const std::size_t at = name.find(kind);
@@ -27,9 +30,16 @@ std::string ShowPowerIcons(SceneObject& row, std::string_view kind, const std::v
     if (!trait && !perk) continue;
     SceneObject& icon = Instantiate(*sample, &icons);
     auto& look = PartOf<PowerIconWithTooltip>(icon);
-    trait ? look.Initialize(*trait, tooltip) : look.Initialize(*perk, tooltip);
+    const std::string title = LocalizedTextHelper::LocalizeDefault(trait ? trait->title : perk->Name());
+    if (perk) {
+      look.Initialize(*perk, tooltip);
+    } else if (pet && pet->CorePower().TraitID() == trait->name) {
+      look.Initialize(title, pet->DescriptionOfHelp(player.Bonuses().PetHelpMultiplier()), trait->icon, tooltip);
+    } else {
+      look.Initialize(*trait, tooltip);
+    }
     shown.push_back(icon.Find<engine::RectTransform>());
-    names.push_back(LocalizedTextHelper::LocalizeDefault(trait ? trait->title : perk->Name()));
+    names.push_back(title);
   }
   for (int i = icons.ChildCount() - static_cast<int>(shown.size()) - 1; i >= 0; --i) Destroy(icons.Child(i));
   constexpr float Room = 536, Largest = 96, Gap = 12;  // pixels

@@ -15,9 +15,11 @@
 #include "game/account/records/past_runs.h"
 #include "game/coin_meter.h"
 #include "game/layer_masks.h"
+#include "game/perks/power_icon_with_tooltip.h"
 #include "game/pets/active_pet_system.h"
 #include "game/pets/hub/ui_pet_hub_view.h"
 #include "game/pets/pet_controller.h"
+#include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/head_start_booster_popup.h"
 #include "game/runner/camera/main_camera.h"
 #include "game/runner/pet_food/pet_food_manager.h"
@@ -157,6 +159,13 @@ TEST_F(PetsInTheGame, HelpForTheSecondsThatTheirScreenSaysAlsoOnceATalentMakesTh
   ASSERT_TRUE(pet.ActivatePet());
   Game.Run(1.5);
   EXPECT_NEAR(pet.CurrentFillPercent(), 0.9f, 0.01f);
+  View<UI::RunnerPawnHUD>()->GamePaused();
+  ASSERT_TRUE(Comes([] { return View<UI::PauseMenu>() && View<UI::PauseMenu>()->Shown(); }));
+  const SceneObject& menu = View<UI::PauseMenu>()->Owner();
+  const SceneObject& traits = *menu.Child("PausePanel/ActiveTraits/Icons");
+  traits.Child(traits.ChildCount() - 1)->Find<UI::PowerIconWithTooltip>()->OpenTooltip();
+  const auto& words = *menu.Child("Tooltip/Shown/Place/Bubble/Details/Texts/Description")->Find<Label>();
+  EXPECT_THAT(words.Text(), testing::HasSubstr(" 15\u00a0s."));
 }
 
 TEST_F(PetsInTheGame, ExplainTheirFirstHelp) {
