@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/text/format.h"
 #include "engine/text/numbers.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
@@ -56,7 +55,7 @@ std::vector<LevelGain> GainsOf(const CharacterConfig& runner, int level) {
     const ItemPtr item = perk.Value();
     if (!item) continue;  // removed from the catalogue
     gains.push_back({item->StringProperty("icon").value_or(""), texts->Find(item->StringProperty("title").value_or("")),
-                     Format(texts->Find("Runner_PerkCard"), UI::DescriptionOfPower(item->Description())), true});
+                     UI::DescriptionOfCard(item->Description()), true});
   }
   for (const CharacterTraitReference& trait : now->Traits) {
     if (!trait.Disabled())

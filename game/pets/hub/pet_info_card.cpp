@@ -66,7 +66,9 @@ static void FillTray(SceneObject& tray, const std::vector<std::string>& names, i
 void ShowPerks(SceneObject& tray, const Pets::Pet& pet, UI_Tooltip* tooltip) {
   const auto show = [=](PowerIconWithTooltip& icon, const std::string& name) {
     const ItemPtr perk = Perks::DovuPerkHelper::LookupPerkOfPower(name);
-    if (perk) icon.Initialize(Perks::PerkWrapper(Perks::PerkSourceData{.InventoryItem = perk}), tooltip);
+    if (perk) {
+      icon.Initialize(TitleOfPerk(name), DescriptionOfPerk(name), perk->StringProperty("icon").value_or(""), tooltip);
+    }
     return perk != nullptr;
   };
   FillTray(tray, pet.GetPerkNames(false), pet.PerkSlots(), tooltip, "Pets_Empty", "Pets_EmptyPerk", show);
@@ -93,7 +95,7 @@ std::string TitleOfPerk(const std::string& perk) {
 
 std::string DescriptionOfPerk(const std::string& perk) {
   const ItemPtr item = Perks::DovuPerkHelper::LookupPerkOfPower(perk);
-  return item ? DescriptionOfPower(item->Description()) : "";
+  return item ? DescriptionOfCard(item->Description()) : "";
 }
 
 void MarkIcon(SceneObject& tray, int place, bool on) {

@@ -19,4 +19,8 @@ std::string DescriptionOfPower(std::string_view key) {
   return Format(LocalizedTextHelper::LocalizeDefault(key), WordsForTap());
 }
 
+std::string DescriptionOfCard(std::string_view key) {
+  return Format(texts->Find("Runner_PerkCard"), DescriptionOfPower(key));
+}
+
 }  // namespace Vantor::UI
