@@ -84,10 +84,12 @@ SceneObject* PetsShooting::FindTarget(const RunnerPawnExtension& runner) const {
   const Vec3 centre = runner.Position() + runner.Owner().Forward() * (tooNear + half) + Up * Height;
   std::array<ColliderRef, 64> found;
   SceneObject* nearest = nullptr;
+  // The pet flies in the runner's lane: of things beside each other, the one in his way is the nearest to the pet.
+  const auto away = [this](const SceneObject& thing) { return Distance(Owner().Position(), thing.Position()); };
   for (const ColliderRef& collider :
        OverlapBox(centre, {aside, Height, half}, runner.Rotation(), found, LayerMasks::Obstacles)) {
     SceneObject& thing = collider->Owner();
-    if (nearest && runner.DistanceAhead(thing.Position()) >= runner.DistanceAhead(nearest->Position())) continue;
+    if (nearest && away(thing) >= away(*nearest)) continue;
     if (PetShotBullet::CanHit(thing, projectile_->Targets) && !IsShotAt(thing)) nearest = &thing;
   }
   return nearest;

@@ -35,7 +35,7 @@ class PetsShooting final : public Component {
 
  private:
   void HandleTap(const IGameEventData* data);
-  SceneObject* FindTarget(const RunnerPawnExtension& runner) const;  // the nearest target, or null
+  SceneObject* FindTarget(const RunnerPawnExtension& runner) const;  // the nearest to the pet, or null
   bool IsShotAt(const SceneObject& target) const;
   void BeginRound();
   void Mark(SceneObject* target);  // null: removes the marks

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <vector>
+
 #include "engine/animation/animator_controller.h"
 #include "framework/events/core_events.h"
 #include "framework/values/variable_definitions.h"
@@ -50,6 +53,17 @@ TEST(PetShots, OfEachTypeReachAGuard) {
     EXPECT_TRUE(pet.Road.StepUntil([&] { return guard.Brain().HitPoints() < before; }, 3)) << name;
     EXPECT_GT(pet.Road.Runner().PetBulletHitCount, 0) << name;
   }
+}
+
+TEST(PetShots, ClearTheRunnersLaneFirst) {
+  ShootingPet pet(Projectile::Type::Linear);
+  std::vector<Enemies::EnemyBody*> row;
+  for (const float aside : {-3.f, 0.f, 3.f}) row.push_back(&pet.Road.Put("stander", 15, aside));
+  ASSERT_TRUE(pet.Road.StepUntil(
+      [&] { return std::ranges::all_of(row, [](const auto* guard) { return guard->Brain().IsThreatening(); }); }));
+  const PetsShooting& shots = pet.Begin();
+  ASSERT_TRUE(pet.Road.StepUntil([&] { return shots.AimsAt().has_value(); }, 3));
+  EXPECT_NEAR(shots.AimsAt()->x, 0, 0.5f);
 }
 
 TEST(PetShots, AreAimedWithStillWings) {
