@@ -3,6 +3,7 @@
 #include "engine/input/input_script.h"
 #include "engine/loop/time.h"
 #include "engine/math/random.h"
+#include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_director.h"
