@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <optional>
 #include <utility>
 
 #include "engine/input/input.h"
@@ -205,6 +204,8 @@ void FTUEHighlightOverlay::ShowInteractionTarget(Ref<FTUEBaseActionTarget> targe
   locksScreen_ = locksScreen;
   // Without the lock, touches and the frame of the keys reach the target's own button.
   PartOf<CanvasGroup>(InteractionMask_->Owner()).SetBlocksTouches(locksScreen);
+  const auto* const hub = target ? target->Owner().FindInParents<UI::UIView>() : nullptr;
+  RunButton_ = hub ? hub->Owner().Child("Run") : nullptr;
   if (target) ScrollTo(*target);
 }
 
@@ -326,14 +327,11 @@ void FTUEHighlightOverlay::SetHole(Vec2 min, Vec2 max) {
 }
 
 // The middle of words about a tab of the hub: right above the tab and beside the button "Run", or above that button in
-// windows too narrow for both. Null for other targets. `words` is their size; all are shares of the window.
-static std::optional<Vec2> FindPlaceNearTab(const FTUEBaseActionTarget* target, Vec2 tab, Vec2 words) {
-  const auto* const hub = target ? target->Owner().FindInParents<UI::UIView>() : nullptr;
-  const SceneObject* const run = hub ? hub->Owner().Child("Run") : nullptr;
-  if (!run) return std::nullopt;
+// windows too narrow for both. `words` is their size; all are shares of the window.
+static Vec2 FindPlaceNearTab(const SceneObject& run, Vec2 tab, Vec2 words) {
   constexpr Vec2 Gap(0.015f, 0.02f);
   const Vec2 window = ui->ScreenSize(), half = words * 0.5f + Gap;
-  const Rect button = UI::PlaceOf(*run);
+  const Rect button = UI::PlaceOf(run);
   const float left = button.Min.x / window.x - half.x, right = button.Max.x / window.x + half.x;
   const float beside = tab.x > 0.5f ? std::max(tab.x, right) : std::min(tab.x, left);
   const bool fits = beside >= half.x && beside <= 1 - half.x && std::abs(beside - tab.x) < half.x;
@@ -361,7 +359,7 @@ void FTUEHighlightOverlay::PlaceIndicator() {
   switch (IndicatorOrientation_) {
     case Center: {
       const Vec2 top(centre.x, hole.Max.y), words = MessageParent_->Rect().Size() / screen;
-      placeWords(FindPlaceNearTab(TargetInteractable_.Get(), top, words).value_or(top + Vec2(0, ToWordsAbove)));
+      placeWords(RunButton_ ? FindPlaceNearTab(*RunButton_, top, words) : top + Vec2(0, ToWordsAbove));
       break;
     }
     case Above:
