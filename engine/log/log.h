@@ -18,8 +18,8 @@ class LogHandler {
   virtual void OnException(std::exception_ptr error, const Object* context, std::string_view where) = 0;
 };
 
-// Whether the default handler also writes messages of type Log, not only warnings and errors.
-inline constinit bool logsPlainMessages = true;
+// Whether the default handler also writes messages of type Log, not only warnings and errors: --log sets it.
+inline constinit bool logsPlainMessages = false;
 
 // Logging never throws. `context` is the object that a message is about; null when there is none.
 void Log(std::string_view text, const Object* context = nullptr);

@@ -6,23 +6,24 @@
 
 #include "engine/log/log.h"
 
-// What callbacks of a test reported through Say, in order. LogWatch below keeps warnings and errors.
+// What callbacks of a test reported through Say, in order. LogWatch below keeps what is logged.
 inline std::string said;
 inline void Say(const std::string& text) { said += text + " "; }
 inline std::string Said() { return std::exchange(said, ""); }
 
 class LogWatch final : public engine::LogHandler {
  public:
-  // The log is as usual again once the test has let go of the watch.
-  static std::shared_ptr<LogWatch> Start() {
+  // Keeps warnings and errors, or all messages, until the test lets go of the watch.
+  static std::shared_ptr<LogWatch> Start(bool all = false) {
     const auto watch = std::make_shared<LogWatch>();
+    watch->All = all;
     engine::SetLogHandler(watch);
     return {watch.get(), [watch](LogWatch*) {
               if (const auto last = engine::SetLogHandler(nullptr); last != watch) engine::SetLogHandler(last);
             }};
   }
   void OnLog(engine::LogType type, const engine::Object*, std::string_view text) override {
-    if (type != engine::LogType::Log) Lines.emplace_back(text);
+    if (All || type != engine::LogType::Log) Lines.emplace_back(text);
   }
   void OnException(std::exception_ptr error, const engine::Object*, std::string_view where) override {
     try {
@@ -36,6 +37,7 @@ class LogWatch final : public engine::LogHandler {
     Lines.clear();
     return last;
   }
+  bool All = false;
   std::vector<std::string> Lines;
 };
 

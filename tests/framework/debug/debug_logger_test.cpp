@@ -4,16 +4,15 @@
 
 #include "engine/loop/test_game.h"
 #include "framework/debug/tick_logging.h"
+#include "said.h"
 
 using namespace Ostrel::Nembra::Utilities;
 
 TEST(DebugLogger, WritesItsChannelInFrontAndNothingWhenSwitchedOff) {
-  testing::internal::CaptureStderr();
+  const auto log = LogWatch::Start(true);
   ChannelLogger<true>("Road").Log(LogCategory::Track, "planned {0} nodes", 3);
   ChannelLogger<false>("Road").Error("unheard");
-  const std::string written = testing::internal::GetCapturedStderr();
-  EXPECT_NE(written.find("[Road][Track] planned 3 nodes"), std::string::npos) << written;
-  EXPECT_EQ(written.find("unheard"), std::string::npos);
+  EXPECT_EQ(log->Lines, (std::vector<std::string>{"[Road][Track] planned 3 nodes"}));
 }
 
 TEST(DebugLogger, HasNoLevelBeyondErrorsAndMessages) {

@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "engine/data/assets.h"
 #include "engine/errors/errors.h"
@@ -7,6 +7,7 @@
 #include "framework/values/csv_data_table.h"
 #include "framework/values/data_tables_collection.h"
 #include "framework/values/global_float_data_table.h"
+#include "said.h"
 
 using namespace Ostrel::Nembra::GameCore;
 
@@ -127,11 +128,10 @@ TEST(CsvDataTable, FillsEmptyFieldsWithTheColumnsDefault) {
 }
 
 TEST(CsvDataTable, TellsWhichTextsAreNoNumbers) {
-  testing::internal::CaptureStderr();
+  const auto log = LogWatch::Start(true);
   CsvDataTable2("Stats").Load(",a,b\nr1,7,1O", false, true);
-  const std::string told = testing::internal::GetCapturedStderr();
-  EXPECT_NE(told.find("rowIndex=1 columnIndex=2 thisCellValue=1O"), std::string::npos) << told;
-  EXPECT_EQ(told.find("thisCellValue=7"), std::string::npos);
+  EXPECT_THAT(log->Lines, testing::Contains(testing::HasSubstr("rowIndex=1 columnIndex=2 thisCellValue=1O")));
+  EXPECT_THAT(log->Lines, testing::Not(testing::Contains(testing::HasSubstr("thisCellValue=7"))));
 }
 
 }  // namespace

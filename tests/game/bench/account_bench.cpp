@@ -7,7 +7,6 @@ using namespace Vantor;
 
 // A frame in which all records of the player change, while the service's thread works.
 static void SaveAllRecords(benchmark::State& state) {
-  logsPlainMessages = false;
   TestGame game;
   const SignedInPlayer player(game);
   auto& records = game.Add<CustomMetaData::CustomMetaDataSystem>("Records");
@@ -31,7 +30,6 @@ BENCHMARK(SaveAllRecords)->Unit(benchmark::kMicrosecond);
 
 // From spending to the backend's answer, when the change is on the disk. Includes one frame of a sixtieth of a second.
 static void Spend(benchmark::State& state) {
-  logsPlainMessages = false;
   TestGame game;
   const SignedInPlayer player(game);
   player.Await(player.Economy().Grant({{"coins", 1'000'000}}));
@@ -41,7 +39,6 @@ BENCHMARK(Spend)->Unit(benchmark::kMicrosecond);
 
 // The frame in which a run's coins are earned, which must write them to the disk.
 static void Earn(benchmark::State& state) {
-  logsPlainMessages = false;
   TestGame game;
   const SignedInPlayer player(game);
   auto& server = Services().Resolve<NakamaSystem>();
@@ -56,7 +53,6 @@ BENCHMARK(Earn)->Unit(benchmark::kMicrosecond);
 
 // Reads the inventory of an account with so many items.
 static void ReadItems(benchmark::State& state) {
-  logsPlainMessages = false;
   TestGame game;
   const SignedInPlayer player(game);
   player.Await(player.Inventory().Grant({{"Gear_SpringBoots_Rare", state.range(0)}}));

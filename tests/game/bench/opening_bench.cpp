@@ -6,7 +6,6 @@
 #include <ctime>
 #include <map>
 
-#include "engine/log/log.h"
 #include "engine/rendering/renderer.h"
 #include "engine/rendering/screen.h"
 #include "game/characters/characters_system.h"
@@ -53,7 +52,6 @@ struct HubOfACollector : WholeRun {
 // From a button's call to the first picture with the whole screen, laid out but still fading in. Each screen opens in a
 // new game, with nothing loaded. At most 200 ms each on an idle machine.
 void OpenEachScreenFromTheHub(benchmark::State& state) {
-  engine::logsPlainMessages = false;
   setenv("SDL_VIDEODRIVER", "offscreen", 0);
   using enum UI::ViewId;
   std::map<UI::ViewId, std::vector<double>> whole;
@@ -97,7 +95,6 @@ BENCHMARK(OpenEachScreenFromTheHub)->Iterations(5)->Unit(benchmark::kSecond);
 
 // The frame in which a run of 2,000 m reports its counts to new quests. At most 1 ms on this thread.
 void HandOverQuests(benchmark::State& state) {
-  engine::logsPlainMessages = false;
   struct Player : Quests::QuestsWorld {
     void TestBody() override {}
   } player;

@@ -1,6 +1,5 @@
 #include <benchmark/benchmark.h>
 
-#include "engine/log/log.h"
 #include "pets/pet_of.h"
 #include "powers/run_with_powers.h"
 
@@ -10,7 +9,6 @@ namespace Vantor {
 namespace {
 
 void FrameBesideAPet(benchmark::State& state, const char* kind) {
-  engine::logsPlainMessages = false;
   RunWithPowers run;
   Pets::ActivePetSystem* const pet = *kind ? &PetOf(run.World.game, kind) : nullptr;
   run.World.Frames(2);

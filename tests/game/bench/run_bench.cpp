@@ -5,7 +5,6 @@
 #include <ctime>
 #include <numeric>
 
-#include "engine/log/log.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/rendering/particle_system.h"
 #include "engine/rendering/renderer.h"
@@ -87,7 +86,6 @@ std::vector<Component*> ShownOf(int extra) {
 
 // A small picture is enough: draw calls and triangles do not depend on its size.
 void DrawRuns(benchmark::State& state) {
-  engine::logsPlainMessages = false;
   for (auto _ : state) {
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     const engine::Screen window("Benchmark", 72, 128);
@@ -121,7 +119,6 @@ BENCHMARK(DrawRuns)
 // Processor time that each of the extras adds to a frame. Now and then the run stops, and the same moment is drawn with
 // none of them, with one, and with all.
 void DrawExtras(benchmark::State& state) {
-  engine::logsPlainMessages = false;
   for (auto _ : state) {
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     engine::Screen window("Benchmark", 720, 1280);
@@ -167,7 +164,6 @@ void DrawExtras(benchmark::State& state) {
 BENCHMARK(DrawExtras)->Iterations(1)->Unit(benchmark::kSecond);
 
 void PlayRuns(benchmark::State& state) {
-  engine::logsPlainMessages = false;
   for (auto _ : state) {
     std::vector<double> frames;
     for (int seed = 1; seed <= state.range(0); ++seed) {

@@ -3,7 +3,6 @@
 #include <ctime>
 #include <nlohmann/json.hpp>
 
-#include "engine/log/log.h"
 #include "engine/rendering/renderer.h"
 #include "engine/rendering/screen.h"
 #include "engine/storage/files.h"
@@ -38,7 +37,6 @@ double MainThreadMilliseconds() {
 
 // A finger scrolls up and down through the whole shop. "ms 99 of 100" has to stay below 25.
 void ScrollAFullShop(benchmark::State& state) {
-  engine::logsPlainMessages = false;
   for (auto _ : state) {
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     engine::Screen window("Benchmark", 540, 960);

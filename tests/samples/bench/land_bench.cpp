@@ -17,7 +17,6 @@ using namespace Ostrel::Nembra::RunnerMode;
 // A flight along the road into another land. The longest frame counts: none may be missed. The new sky is painted
 // ahead, as on a real road.
 static void AFrameOfAChangeOfLand(benchmark::State& state) {
-  engine::logsPlainMessages = false;
   const engine::Screen screen("Benchmark", 360, 640);
   engine::TestGame game({.FirstScene = "samples/road"});
   engine::renderer->SetSize(360, 640);

@@ -90,6 +90,7 @@ TEST(RunnerHUDPowersTray, ShowsWhileAnAbilityWorksAndHowLongItStillDoes) {
   assets->AddText("tray",
                   R"({"guid": "3c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "Template", "root": {"components": [
       {"type": "RectTransform"}, {"type": "CanvasGroup"}, {"type": "RunnerHUDPowersTray", "Container": "#",
+        "IconPrefab": "ui/widgets/power_in_tray",
         "AbilityTimers": "runner/ability_timers", "AbilityTimerTemplate": "ui/widgets/ability_timer"}]}})");
   const SceneObject& tray = Instantiate(*assets->Find<SceneObject>("tray"), &run.World.game.Add<Canvas>().Owner());
   run.Get("EnableHazardsToCoins", "");
