@@ -57,6 +57,18 @@ TEST_F(PurchaseInAKilledGame, IsCountedOnceByTheNext) {
   ExpectTrained(2);
 }
 
+TEST_F(PurchaseInAKilledGame, LeavesTheFileAloneIfNothingIsCounted) {
+  const Amounts price{{"gkGacha", 3}};
+  Give(price);
+  const auto pay = [](const std::string& request) {
+    return Services().Resolve<StoreSystem>().Buy("keystone_chest_Keys", {.RequestId = request});
+  };
+  Buy(Game.Add<engine::Button>(), price, pay);
+  Game.Run(0.5);
+  EXPECT_EQ(player->Wallet().GetCurrencyAmount("gkGacha"), 0) << "bought";
+  EXPECT_FALSE(ReadFile(Game.DataFolder() / "unfinished_purchase.json"));
+}
+
 TEST_F(PurchaseInAKilledGame, IsCountedBesideAnotherThatWasUnderWay) {
   const Amounts price{{"coins", 700}};
   Give(price);
