@@ -5,8 +5,8 @@
 #include "engine/ui/scroll_view.h"
 #include "framework/objects/service_locator.h"
 #include "game/shop/shop_service.h"
-#include "game/shop/ui_view_shop.h"
 #include "game/ui/popups/try.h"
+#include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/things_to_press.h"
 
 namespace Vantor::Shop {
@@ -39,7 +39,7 @@ void CumulativeChestUI::Setup(const Ware& chest) {
 
 Task<> CumulativeChestUI::Claim() {
   const auto taken = co_await UI::Try(*this, Purchaser().PurchaseItem({.WareId = wareId_}));
-  if (taken.value_or(false)) Owner().FindInParents<UI_ViewShop>()->LeadBack();
+  if (taken.value_or(false)) Owner().FindInParents<UI::ChoosingFrame>()->LeaveWhatIsBought(nullptr);
 }
 
 }  // namespace Vantor::Shop

@@ -11,9 +11,7 @@
 #include "game/shop/shop_service.h"
 #include "game/shop/shop_user_data_manager.h"
 #include "game/shop/store_items.h"
-#include "game/shop/ui_view_shop.h"
 #include "game/ui/widgets/choosing_frame.h"
-#include "game/ui/widgets/things_to_press.h"
 
 namespace Vantor::Shop {
 
@@ -123,6 +121,7 @@ Task<bool> ShopModuleUI::AttemptPurchase(Ref<ShopItemUI> item, std::function<voi
   const Ware* const ware = purchaser.Store().Find(item->WareId());
   if (!ware || ShopUserDataManager::HasReachedMaxPurchases(*ware)) co_return false;
   const bool isFree = IsItFree(*ware);  // the purchase replaces the list of wares
+  const auto place = static_cast<std::size_t>(std::ranges::find(items_, item) - items_.begin());
   const auto bought = co_await Buy(
       *item, ware->Cost,
       [&](const std::string& request) {
@@ -133,13 +132,12 @@ Task<bool> ShopModuleUI::AttemptPurchase(Ref<ShopItemUI> item, std::function<voi
        .Source = Analytics::EconomyTransactionSource::Shop,
        .Event = isFree ? MetaGameEvents::CollectedFreeBundle : 0});
   if (item) Refresh();  // even without a purchase, a watched video changes the card
-  if (bought.value_or(false)) {
-    auto& shop = *Owner().FindInParents<UI_ViewShop>();
-    const bool hasNoButton = item && UI::FindThingsToPress(item->Owner()).empty();
-    SceneObject* const soldOut = hasNoButton ? &item->Owner() : nullptr;
-    isFree ? shop.LeadBack() : PartOf<UI::ChoosingFrame>(shop.Owner()).LeaveWhatIsBought(soldOut);
-  }
-  co_return bought.value_or(false);
+  if (!bought.value_or(false)) co_return false;
+  if (!item && !items_.empty()) item = items_[std::min(place, items_.size() - 1)];  // in place of one that is sold out
+  SceneObject* const card = item ? &item->Owner() : nullptr;
+  auto& frame = *Owner().FindInParents<UI::ChoosingFrame>();
+  isFree ? frame.BeginAnew(card) : frame.LeaveWhatIsBought(card);
+  co_return true;
 }
 
 }  // namespace Vantor::Shop

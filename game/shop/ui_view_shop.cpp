@@ -1,17 +1,14 @@
 #include "game/shop/ui_view_shop.h"
 
-#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/platform/developer.h"
 #include "game/shop/shop_service.h"
-#include "game/ui/widgets/choosing_frame.h"
 
 namespace Vantor::Shop {
 
 void UI_ViewShop::Describe(TypeBuilder<UI_ViewShop>& type) {
   type.Base<UIView>()
-      .Field("BackButton", &UI_ViewShop::BackButton_)
       .Field("DropInfoPopup", &UI_ViewShop::DropInfoPopup_)
       .Field("DebugTools", &UI_ViewShop::DebugTools_);
 }
@@ -23,8 +20,6 @@ void UI_ViewShop::OnCreate() {
   if (!IsDeveloper()) return;
   if (auto* const tools = DebugTools_.LoadNow()) Instantiate(*tools, &Owner());
 }
-
-void UI_ViewShop::LeadBack() { PartOf<UI::ChoosingFrame>(Owner()).BeginAnew(BackButton_.Get()); }
 
 void UI_ViewShop::OnBackPressed() {
   if (DropInfoPopup_->ActiveItself()) return DropInfoPopup_->SetActive(false);

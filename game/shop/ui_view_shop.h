@@ -9,13 +9,12 @@ class UI_ViewShop final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<UI_ViewShop>& type);
   void OnCreate() override;
-  void LeadBack();  // the frame of the keys, after a free ware: to the next one, or else to the way back
 
  private:
   void OnBackPressed() override;
   void HandleHideCompleted() override;
 
-  Ref<SceneObject> BackButton_, DropInfoPopup_;
+  Ref<SceneObject> DropInfoPopup_;
   AssetLink<SceneObject> DebugTools_;  // for developers; not part of a player's build
 };
 

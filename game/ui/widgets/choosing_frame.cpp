@@ -49,9 +49,9 @@ void ChoosingFrame::BeginAnew(SceneObject* at) {
   place_.reset();
 }
 
-void ChoosingFrame::LeaveWhatIsBought(SceneObject* soldOut) {
+void ChoosingFrame::LeaveWhatIsBought(SceneObject* card) {
   start_ = nullptr;
-  chosen_ = ChoosingInput::Instance().AreUsed() ? soldOut : nullptr;
+  chosen_ = ChoosingInput::Instance().AreUsed() ? card : nullptr;
 }
 
 void ChoosingFrame::BeginAnewOn(const SceneObject& row) {

@@ -20,9 +20,8 @@ struct ScreenToPress;
 // What Enter and the direction keys do on a screen. Once the player uses keys or a gamepad, a frame stands around what
 // Enter presses: first the golden button, or else where the page begins. The directions lead it over all that can be
 // pressed; left and right move a framed slider. It stays on what was pressed, with two exceptions: from a golden
-// button it goes on to the next one, and from the price of a ware that was just bought to a gift or the nearest thing
-// without a price, or to the ware's card if that has no button any more. A touch hides it. Each UIView has this
-// component. Presses in haste are ignored: see HastyPresses.
+// button it goes on to the next one, and from the price of a ware that was just bought to the ware's card, which only
+// says what it is. A touch hides it. Each UIView has this component. Presses in haste are ignored: see HastyPresses.
 class ChoosingFrame final : public Component, public engine::IPressGuard {
  public:
   static void Describe(TypeBuilder<ChoosingFrame>& type);
@@ -33,8 +32,9 @@ class ChoosingFrame final : public Component, public engine::IPressGuard {
   // on a new page. `at`: where it begins if nothing is golden.
   void BeginAnew(SceneObject* at = nullptr);
   void BeginAnewOn(const SceneObject& row);  // at its first button
-  // So that Enter pressed again does not buy the ware once more. `soldOut`: its card if no button is left on it.
-  void LeaveWhatIsBought(SceneObject* soldOut);
+  // From the price to the ware's card, so that Enter pressed again does not buy the ware once more. Without a card, to
+  // a gift or the nearest thing without a price.
+  void LeaveWhatIsBought(SceneObject* card);
   bool IsLed() const;  // whether the player has led the frame where it is
   bool LetsPress(const SceneObject& touched) const override;
   bool WouldPress(const SceneObject& thing) const;  // whether a tap, Enter or a jump right now is meant for the thing

@@ -184,19 +184,20 @@ TEST_F(Keys, BuyNothingTwice) {
   Game.Run(2);
   PressKey(Key::DownArrow);
   const auto gems = [] { return VNTPlayerData::Instance()->Wallet().Gems(); };
-  for (const bool doesGiftWait : {true, false}) {
-    Frame().Frame(*Screen().Child("Page/Sheet/Window/Content/Gold/Items")->Child(1)->Child("Price"));
+  const int before = gems();
+  const SceneObject& ware = *Screen().Child("Page/Sheet/Window/Content/Gold/Items")->Child(1);
+  Frame().Frame(*ware.Child("Price"));
+  for (const int pays : {10, 20}) {
     Game.Run(1);
-    const int before = gems();
     PressKey(Key::Enter);
     Game.Run(2);
-    const int after = gems();
-    EXPECT_LT(after, before);
-    ASSERT_TRUE(Frame().Framed());
-    EXPECT_EQ(UI::IsGolden(*Frame().Framed()), doesGiftWait) << Frame().Framed()->Path();
-    PressKey(Key::Enter);  // takes the gift, if it waits
-    Game.Run(4);
-    EXPECT_GE(gems(), after);
+    EXPECT_EQ(gems(), before - pays);
+    EXPECT_EQ(Frame().Framed(), &ware) << "and not the gift that waits beside it";
+    PressKey(Key::Enter);
+    Game.Run(2);
+    EXPECT_EQ(gems(), before - pays);
+    PressKey(Key::DownArrow);
+    EXPECT_EQ(Frame().Framed(), ware.Child("Price"));
   }
 }
 
@@ -407,13 +408,19 @@ TEST_P(WithoutMouse, GearIsBoughtAndWorn) {
   const int before = coins();
   PressAt(*Screen().Child("Tabs/Tabs/Shop"));
   ASSERT_EQ(Top(), ShopPopup);
-  PressAt(*Screen().Child("Page/Sheet/Window/Content/Chests/Items")->Child(0)->Child("Price"));
+  const SceneObject& chest = *Screen().Child("Page/Sheet/Window/Content/Chests/Items")->Child(0);
+  PressAt(*chest.Child("Price"));
   ASSERT_TRUE(Comes([] { return Top() == RewardsPopup; }));
   for (int presses = 0; presses < 30 && Top() != ShopPopup; ++presses) {
     Press(GetParam().Press);
     Game.Run(1);
   }
   EXPECT_EQ(coins(), before - 250);
+  EXPECT_EQ(Frame().Framed(), &chest);
+  for (int rows = 0; rows < 20 && !Frame().Framed()->FindInParents<UI::UI_NavigationBarView>(); ++rows) {
+    Press(GetParam().Down);
+    Game.Run(0.3);
+  }
   PressAt(Screen().FindInChildren<UI::UI_NavigationBarView>()->TabFromEnum(UI::ENavigationTab::Gear).Owner());
   ASSERT_TRUE(Comes([] { return Top() == GearMenu; }));
   Game.Run(1);

@@ -176,7 +176,7 @@ TEST_F(AtTheShop, SaysWhatTheNextOfferBrings) {
   EXPECT_TRUE(Screen().FindInChildren<UI::UI_Tooltip>()->IsShown());
 }
 
-TEST_F(AtTheShop, EnterTakesTheFreeGiftAndThenLeadsHome) {
+TEST_F(AtTheShop, EnterTakesTheFreeGiftAndStaysOnItsCard) {
   const int coins = Coins();
   PressKey(Key::Enter);  // leads to the gift's shelf
   Game.Run(1);
@@ -185,8 +185,10 @@ TEST_F(AtTheShop, EnterTakesTheFreeGiftAndThenLeadsHome) {
   ASSERT_TRUE(Comes([this] { return LooksAt(ViewId::ShopPopup); }));
   const int after = Coins();
   Game.Run(1);
+  EXPECT_EQ(PartOf<UI::ChoosingFrame>(Screen()).Framed(), &Item("Gold_Free").Owner());
   PressKey(Key::Enter);
-  EXPECT_TRUE(Comes([] { return Top() == ViewId::MainHub; }));
+  Game.Run(1);
+  EXPECT_EQ(Top(), ViewId::ShopPopup);
   EXPECT_EQ(Coins(), after);
 }
 
