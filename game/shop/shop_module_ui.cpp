@@ -12,6 +12,7 @@
 #include "game/shop/shop_user_data_manager.h"
 #include "game/shop/store_items.h"
 #include "game/ui/widgets/choosing_frame.h"
+#include "game/ui/widgets/ignores_haste.h"
 
 namespace Vantor::Shop {
 
@@ -135,6 +136,7 @@ Task<bool> ShopModuleUI::AttemptPurchase(Ref<ShopItemUI> item, std::function<voi
   if (!bought.value_or(false)) co_return false;
   if (!item && !items_.empty()) item = items_[std::min(place, items_.size() - 1)];  // in place of one that is sold out
   SceneObject* const card = item ? &item->Owner() : nullptr;
+  if (card) PartOf<UI::IgnoresHaste>(*card).AppearNow();  // the card may lie bare where its price was
   auto& frame = *Owner().FindInParents<UI::ChoosingFrame>();
   isFree ? frame.BeginAnew(card) : frame.LeaveWhatIsBought(card);
   co_return true;

@@ -4,6 +4,6 @@
 
 namespace Vantor::UI {
 
-void IgnoresHaste::OnEnable() { appearedAt_ = Time::Real(); }
+void IgnoresHaste::AppearNow() { appearedAt_ = Time::Real(); }
 
 }  // namespace Vantor::UI

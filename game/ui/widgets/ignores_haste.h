@@ -10,7 +10,8 @@ class IgnoresHaste : public Component {
  public:
   static void Describe(TypeBuilder<IgnoresHaste>&) {}
   double AppearedAt() const { return appearedAt_; }  // real time
-  void OnEnable() override;
+  void AppearNow();  // call it when a button goes that has lain on this one
+  void OnEnable() override { AppearNow(); }
 
  private:
   double appearedAt_ = 0;

@@ -192,6 +192,24 @@ TEST_F(AtTheShop, EnterTakesTheFreeGiftAndStaysOnItsCard) {
   EXPECT_EQ(Coins(), after);
 }
 
+TEST_F(AtTheShop, ASecondTapOnTheFreeGiftExplainsNothing) {
+  Tap(*Screen().Child("Modules/Gold"));
+  Game.Run(1);
+  const Vec2 free = UI::PlaceOf(*Item("Gold_Free").Owner().Child("Free")).Centre();
+  const auto isExplained = [] { return Screen().FindInChildren<UI::UI_Tooltip>()->IsShown(); };
+  const int coins = Coins();
+  Tap(free);
+  ASSERT_TRUE(Comes([&] { return Coins() > coins; }, 1));
+  for (int taps = 0; taps < 3; ++taps) {
+    Game.Run(0.2);
+    Tap(free);
+    EXPECT_FALSE(isExplained());
+  }
+  Game.Run(1);
+  Tap(free);
+  EXPECT_TRUE(isExplained()) << "a calm tap asks what it is";
+}
+
 TEST_F(AtTheShop, AWareForVideosSaysHowManyAreLeftToWatch) {
   TestVideos& videos = TestVideos::Provide(Game, {{"RV_Purchase", {{"limit", "9"}}}});
   const int coins = Coins();
