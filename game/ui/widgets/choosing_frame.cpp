@@ -44,13 +44,13 @@ void ChoosingFrame::OnCreate() {
 
 void ChoosingFrame::BeginAnew(SceneObject* at) {
   cameAt_.reset();
-  chosen_ = nullptr;
+  chosen_ = previous_ = nullptr;
   start_ = ChoosingInput::Instance().AreUsed() ? at : nullptr;
   place_.reset();
 }
 
 void ChoosingFrame::LeaveWhatIsBought(SceneObject* card) {
-  start_ = nullptr;
+  start_ = previous_ = nullptr;
   chosen_ = ChoosingInput::Instance().AreUsed() ? card : nullptr;
 }
 

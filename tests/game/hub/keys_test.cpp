@@ -187,6 +187,8 @@ TEST_F(Keys, BuyNothingTwice) {
   const int before = gems();
   const SceneObject& ware = *Screen().Child("Page/Sheet/Window/Content/Gold/Items")->Child(1);
   Frame().Frame(*ware.Child("Price"));
+  PressKey(Key::DownArrow);
+  PressKey(Key::UpArrow);  // now comes from below, and down would lead back there
   for (const int pays : {10, 20}) {
     Game.Run(1);
     PressKey(Key::Enter);
