@@ -33,6 +33,7 @@
 #include "game/ui/framework/view_id.h"
 #include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/look_ready.h"
+#include "game/ui/widgets/things_to_press.h"
 #include "services/backend/nakama_system.h"
 #include "services/backend/store_system.h"
 
@@ -308,8 +309,10 @@ void UI_ViewCharacterHub::ExplainHearts() {
   Explain(CharacterInfoWidget_->Hearts(), words);
 }
 
+// The words stand below all facts of the runner.
 void UI_ViewCharacterHub::Explain(const SceneObject& fact, const std::string& words) {
-  Tooltip_->Show(Vec2(PartOf<engine::RectTransform>(fact).WorldCentre()), "", words);
+  const Vec2 place(PartOf<engine::RectTransform>(fact).WorldCentre());
+  Tooltip_->Show(place, "", words, nullptr, place.y - UI::PlaceOf(CharacterInfoWidget_->Owner()).Min.y);
 }
 
 void UI_ViewCharacterHub::ShowPerkCards() {

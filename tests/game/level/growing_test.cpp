@@ -8,6 +8,7 @@
 #include "game/perks/choice/perk_option_widget.h"
 #include "game/rewards/rewards_popup.h"
 #include "game/ui/framework/view_id.h"
+#include "game/ui/widgets/things_to_press.h"
 #include "run/flow/whole_run.h"
 #include "services/backend/economy_system.h"
 
@@ -215,6 +216,9 @@ TEST_F(Growing, TouchedHeartsSayWithWhichLevelTheNextOneComes) {
   Press("Runner/CharacterInfoWidget/Facts/HeartsContainer");
   const auto words = Top().Owner().Child("Tooltip")->FindAllInChildren<Label>();
   EXPECT_THAT(words.back()->Text(), testing::HasSubstr("Level 9"));
+  Game.Run(0.5);
+  const engine::Rect trait = UI::PlaceOf(*Top().Owner().Child("Runner/CharacterInfoWidget/Trait"));
+  EXPECT_LE(UI::PlaceOf(words.back()->Owner()).Max.y, trait.Min.y) << "the words cover the runner's trait";
 }
 
 TEST_F(Growing, ThePerkCardsOfTheRunnerStandWhereHisPageDoes) {
