@@ -21,6 +21,7 @@
 #include "game/ui/framework/screen_fitting.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
+#include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/things_to_press.h"
 #include "game/ui/widgets/words_for_tap.h"
 
@@ -245,10 +246,13 @@ void FTUEHighlightOverlay::ShowInteractionIndicator(IndicatorOrientation side, R
   PlaceIndicator();
 }
 
-static bool SpeaksOfButton() {
+// Whether the lesson points at a button that a tap would press now.
+static bool PointsAtReadyButton() {
   const FTUEManager* const lessons = FTUEManager::Find();
   const auto* const button = lessons ? dynamic_cast<FTUEButtonActionTarget*>(lessons->ActiveTarget()) : nullptr;
-  return button && button->ActiveAndEnabled();
+  if (!button || !button->ActiveAndEnabled()) return false;
+  const auto* const frame = button->Owner().FindInParents<UI::ChoosingFrame>();
+  return !frame || frame->WouldPress(button->Owner());
 }
 
 // The overlay is drawn above all popups, so it hides itself while the player has to answer one.
@@ -257,8 +261,8 @@ bool FTUEHighlightOverlay::IsCovered() const {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!TargetInteractable_ && runner && runner->Health().IsDead()) return true;  // too late for words about the road
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
-  // A perk choice covers the overlay unless the lesson points at a button.
-  if (run && run->IsRunning() && run->InPerkChoiceMoment()) return !SpeaksOfButton();
+  // A perk choice covers the overlay, except for words about a card that can be taken.
+  if (run && run->IsRunning() && run->InPerkChoiceMoment()) return !PointsAtReadyButton();
   const UIView* const screen = TargetInteractable_ ? TargetInteractable_->Owner().FindInParents<UIView>()
                                                    : Manager().GetView(UI::ViewId::RunnerHud);
   return screen && !screen->HasFocus();

@@ -5,7 +5,9 @@
 #include "engine/input/input_script.h"
 #include "engine/math/random.h"
 #include "engine/rendering/camera.h"
+#include "engine/ui/canvas_group.h"
 #include "framework/effects/time_scale_manager.h"
+#include "framework/objects/part_of.h"
 #include "game/account/account_level_service.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/layer_masks.h"
@@ -15,6 +17,7 @@
 #include "game/track/blueprints/track_segment.h"
 #include "game/tutorial/ftue_highlight_overlay.h"
 #include "game/tutorial/ftue_manager.h"
+#include "game/ui/widgets/choosing_frame.h"
 #include "run/flow/whole_run.h"
 
 namespace Vantor::FTUE {
@@ -129,6 +132,20 @@ TEST_P(FirstRunOfHastyPupil, CostsNoHeartWhenHeJumpsBeforeTheLesson) {
   Mishaps[GetParam()] = [this] { Answer("up"); };
   ASSERT_TRUE(Learns(1));
   EXPECT_EQ(lost, 0);
+}
+
+TEST_F(FirstRun, PointsAtACardOnceItCanBeTaken) {
+  const auto canBeTaken = [] {
+    const SceneObject& card = scenes->FindAny<PerkChoice::PerkOptionWidget>()->Body();
+    return card.FindInParents<UI::ChoosingFrame>()->WouldPress(card);
+  };
+  const auto& hand = PartOf<engine::CanvasGroup>(FTUEHighlightOverlay::Instance()->Owner());
+  ASSERT_TRUE(Comes([] { return ShownGesture() == "tap"; }, 200));
+  ASSERT_FALSE(canBeTaken());
+  EXPECT_EQ(hand.Alpha(), 0);
+  ASSERT_TRUE(Comes(canBeTaken));
+  Game.Frames(1);
+  EXPECT_EQ(hand.Alpha(), 1);
 }
 
 TEST_F(FirstRun, PointsAtNoCardOnceOneIsTaken) {
