@@ -193,11 +193,12 @@ void FTUEHighlightOverlay::PointAt(Vec3 place) {
 
 // ---- the target ----
 
-// Scrolls the list around the target until the target is visible.
+// Scrolls the list around the target unless the target is well in sight.
 static void ScrollTo(const FTUEBaseActionTarget& target) {
+  constexpr float InSight = 0.6f;  // share of the list in which a target does not move it
   const std::array<Vec3, 4> corners = target.GetCanvasCoordinates();
   if (auto* const list = target.Owner().FindInParents<engine::ScrollView>())
-    list->BringToMiddle(Vec2(corners[0] + corners[2]) * 0.5f);
+    list->BringToMiddle(Vec2(corners[0] + corners[2]) * 0.5f, InSight);
 }
 
 void FTUEHighlightOverlay::ShowInteractionTarget(Ref<FTUEBaseActionTarget> target, bool locksScreen) {
