@@ -10,18 +10,20 @@ namespace Vantor {
 
 // Signs hang over the first metres of each fork. Forks may follow after a short stretch, so the search includes the
 // next stretches.
-static bool HasSignNear(const TrackSegment& stretch, Vec3 runner, int stretchesOn) {
+static bool HasSignWithin(float metres, const TrackSegment& stretch, Vec3 runner, int stretchesOn) {
   if (stretch.NextSegments().size() > 1) {
     constexpr float Signs = 4;  // metres from the beginning of the fork
     const Vec3 way = stretch.Owner().Position() - runner;
-    return Length(way) < SightOfSigns && Dot(way, stretch.Owner().Rotation() * Forward) > -Signs;
+    return Length(way) < metres && Dot(way, stretch.Owner().Rotation() * Forward) > -Signs;
   }
   return stretchesOn > 0 && std::ranges::any_of(stretch.NextSegments(), [&](const Ref<TrackSegment>& next) {
-           return next && HasSignNear(*next, runner, stretchesOn - 1);
+           return next && HasSignWithin(metres, *next, runner, stretchesOn - 1);
          });
 }
 
-bool HasSignNear(const TrackSegment& stretch, Vec3 runner) { return HasSignNear(stretch, runner, 2); }
+bool HasSignNear(const TrackSegment& stretch, Vec3 runner, float metres) {
+  return HasSignWithin(metres, stretch, runner, 2);
+}
 
 static bool HangsOverRoad(const Ref<Tag>& tag) { return tag && (tag->Name() == "lesson" || tag->Name() == "bend"); }
 

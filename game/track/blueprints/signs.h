@@ -10,8 +10,8 @@ namespace Vantor {
 
 inline constexpr float SightOfSigns = 45;  // metres from which the player reads a sign
 
-// Whether the player can read the signs of a fork from `runner`, who is on `stretch`.
-bool HasSignNear(const TrackSegment& stretch, Vec3 runner);
+// Whether signs of a fork hang over the next `metres` of road. `runner` is his place on `stretch`.
+bool HasSignNear(const TrackSegment& stretch, Vec3 runner, float metres = SightOfSigns);
 // Whether a board hangs over the next `metres` of road: of a lesson in the first run, or the arrow before a bend.
 bool HasBoardWithin(float metres, const TrackSegment& stretch, Vec3 runner);
 

@@ -188,7 +188,10 @@ bool FTUETriggerActiveGameContextPrecondition::Resolve() {
 bool HasSignAhead() {
   const auto* const runner = IsInRun() ? IRunnerGameLifetime::ActiveInstancePawn() : nullptr;
   const Ref<TrackSegment> stretch = runner ? runner->GetCurrentTrackSegment() : nullptr;
-  return stretch && runner->IsGrounded() && HasSignNear(*stretch, runner->Owner().Position());
+  if (!stretch || !runner->IsGrounded()) return false;
+  constexpr float TooNear = 32;  // metres, from which the signs fade in wide windows before the words have been read
+  const Vec3 place = runner->Owner().Position();
+  return HasSignNear(*stretch, place) && !HasSignNear(*stretch, place, TooNear);
 }
 // Only looks at the next stretch, and only if the road does not fork.
 bool HasTurnAhead() {
