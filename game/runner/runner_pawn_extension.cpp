@@ -200,7 +200,7 @@ void RunnerPawnExtension::BeginSaveMe(Vec3 respawnPosition) {
   } else {
     Motor().SwitchMode(RunnerMotorMode::Move);
   }
-  if (settings.ActivatePowerBeforeCountdown()) return ActivatePower(settings.PostSaveMePower());
+  if (settings.ActivatePowerBeforeCountdown()) return ActivePowers()->ActivatePower(settings.PostSaveMePower());
   if (auto* const surfaces = ServiceLocator::Find<IEtherealManager>()) surfaces->EnableEtherealSurfaceOverride();
 }
 
@@ -212,7 +212,7 @@ void RunnerPawnExtension::EndSaveMe() {
   Motor().SwitchMode(RunnerMotorMode::Move);
   if (ReviveSettings->ActivatePowerBeforeCountdown()) return;
   if (auto* const surfaces = ServiceLocator::Find<IEtherealManager>()) surfaces->DisableEtherealSurfaceOverride();
-  ActivatePower(ReviveSettings->PostSaveMePower());
+  ActivePowers()->ActivatePower(ReviveSettings->PostSaveMePower());  // once: the words promise three safe seconds
 }
 
 void RunnerPawnExtension::SetAnimationSpeed(float speed) {
