@@ -250,9 +250,8 @@ void Renderer::DrawCamera(const Camera& camera, int pictureWidth, int pictureHei
   if (camera.Clear == ClearMode::Colour || camera.Clear == ClearMode::Sky) clear |= GL_COLOR_BUFFER_BIT;
   const engine::Surroundings now = VisibleSurroundings();
   Colour background = camera.Clear == ClearMode::Sky ? now.SkyHorizon : camera.Background;
-  if (sky) {  // the sky stands on mist: clearing to its colour costs much less than drawing it behind the ground
-    background = {now.Mist.R * now.SkyTint.R, now.Mist.G * now.SkyTint.G, now.Mist.B * now.SkyTint.B};
-  }
+  // The sky stands on mist: clearing to its colour costs much less than drawing it behind the ground.
+  if (sky) background = now.Mist;
   glClearColor(background.R, background.G, background.B, background.A);
   const bool part = width != pictureWidth || height != pictureHeight;
   if (part) {

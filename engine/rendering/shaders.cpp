@@ -220,7 +220,7 @@ vec3 FromMoon(vec3 way) {
 #endif
 void main() {
   vUv = aUv;
-  vMist = vec4(Mist.rgb * uValues[2].rgb, uValues[2].w);
+  vMist = vec4(Mist.rgb, uValues[2].w);
   vec3 way = uValues[0].xyz * aPosition.x + vec3(0.0, aPosition.y, 0.0) + uValues[1].xyz * aPosition.z;
 #ifdef FAR_WORLD
   way.y -= uValues[5].w;
