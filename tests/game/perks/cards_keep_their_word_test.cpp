@@ -276,6 +276,11 @@ TEST_F(CardsKeepTheirWord, OfTheTreasureNose) {
   EXPECT_EQ(VNVars::ExtraJumpCount->Value(), usual + 3);
   choose("Power_Perk_OneMoreCard");
   for (const auto& cards : {VNVars::PerkCardsDrawn, VNVars::MaxPerksHandSize}) EXPECT_EQ(cards->Value(), 3 + 2);
+  Road.Runner().EndSaveMe();
+  Road.Step(2);
+  EXPECT_TRUE(Road.Runner().HasInvincibilityOfType(InvincibilityType::NoDamage));
+  Road.Step(2);
+  EXPECT_FALSE(Road.Runner().HasInvincibilityOfType(InvincibilityType::NoDamage)) << "three safe seconds are no gift";
 }
 
 TEST_F(CardsKeepTheirWord, OfTheWhistle) {

@@ -198,7 +198,6 @@ struct FreeRevives final : IReviveOffer {
 };
 
 TEST_F(RunnerOnTheRoad, DiesAndIsRevivedOnce) {
-  GlobalGameValues::Create<float>("TrackPickupEffectActivationCount", 2);  // doubles gifts, not the safe seconds
   Services().Register<IReviveOffer>(std::make_shared<FreeRevives>());
   int &deaths = Count(GameEvents::Death), &revivals = Count(GameEvents::Revive), gained = 0;
   runner.OnHeartsGained.Add(&runner, [&](int) { ++gained; });
@@ -212,9 +211,7 @@ TEST_F(RunnerOnTheRoad, DiesAndIsRevivedOnce) {
   runner.TakeDamage(Damage(1));
   EXPECT_EQ(Hearts(), 1);
   runner.EndSaveMe();
-  Step(2);
-  EXPECT_TRUE(runner.HasInvincibilityOfType(InvincibilityType::NoDamage));
-  Step(2);
+  Step(4);
   EXPECT_EQ(revivals, 1);
   EXPECT_EQ(gained, 0);
   EXPECT_FALSE(runner.HasInvincibilityOfType(InvincibilityType::NoDamage));
