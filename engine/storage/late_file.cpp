@@ -24,18 +24,31 @@ void LateFile::Write(std::string text) {
   changed_.notify_one();
 }
 
+void LateFile::WriteNow(const std::string& text) {
+  std::unique_lock lock(mutex_);
+  changed_.wait(lock, [this] { return !isWriting_; });
+  text_.reset();  // an older text must not replace this one
+  try {
+    WriteFileOften(file_, text);
+  } catch (const FileError&) {  // as in Run
+  }
+}
+
 void LateFile::Run() {
   std::unique_lock lock(mutex_);
   while (true) {
     changed_.wait(lock, [this] { return ends_ || text_; });
     if (!text_) return;
     const std::string text = *std::exchange(text_, std::nullopt);
+    isWriting_ = true;
     lock.unlock();
     try {
       WriteFile(file_, text);
     } catch (const FileError&) {  // the owner has written the text elsewhere, or writes a newer one soon
     }
     lock.lock();
+    isWriting_ = false;
+    changed_.notify_one();
   }
 }
 

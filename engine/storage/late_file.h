@@ -15,6 +15,8 @@ class LateFile {
   explicit LateFile(std::filesystem::path file);
   ~LateFile();  // waits until the latest text is written
   void Write(std::string text);
+  // Like Write, but the text outlives the game as soon as this returns. Waits for a write that is under way.
+  void WriteNow(const std::string& text);
 
  private:
   void Run();
@@ -23,6 +25,7 @@ class LateFile {
   std::mutex mutex_;
   std::condition_variable changed_;
   std::optional<std::string> text_;  // text that waits to be written
+  bool isWriting_ = false;  // the thread is replacing the file
   bool ends_ = false;
   std::thread thread_;  // last: it uses all of the above
 };

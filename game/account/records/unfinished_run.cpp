@@ -26,8 +26,12 @@ void UnfinishedRun::Write(std::string text) {
 }
 
 void UnfinishedRun::Keep(const std::string& runId, const nlohmann::ordered_json& requests,
-                         const ExplorationScoutRunnerResults& onMap) {
-  Write(nlohmann::ordered_json{{"run", runId}, {"requests", requests}, {"map", ToJson(onMap)}}.dump());
+                         const ExplorationScoutRunnerResults& onMap, bool isFinal) {
+  std::string text = nlohmann::ordered_json{{"run", runId}, {"requests", requests}, {"map", ToJson(onMap)}}.dump();
+  if (!isFinal) return Write(std::move(text));
+  if (!lock_.IsHeld()) return;
+  text_ = std::move(text);
+  file_.WriteNow(text_);
 }
 
 // While the disk is full, the run's last state there is better than none.

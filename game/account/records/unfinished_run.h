@@ -15,8 +15,9 @@ class UnfinishedRun final : public Singleton<UnfinishedRun> {
  public:
   // The run's id, the requests that its end would send now, and its results on the map. The end must send its requests
   // under the same ids: then the backend books only the first, even if the game is killed in between.
+  // `isFinal`: the run is over. All is safe as soon as this returns; else some milliseconds later.
   void Keep(const std::string& runId, const nlohmann::ordered_json& requests,
-            const ExplorationScoutMode::ExplorationScoutRunnerResults& onMap);
+            const ExplorationScoutMode::ExplorationScoutRunnerResults& onMap, bool isFinal);
   void Forget();  // call it once the requests lie in the outbox
   // For the start of the game: hands in what a killed one has left. Call it after the sign-in and before the records
   // are read; later calls do nothing, since the file then belongs to this game's run.

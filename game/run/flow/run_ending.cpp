@@ -96,9 +96,9 @@ static std::string EggsOf(const std::string& runId) { return runId + " eggs"; }
 static std::string ExperienceOf(const std::string& runId) { return runId + " xp"; }
 
 // Stores what EnterEnding would send now, for the next game if this one is killed.
-void RunnerGameLifetime::KeepRun() const {
+void RunnerGameLifetime::KeepRun(bool isFinal) const {
   const auto* const server = ServiceLocator::Find<NakamaSystem>();
-  if (!IsRunning() || !summary_ || !server || !server->Session()) return;
+  if ((!IsRunning() && !isFinal) || !summary_ || !server || !server->Session()) return;
   const std::string& id = reports_.Counts().RunID;
   auto requests = nlohmann::ordered_json::array();
   const auto add = [&](const char* currency, int amount, std::string request) {
@@ -113,7 +113,7 @@ void RunnerGameLifetime::KeepRun() const {
   Criteria::CriteriaSystem::Instance().PrepareRequests(requests);
   ExplorationScoutMode::ExplorationScoutRunnerResults onMap;
   if (onMap_) onMap = onMap_->ResultsIfFinishedNow();
-  UnfinishedRun::Instance().Keep(id, requests, onMap);
+  UnfinishedRun::Instance().Keep(id, requests, onMap, isFinal);
 }
 
 // ---- the end ----
@@ -163,6 +163,7 @@ Routine RunnerGameLifetime::EnterEnding() {
   if (runner_) runner_->AddInvincibility(InvincibilityType::NoDeath);  // behind the goal he runs on by himself
   perks_.End();
   CountLastGains();
+  KeepRun(true);  // before the first request: a game killed between two of them would lose a part of the run
   FinalizeRunSummary();
   if (runner_ && runner_->PawnHealth().IsDead())
     summary_->Advice = UI::SaveMePopup::AdviceAfter(RunnerLastCauseOfDeath());

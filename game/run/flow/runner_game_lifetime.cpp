@@ -205,7 +205,9 @@ void RunnerGameLifetime::OnRunnerHeartLoss() {
     if (stars != 0) Enemies::EnemyGameplayManager::RaiseDangerLevel(stars);
   }
   GameEventSystem::Report(GameEvents::HeartsLost, {1});
-  if (Chaser() && runner_->Health().IsDead()) Chaser()->OnPawnDeath();
+  if (!runner_->Health().IsDead()) return;
+  KeepRun();  // the run may end here
+  if (Chaser()) Chaser()->OnPawnDeath();
 }
 
 void RunnerGameLifetime::UpdateCauseOfDeathString() {

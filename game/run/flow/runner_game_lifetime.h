@@ -173,7 +173,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void FinalizeRunSummary();
   void PayForRun();
   void KeepRunNowAndThen();
-  void KeepRun() const;
+  void KeepRun(bool isFinal = false) const;
   Routine ShowEndRunUI();
   void HandleTitleScreenSelected();
 

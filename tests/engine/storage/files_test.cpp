@@ -6,9 +6,11 @@
 #include <unistd.h>
 
 #include <atomic>
+#include <chrono>
 #include <thread>
 
 #include "engine/loop/test_game.h"
+#include "engine/storage/late_file.h"
 #include "said.h"
 #include "trouble.h"
 
@@ -41,6 +43,21 @@ TEST(Files, ATornWriteOfAKilledProcessIsOverlookedAndRemoved) {
   ::close(other);
   WriteFile(file, std::string("n\0w", 3));
   EXPECT_EQ(ReadFile(file), std::string("n\0w", 3));
+}
+
+TEST(Files, ALateWriteNeverReplacesANewerText) {
+  const TestGame game;
+  const auto file = game.DataFolder() / "progress.json";
+  for (int i = 0; i < 50; ++i) {
+    {
+      LateFile late(file);
+      late.Write("old");
+      if (i % 2 == 0) std::this_thread::sleep_for(std::chrono::microseconds(20 * i));
+      late.WriteNow("new");
+      EXPECT_EQ(ReadFile(file), "new");
+    }
+    EXPECT_EQ(ReadFile(file), "new");
+  }
 }
 
 // Threads stand for processes. Some of them start and remove leftovers, which must not hit files that others write.

@@ -129,6 +129,20 @@ TEST_F(KilledRun, CountsOnceAtAnyMomentOfItsEnd) {
   for (const path& moment : killed) EXPECT_THAT(After(&moment), ContainerEq(closed)) << moment.filename();
 }
 
+TEST_F(KilledRun, LosesNothingBetweenTheRequestsOfItsEnd) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(BeginFromMap());
+  Earn();
+  std::vector<path> killed;
+  Service<NakamaSystem>().Outbox().WaitingChanged.Add([&] { killed.push_back(CopyOfDisk()); });
+  RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();
+  const std::size_t requests = killed.size();
+  EXPECT_GT(requests, 4u);
+  const auto closed = After(nullptr);
+  for (std::size_t i = 0; i < requests; ++i)
+    EXPECT_THAT(After(&killed[i]), ContainerEq(closed)) << "killed after request " << i + 1;
+}
+
 TEST_F(KilledRun, LosesOnlyItsDamagedParts) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
