@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 #include <nlohmann/json_fwd.hpp>
+#include <string>
 #include <vector>
 
 #include "engine/routines/task.h"
@@ -27,6 +28,7 @@ struct CriteriaRunValueTracker : Criterion {
 // A criterion that a client wants counted for the account.
 struct CriteriaStaticValueTracker : Criterion {
   std::int64_t TotalValue = 0, ValueChange = 0;  // total, and change by the latest event
+  std::string Request;  // id of the request that caused the event; empty if unknown
 
   virtual ~CriteriaStaticValueTracker() = default;
   virtual std::int64_t CurrentValue() const = 0;
@@ -47,6 +49,8 @@ class ICriteriaClient {
   virtual void PrepareRequests(const RunTrackers& /*trackers*/, nlohmann::ordered_json& /*requests*/) {}
   virtual StaticTrackers GetStaticTrackersForCriteria(CriteriaTrigger trigger) = 0;
   virtual Task<> OnStaticTrackersUpdate(StaticTrackers trackers) = 0;  // the trackers affected by one event
+  // Adds the requests that OnStaticTrackersUpdate would send, under the same ids.
+  virtual void PrepareStaticRequests(const StaticTrackers& /*trackers*/, nlohmann::ordered_json& /*requests*/) {}
 };
 
 }  // namespace Vantor::Criteria

@@ -1,6 +1,7 @@
 #include "game/criteria/criteria_system.h"
 
 #include <algorithm>
+#include <any>
 
 #include "engine/text/numbers.h"
 #include "framework/events/core_events.h"
@@ -56,19 +57,44 @@ CriteriaSystem::CriteriaSystem() {
   GameEventSystem::ListenFor(Events::PetEquipped, [this](const auto*) { ReadRunnerAndPet(); }).SetOwner(this);
 }
 
+static ICriteriaClient::StaticTrackers TrackersOf(ICriteriaClient& client, CriteriaTrigger trigger, std::int64_t change,
+                                                  std::int64_t total, const std::string& request) {
+  ICriteriaClient::StaticTrackers trackers = client.GetStaticTrackersForCriteria(trigger);
+  for (const auto& tracker : trackers) {
+    tracker->TotalValue = total;
+    tracker->ValueChange = change;
+    tracker->Request = request;
+  }
+  return trackers;
+}
+
+// QuestCompleted has the id of the request that finished the quests as its third argument.
+static std::string RequestOf(const IGameEventData* data) {
+  const auto* const event = dynamic_cast<const GenericGameEventData*>(data);
+  const EventArguments arguments = event ? event->RawData() : EventArguments();
+  const auto* const request = arguments.size() > 2 ? std::any_cast<std::string>(&arguments[2]) : nullptr;
+  return request ? *request : "";
+}
+
 void CriteriaSystem::OnAccountEvent(CriteriaTrigger trigger, const IGameEventData* data) {
   const auto* const value = dynamic_cast<const IGameEventData::IValueProvider*>(data);
   if (!value) return;
   const std::int64_t change = ToInt64(value->ValueChange()), total = ToInt64(value->Total());
   if (change == 0 && total == 0) return;
+  const std::string request = RequestOf(data);
   for (const Client& client : std::vector(Clients_)) {
     if (!client) continue;
-    const ICriteriaClient::StaticTrackers trackers = client->GetStaticTrackersForCriteria(trigger);
-    for (const auto& tracker : trackers) {
-      tracker->TotalValue = total;
-      tracker->ValueChange = change;
-    }
+    const ICriteriaClient::StaticTrackers trackers = TrackersOf(*client, trigger, change, total, request);
     if (!trackers.empty()) client->OnStaticTrackersUpdate(trackers);
+  }
+}
+
+void CriteriaSystem::PrepareRequests(CriteriaTrigger trigger, std::int64_t change, const std::string& request,
+                                     nlohmann::ordered_json& requests) const {
+  for (const Client& client : Clients_) {
+    if (!client) continue;
+    const ICriteriaClient::StaticTrackers trackers = TrackersOf(*client, trigger, change, 0, request);
+    if (!trackers.empty()) client->PrepareStaticRequests(trackers, requests);
   }
 }
 

@@ -1,6 +1,8 @@
 #pragma once
+#include <cstdint>
 #include <map>
 #include <set>
+#include <string>
 #include <vector>
 
 #include "framework/events/game_event_data.h"
@@ -20,6 +22,9 @@ class CriteriaSystem final : public Object, public Singleton<CriteriaSystem> {
   static void StartTrackingRun() { Instance().Start(); }  // discards the values of an unfinished run
   static void StopTrackingRun() { Instance().Stop(); }  // passes the results to the clients
   void PrepareRequests(nlohmann::ordered_json& requests) const;  // what the clients would send if the run ended now
+  // What the clients would send after an event of the account that `request` causes.
+  void PrepareRequests(CriteriaTrigger trigger, std::int64_t change, const std::string& request,
+                       nlohmann::ordered_json& requests) const;
 
   const std::string& Name() const override;
 

@@ -346,15 +346,15 @@ void BackendDailyQuestsService::OnQuestCompleted(const QuestCriteriaRunValueTrac
   OnQuestCompletedEvent(quest);
 }
 
-struct ProgressOfRun {
+struct ProgressMade {
   Amounts Gained;  // by quest
   std::int64_t Completed = 0;  // number of quests
 };
 
 // The progress of quests that follow a statistic is left out, here and for events of the account: the statistic updates
 // them, too, so they would count twice.
-static ProgressOfRun ProgressOf(const Criteria::ICriteriaClient::RunTrackers& trackers) {
-  ProgressOfRun progress;
+static ProgressMade ProgressOf(const Criteria::ICriteriaClient::RunTrackers& trackers) {
+  ProgressMade progress;
   for (const auto& one : trackers) {
     const auto* const tracker = dynamic_cast<const QuestCriteriaRunValueTracker*>(one.get());
     if (!tracker) continue;
@@ -370,14 +370,13 @@ Task<> BackendDailyQuestsService::OnRunTrackersUpdated(RunTrackers trackers) {
   auto [progress, completed] = ProgressOf(trackers);
   return Submit(std::move(progress), completed, runBegan_, std::exchange(requestOfRun_, {}));
 }
-// After a run the event QuestCompleted brings on the quests that count completed ones; here they are added at once.
 void BackendDailyQuestsService::PrepareRequests(const RunTrackers& trackers, nlohmann::ordered_json& requests) {
-  auto [progress, completed] = ProgressOf(trackers);
-  if (completed > 0)
-    for (const Achievement* const quest : ActiveQuests())
-      if (CriterionOf(*quest).Criteria == Criteria::CriteriaTrigger::CompleteQuest && GetLifetimeStatId(*quest).empty())
-        progress.emplace_back(quest->Id, completed);
+  const auto [progress, completed] = ProgressOf(trackers);
   if (!progress.empty()) requests.push_back(Achievements().Prepare(progress, runBegan_, requestOfRun_));
+  // Submit reports finished quests as an event, which statistics and other quests count.
+  if (completed > 0)
+    Criteria::CriteriaSystem::Instance().PrepareRequests(Criteria::CriteriaTrigger::CompleteQuest, completed,
+                                                         requestOfRun_, requests);
 }
 
 std::vector<DailyQuestsService::RunProgress> BackendDailyQuestsService::BroughtByRun() const {
@@ -412,30 +411,40 @@ BackendDailyQuestsService::StaticTrackers BackendDailyQuestsService::GetStaticTr
   return trackers;
 }
 
-// The request id for an event; empty: a random one. A day and a purchase have ids of their own, since a game that was
-// killed may report them again.
-static std::string RequestFor(Criteria::CriteriaTrigger trigger) {
-  return trigger == Criteria::CriteriaTrigger::DailyLoginStreak
+// The request id for an event; empty: a random one. Finished quests, a day and a purchase have ids of their own, since
+// a game that was killed may report them again.
+static std::string RequestFor(const Criteria::CriteriaStaticValueTracker& event) {
+  if (!event.Request.empty()) return event.Request + " quests";
+  return event.Criteria == Criteria::CriteriaTrigger::DailyLoginStreak
              ? Format("login {0}", CustomMetaDataSystem::Instance()->DailyLoginStreak().LastLoginTimestamp)
-             : UnfinishedPurchase::RequestFor("quests", NameOfEnum(trigger));
+             : UnfinishedPurchase::RequestFor("quests", NameOfEnum(event.Criteria));
 }
 
-Task<> BackendDailyQuestsService::OnStaticTrackersUpdate(StaticTrackers trackers) {
-  Amounts progress;
-  std::int64_t completed = 0;
+static ProgressMade ProgressOf(const Criteria::ICriteriaClient::StaticTrackers& trackers) {
+  ProgressMade progress;
   for (const auto& one : trackers) {
     const auto* const tracker = dynamic_cast<const QuestCriteriaStaticValueTracker*>(one.get());
     if (!tracker || tracker->ValueChange < 1) continue;
     const Achievement& quest = tracker->Quest;
-    if (GetLifetimeStatId(quest).empty()) progress.emplace_back(quest.Id, tracker->ValueChange);
-    if (quest.Count + tracker->ValueChange >= quest.MaxCount && !IsDeed(quest)) ++completed;
+    if (GetLifetimeStatId(quest).empty()) progress.Gained.emplace_back(quest.Id, tracker->ValueChange);
+    if (quest.Count + tracker->ValueChange >= quest.MaxCount && !IsDeed(quest)) ++progress.Completed;
   }
-  return Submit(std::move(progress), completed, 0, RequestFor(trackers.front()->Criteria));
+  return progress;
+}
+Task<> BackendDailyQuestsService::OnStaticTrackersUpdate(StaticTrackers trackers) {
+  auto [progress, completed] = ProgressOf(trackers);
+  return Submit(std::move(progress), completed, 0, RequestFor(*trackers.front()));
+}
+void BackendDailyQuestsService::PrepareStaticRequests(const StaticTrackers& trackers,
+                                                      nlohmann::ordered_json& requests) {
+  const Amounts progress = ProgressOf(trackers).Gained;
+  if (!progress.empty()) requests.push_back(Achievements().Prepare(progress, 0, RequestFor(*trackers.front())));
 }
 
 Task<> BackendDailyQuestsService::Submit(Amounts progress, std::int64_t completed, std::int64_t began,
                                          std::string request) {
-  if (completed > 0) GameEventSystem::Report(MetaGameEvents::QuestCompleted, static_cast<float>(completed), 0);
+  if (completed > 0)
+    GameEventSystem::Report(MetaGameEvents::QuestCompleted, {static_cast<float>(completed), 0.f, request});
   if (!progress.empty()) {
     Log(Format("[DailyQuests] Submitting achievements {0} updates: {1}", began > 0 ? "run" : "static",
                Written(progress)));

@@ -31,6 +31,7 @@ class BackendDailyQuestsService final : public DailyQuestsService {
   void PrepareRequests(const RunTrackers& trackers, nlohmann::ordered_json& requests) override;
   StaticTrackers GetStaticTrackersForCriteria(Criteria::CriteriaTrigger trigger) override;
   Task<> OnStaticTrackersUpdate(StaticTrackers trackers) override;
+  void PrepareStaticRequests(const StaticTrackers& trackers, nlohmann::ordered_json& requests) override;
 
  private:
   struct Claimable {

@@ -185,7 +185,7 @@ PlayerStatsService::StaticTrackers PlayerStatsService::GetStaticTrackersForCrite
 }
 
 // If the event knows the total, only the total is sent: the change would be counted twice.
-Task<> PlayerStatsService::OnStaticTrackersUpdate(StaticTrackers trackers) {
+static std::vector<StatUpdate> UpdatesOf(const Criteria::ICriteriaClient::StaticTrackers& trackers) {
   std::vector<StatUpdate> updates;
   for (const auto& tracker : trackers) {
     const auto* own = dynamic_cast<const StaticTracker*>(tracker.get());
@@ -196,8 +196,17 @@ Task<> PlayerStatsService::OnStaticTrackersUpdate(StaticTrackers trackers) {
       updates.push_back({own->StatId, own->ValueChange, StatOperator::Delta});
     }
   }
-  return Submit("static", std::move(updates),
-                UnfinishedPurchase::RequestFor("stats", NameOfEnum(trackers.front()->Criteria)));
+  return updates;
+}
+static std::string RequestFor(const Criteria::CriteriaStaticValueTracker& event) {  // empty: a random one
+  return event.Request.empty() ? UnfinishedPurchase::RequestFor("stats", NameOfEnum(event.Criteria))
+                               : event.Request + " stats";
+}
+Task<> PlayerStatsService::OnStaticTrackersUpdate(StaticTrackers trackers) {
+  return Submit("static", UpdatesOf(trackers), RequestFor(*trackers.front()));
+}
+void PlayerStatsService::PrepareStaticRequests(const StaticTrackers& trackers, nlohmann::ordered_json& requests) {
+  requests.push_back(Stats().Prepare(UpdatesOf(trackers), RequestFor(*trackers.front())));
 }
 
 Task<> PlayerStatsService::Submit(const char* kind, std::vector<StatUpdate> updates, std::string request) {

@@ -25,6 +25,7 @@ class PlayerStatsService final : public Object, public Criteria::ICriteriaClient
   void PrepareRequests(const RunTrackers& trackers, nlohmann::ordered_json& requests) override;
   StaticTrackers GetStaticTrackersForCriteria(Criteria::CriteriaTrigger trigger) override;
   Task<> OnStaticTrackersUpdate(StaticTrackers trackers) override;
+  void PrepareStaticRequests(const StaticTrackers& trackers, nlohmann::ordered_json& requests) override;
 
  private:
   void UpdateStatDefinitions();

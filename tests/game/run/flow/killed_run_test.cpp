@@ -103,6 +103,7 @@ TEST_F(KilledRun, EndsAtTheNextStartLikeOneThatWasClosed) {
     const path killed = CopyOfDisk();
     const auto closed = After(nullptr);
     EXPECT_GT(closed.at("statistic CoinsCollected"), 0);
+    EXPECT_EQ(closed.at("statistic CompletedQuests"), 1) << "the first run";
     EXPECT_EQ(closed.at("eggs"), onMap ? 2 : 1);
     EXPECT_EQ(closed.at("map") > 0, onMap);
     EXPECT_THAT(After(&killed), ContainerEq(closed));
