@@ -1,6 +1,7 @@
 #include "game/hub/main_hub_view.h"
 
 #include "engine/log/log.h"
+#include "engine/text/format.h"
 #include "engine/tweens/tween.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/text/texts.h"
@@ -8,6 +9,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/records/save_data.h"
+#include "game/account/records/unfinished_run.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/hub/intro_camera_controller.h"
 #include "game/hub/navigation_bar.h"
@@ -89,7 +91,7 @@ void MainHubUIView::HandleShowCompleted() {
   if (!player || player->CanLevelUp() || returnsToMap_) return;  // LeadOn has opened the new level or the map
   ShowRewardsPaidAtMidnight();
   FTUE::FTUEManager::LookForLesson();
-  ShowHowDailyQuestsOpen();
+  if (!ShowInterruptedRun()) ShowHowDailyQuestsOpen();
   if (showAppLaunchAd_) StartRoutine(ShowAppLaunchAd());
 }
 
@@ -122,6 +124,18 @@ void MainHubUIView::ShowRewardsPaidAtMidnight() {
   Services().Resolve<Rewards::RewardsProcessor>().Give({.Source = Analytics::EconomyTransactionSource::Quests,
                                                         .From = &tabs.TabFromEnum(UI::ENavigationTab::Quests).Owner()},
                                                        claimed.Get());
+}
+
+// Once after a run that was cut off when the last game ended: the player has seen no result.
+bool MainHubUIView::ShowInterruptedRun() {
+  const auto* const lessons = FTUE::FTUEManager::Find();
+  if (!HasFocus() || (lessons && lessons->IsRunning())) return false;
+  auto& tabs = *Owner().FindInChildren<UI::UI_NavigationBarView>();
+  if (tabs.IsShowingMessage()) return false;
+  const int coins = UnfinishedRun::Instance().TakeCoinsOfLastGame();
+  if (coins == 0) return false;
+  tabs.ShowMessageOnTab(Format(texts->Find("Run_CutOff"), coins), UI::ENavigationTab::Map);
+  return true;
 }
 
 // Once after each run, unless a lesson begins: it may point at the same tab.

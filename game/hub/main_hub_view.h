@@ -28,6 +28,7 @@ class MainHubUIView final : public UI::UIView {
   bool ReturnsToMap() const;
   Tween PlayShowTween() override;
   void ShowRewardsPaidAtMidnight();
+  bool ShowInterruptedRun();
   void ShowHowDailyQuestsOpen();
   Routine ShowAppLaunchAd();
   void HandleShowStarted() override;

@@ -27,6 +27,7 @@ void UnfinishedRun::Write(std::string text) {
 
 void UnfinishedRun::Keep(const std::string& runId, const nlohmann::ordered_json& requests,
                          const ExplorationScoutRunnerResults& onMap, bool isFinal) {
+  coinsOfLastGame_ = 0;  // after another run the player would take the word for that one
   std::string text = nlohmann::ordered_json{{"run", runId}, {"requests", requests}, {"map", ToJson(onMap)}}.dump();
   if (!isFinal) return Write(std::move(text));
   if (!lock_.IsHeld()) return;
@@ -35,10 +36,11 @@ void UnfinishedRun::Keep(const std::string& runId, const nlohmann::ordered_json&
 }
 
 // While the disk is full, the run's last state there is better than none.
-void UnfinishedRun::Forget() {
+void UnfinishedRun::Forget(int coins) {
   const auto* const server = ServiceLocator::Find<NakamaSystem>();
   const auto* const saves = ServiceLocator::Find<ISaveDataStorage<SaveData>>();
-  if ((!server || server->Outbox().IsKept()) && (!saves || saves->IsKept())) Write(NoRun);
+  if ((!server || server->Outbox().IsKept()) && (!saves || saves->IsKept()))
+    Write(coins > 0 ? nlohmann::ordered_json{{"coins", coins}}.dump() : NoRun);
 }
 
 static void AddToMap(const std::string& runId, const ExplorationScoutRunnerResults& run) {
@@ -49,18 +51,28 @@ static void AddToMap(const std::string& runId, const ExplorationScoutRunnerResul
   saves->Save({});
 }
 
+static int CoinsIn(const nlohmann::ordered_json& requests) {
+  static const nlohmann::ordered_json::json_pointer Coins("/arguments/currencies/coins");
+  int sum = 0;
+  for (const auto& request : requests)
+    if (request.contains(Coins)) sum += request.at(Coins).get<int>();
+  return sum;
+}
+
 void UnfinishedRun::HandIn() {
   // Without the lock the run may still be under way in another game.
   if (!lock_.IsHeld() || hasHandedIn_) return;
   ReadOrSetAside(RunFile(), [this](const std::string& text) {
     const auto left = ParseMessage(text);
     text_ = text;
-    if (left.empty()) return;
+    coinsOfLastGame_ = left.value("coins", 0);
+    if (!left.contains("run")) return;
     Log("The last game ended in the middle of a run, which is handed in now.");
     Services().Resolve<NakamaSystem>().Outbox().TakeOver(left.at("requests"));
     ExplorationScoutRunnerResults onMap;  // read last: if it is damaged, coins and all else are safe already
     OverwriteFromJson(left.at("map").get<std::string>(), onMap);
     AddToMap(left.at("run"), onMap);
+    coinsOfLastGame_ = CoinsIn(left.at("requests"));
   });
   hasHandedIn_ = true;
 }

@@ -134,11 +134,11 @@ void RunnerGameLifetime::ChooseLandOfNextRun() const {
   }
 }
 
-// Once for each run, after CountRun. Without a reason the report names the cause of death.
+// Once for each run, after CountRun. `reason`: why it was interrupted; without one the report names the cause of death.
 void RunnerGameLifetime::CloseRun(const std::string& reason) {
   if (std::exchange(isClosed_, true)) return;
   ChooseLandOfNextRun();
-  UnfinishedRun::Instance().Forget();
+  UnfinishedRun::Instance().Forget(reason.empty() ? 0 : summary_->Coins);
   reports_.LogEndRunAnalytics(reason.empty() && PrevRun.IsForcingEndRun ? "End Run Button" : reason);
 }
 

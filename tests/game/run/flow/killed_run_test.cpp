@@ -2,8 +2,12 @@
 #include <thread>
 
 #include "engine/storage/files.h"
+#include "engine/text/format.h"
+#include "engine/ui/label.h"
+#include "engine/ui/text/texts.h"
 #include "framework/events/game_event_system.h"
 #include "game/game_events.h"
+#include "game/hub/navigation_bar.h"
 #include "game/map/journey.h"
 #include "game/map/screens/exploration_scout_map_hud.h"
 #include "game/pets/pet_egg_earned.h"
@@ -64,6 +68,16 @@ struct KilledRun : WholeRun {
     ASSERT_TRUE(isKept());
   }
 
+  // Whether home, behind the player's new level, tells what a run has brought that was cut off.
+  bool IsTold(std::int64_t coins) {
+    if (!Comes([this] { return LooksAt(UI::ViewId::MainHub); }, 60)) return false;
+    Game.Run(1);
+    const SceneObject& home = ExplorationController::Instance()->HUD()->Owner();
+    const auto& tabs = *home.FindInChildren<UI::UI_NavigationBarView>();
+    const std::string shown = tabs.Owner().Child("Tabs/Tooltip/Toast/Text")->Find<Label>()->Text();
+    return tabs.IsShowingMessage() && shown == Format(texts->Find("Run_CutOff"), coins);
+  }
+
   // Balances, items, statistics, progress of quests and of the map, after the next start.
   std::map<std::string, std::int64_t> After(const path* killed) {
     killed ? Game.RestartWith(*killed) : Game.Restart();
@@ -102,12 +116,16 @@ TEST_F(KilledRun, EndsAtTheNextStartLikeOneThatWasClosed) {
     WaitUntilKept();
     const path killed = CopyOfDisk();
     const auto closed = After(nullptr);
-    EXPECT_GT(closed.at("statistic CoinsCollected"), 0);
+    const std::int64_t coins = closed.at("statistic CoinsCollected");
+    EXPECT_GT(coins, 0);
+    EXPECT_TRUE(onMap || IsTold(coins));
     EXPECT_EQ(closed.at("statistic CompletedQuests"), 1) << "the first run";
     EXPECT_EQ(closed.at("eggs"), onMap ? 2 : 1);
     EXPECT_EQ(closed.at("map") > 0, onMap);
     EXPECT_THAT(After(&killed), ContainerEq(closed));
+    EXPECT_TRUE(onMap || IsTold(coins));
     EXPECT_THAT(After(nullptr), ContainerEq(closed)) << "the run was handed in twice";
+    EXPECT_FALSE(!onMap && IsTold(coins));
   }
 }
 
