@@ -18,6 +18,7 @@ class CoinMeterController final : public ICoinMeter {
   void AddKept() { AddFillAmount(std::exchange(kept_, 0)); }  // call it when the next keystone begins
   void SetFillAmountToEmpty(bool fromDamage) override;
   void SetSingleUseProtection() override { protected_ = true; }
+  bool IsProtected() const { return protected_; }
 
  private:
   int maxFill_, fillAmount_ = 0, kept_ = 0;  // coins

@@ -36,19 +36,25 @@ void ShieldsState::Handle(Damage& damage) {
   // Shields for coins come last, since a hit that another shield takes costs no coins.
   std::ranges::stable_partition(
       shields, [](const auto& shield) { return dynamic_cast<const CoinDamageLimitShield*>(shield.get()) != nullptr; });
-  for (auto shield = shields.rbegin(); shield != shields.rend(); ++shield) {
-    IShield& now = **shield;
-    if (now.IsActive()) {
-      Log(Format("Shield is handling damage dmg:{0} dmgf:{1}, shield type: '{2}'", damage.ModifiedValue,
-                 damage.ModifiedValue, now.TypeName()));
-      if (now.Modify(damage)) OnShieldHit(now);
-      Log(Format("After shield: damage dmg:{0} dmgf:{1}, shield type: '{2}'", damage.ModifiedValue,
-                 damage.ModifiedValue, now.TypeName()));
-    }
-    if (!now.HasBeenConsumed()) continue;
-    RemoveShield(now);
-    Log(Format("Shield is removed: '{0}'", now.TypeName()));
+  for (auto shield = shields.rbegin(); shield != shields.rend(); ++shield) Ask(**shield, damage);
+}
+
+void ShieldsState::ProtectCoins() {
+  Damage heart(1);
+  if (const auto shield = TryGetShield<CoinDamageLimitShield>()) Ask(*shield, heart);
+}
+
+void ShieldsState::Ask(IShield& shield, Damage& damage) {
+  if (shield.IsActive()) {
+    Log(Format("Shield is handling damage dmg:{0} dmgf:{1}, shield type: '{2}'", damage.ModifiedValue,
+               damage.ModifiedValue, shield.TypeName()));
+    if (shield.Modify(damage)) OnShieldHit(shield);
+    Log(Format("After shield: damage dmg:{0} dmgf:{1}, shield type: '{2}'", damage.ModifiedValue, damage.ModifiedValue,
+               shield.TypeName()));
   }
+  if (!shield.HasBeenConsumed()) return;
+  RemoveShield(shield);
+  Log(Format("Shield is removed: '{0}'", shield.TypeName()));
 }
 
 void ShieldsState::Tick(float deltaTime) {
@@ -93,6 +99,10 @@ void DamageLimitShield::Absorb(Damage& damage) {
   Log(Format("Damage Limit Shield reduced damage, shield has remaining strength: {0}", strength_));
 }
 
+bool CoinDamageLimitShield::CanBlock(const Damage&) const {
+  const auto* const meter = ServiceLocator::Find<ICoinMeter>();
+  return !meter || !meter->IsFull();
+}
 void CoinDamageLimitShield::Absorb(Damage& damage) {
   Log(Format("Damage Limit Shield is preventing coin damage, shield has remaining strength: {0}", strength_));
   if (damage.ModifiedValue > 0) {

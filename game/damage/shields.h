@@ -33,6 +33,7 @@ class ShieldsState {
   void RemoveShield(const IShield& shield);  // does nothing if the shield was already removed
   void RemoveAllShields();
   void Handle(Damage& damage);  // ignores damage over time, which fills hazard meters
+  void ProtectCoins();  // when a heart is lost in a way that no shield can stop, as in a hole or by poison
   void Tick(float deltaTime);  // recharges the shields
 
   template <class T>
@@ -52,6 +53,8 @@ class ShieldsState {
   Event<IShield&> OnShieldHit;  // also raised if the shield is still intact
 
  private:
+  void Ask(IShield& shield, Damage& damage);  // `shield` must outlive the call
+
   std::vector<std::shared_ptr<IShield>> shields_;  // oldest first
 };
 
@@ -168,13 +171,14 @@ class TimeLimitShield final : public IShield {
   double startTime_;  // seconds of game time
 };
 
-// Protects the coins in the coin meter. The damage still costs hearts.
+// Protects the coins in the coin meter while they can be lost: a full meter keeps them. The damage still costs hearts.
 class CoinDamageLimitShield final : public DamageLimitShield {
  public:
   using DamageLimitShield::DamageLimitShield;
   std::string_view TypeName() const override { return "CoinDamageLimitShield"; }
 
  private:
+  bool CanBlock(const Damage&) const override;
   void Absorb(Damage& damage) override;
 };
 

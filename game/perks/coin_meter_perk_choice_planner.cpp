@@ -118,6 +118,7 @@ Routine CoinMeterPerkChoicePlanner::ActivatePowers() {
 void CoinMeterPerkChoicePlanner::HandlePawnLoseHeart() {
   if (coinMeter_->IsFull()) return;
   const float had = coinMeter_->NormalizedMeterFillAmount();
+  if (!coinMeter_->IsProtected()) IRunnerGameLifetime::ActiveInstancePawn()->Shields.ProtectCoins();
   coinMeter_->SetFillAmountToEmpty(true);
   if (coinMeter_->NormalizedMeterFillAmount() == had) return;  // the meter was empty or protected
   if (spilledCoins_ && spilledCoins_->ReadyToPlay()) spilledCoins_->Play();

@@ -303,5 +303,21 @@ TEST_F(PerkChoices, ALostHeartEmptiesAMeterThatIsNotFull) {
   }
 }
 
+TEST_F(PerkChoices, AShieldForCoinsAlsoSavesThemFromPoisonAndHoles) {
+  const auto shield = std::make_shared<CoinDamageLimitShield>(DamageLimitShieldSettings{.ShieldStrength = 5});
+  run.Runner().Shields.AddShield(shield);
+  const ICoinMeter& meter = Services().Resolve<ICoinMeter>();
+  GetCoins(10);
+  run.Runner().TakeDamage(Damage(1));
+  EXPECT_EQ(shield->ShieldStrength(), 4);
+  run.Runner().OnHeartLose();  // which no shield was asked about
+  EXPECT_EQ(shield->ShieldStrength(), 3);
+  EXPECT_EQ(meter.NormalizedMeterFillAmount(), 0.5f);
+  GetCoins(10);
+  run.World.Step(Seconds{2});
+  run.Runner().TakeDamage(Damage(1));
+  EXPECT_EQ(shield->ShieldStrength(), 3) << "a full meter loses nothing";
+}
+
 }  // namespace
 }  // namespace Vantor::PerkChoice
