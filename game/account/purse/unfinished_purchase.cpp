@@ -1,7 +1,6 @@
 #include "game/account/purse/unfinished_purchase.h"
 
 #include <functional>
-#include <set>
 
 #include "engine/data/json_parser.h"
 #include "engine/log/log.h"
@@ -29,24 +28,21 @@ static Json ReadNotes() {  // {"user", "events"} by request id
 
 // A purchase must not fail because its note cannot be written.
 static void ChangeNotes(const std::function<void(Json& notes)>& change) try {
-  Json notes = ReadNotes();
+  const Json before = ReadNotes();
+  Json notes = before;
   change(notes);
-  WriteFileOften(File(), notes.dump());
+  if (notes != before) WriteFileOften(File(), notes.dump());
 } catch (const std::exception& error) {
   LogWarning(error.what());
 }
 
-static std::set<std::string> noted;  // request ids of the notes on the disk that this game has written or read
-
 void UnfinishedPurchase::Keep(const std::string& request, const Amounts& events) {
   if (events.empty()) return;
-  noted.insert(request);
   ChangeNotes([&](Json& notes) {
     notes[request] = {{"user", Server().UserId()}, {"events", services::ToJson(events)}};
   });
 }
 void UnfinishedPurchase::Forget(const std::string& request) {
-  if (noted.erase(request) == 0) return;  // such as of a purchase for keystones, which no quest counts
   ChangeNotes([&](Json& notes) { notes.erase(request); });
 }
 
@@ -77,7 +73,6 @@ static Task<> CountIfBooked(std::string request, Json note) {
 Task<> UnfinishedPurchase::HandIn() {
   const Json notes = ReadNotes();
   for (const auto& [request, note] : notes.items()) {
-    noted.insert(request);
     try {
       co_await CountIfBooked(request, note);
     } catch (const Cancelled&) {
