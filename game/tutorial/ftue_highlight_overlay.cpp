@@ -206,8 +206,8 @@ void FTUEHighlightOverlay::ShowInteractionTarget(Ref<FTUEBaseActionTarget> targe
   locksScreen_ = locksScreen;
   // Without the lock, touches and the frame of the keys reach the target's own button.
   PartOf<CanvasGroup>(InteractionMask_->Owner()).SetBlocksTouches(locksScreen);
-  const auto* const hub = target ? target->Owner().FindInParents<UI::UIView>() : nullptr;
-  RunButton_ = hub ? hub->Owner().Child("Run") : nullptr;
+  const auto* const screen = target ? target->Owner().FindInParents<UI::UIView>() : nullptr;
+  RunButton_ = screen ? screen->Owner().Child("Run") : nullptr;
   if (target) ScrollTo(*target);
 }
 

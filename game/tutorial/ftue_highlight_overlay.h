@@ -98,7 +98,7 @@ class FTUEHighlightOverlay final : public UI::UIView {
   inline static constinit Ref<FTUEHighlightOverlay> instance_;
   Ref<SceneObject> ActiveHighlight_, InteractionIndicator_;
   Ref<FTUEBaseActionTarget> TargetInteractable_;
-  Ref<SceneObject> RunButton_;  // the hub's, if the target is at home; else null
+  Ref<SceneObject> RunButton_;  // "Run" on the target's screen, which only the hub has; null on others
   bool locksScreen_ = false;
   IndicatorOrientation IndicatorOrientation_ = IndicatorOrientation::Center;
   std::string message_;
