@@ -10,7 +10,7 @@
 #include "engine/text/date_time.h"
 #include "engine/text/numbers.h"
 #include "services/backend/backend_error.h"
-#include "services/local/store.h"
+#include "services/local/players_database.h"
 
 namespace services {
 
@@ -106,7 +106,7 @@ bool LocalService::IsAnswered(const Request& request) {
 
 void LocalService::Work(const std::filesystem::path& folder, std::uint64_t seed) {
   std::mt19937_64 seeds(seed);  // a scripted game gets the same rewards each time
-  std::unique_ptr<Store> store;
+  std::unique_ptr<PlayersDatabase> players;
   std::unique_lock lock(mutex_);
   while (true) {
     using namespace std::chrono_literals;
@@ -116,7 +116,7 @@ void LocalService::Work(const std::filesystem::path& folder, std::uint64_t seed)
       const bool last = ending_;
       lock.unlock();
       try {
-        if (store && store->WantsCopy()) store->Copy();
+        if (players && players->WantsCopy()) players->Copy();
       } catch (const std::exception& error) {
         engine::LogWarning(std::string("No copy of the players' data: ") + error.what());
       }
@@ -128,9 +128,9 @@ void LocalService::Work(const std::filesystem::path& folder, std::uint64_t seed)
     waiting_.pop_front();
     lock.unlock();
     try {
-      if (reloadsCatalogue_.exchange(false)) store.reset();
-      if (!store) store = std::make_unique<Store>(folder / "service", seeds());
-      WorkOn(*request, *store);
+      if (reloadsCatalogue_.exchange(false)) players.reset();
+      if (!players) players = std::make_unique<PlayersDatabase>(folder / "service", seeds());
+      WorkOn(*request, *players);
     } catch (const engine::Error&) {
       request->Error = std::current_exception();
     } catch (const std::exception& error) {
@@ -142,21 +142,21 @@ void LocalService::Work(const std::filesystem::path& folder, std::uint64_t seed)
   }
 }
 
-engine::DateTime LocalService::Now(Store& store) {
+engine::DateTime LocalService::Now(PlayersDatabase& players) {
   const engine::DateTime device = engine::DateTime::SteadyUtcNow();
-  store.DeviceTime = engine::ToInt64(device.UnixSeconds());
-  if (!aheadOfDevice_) aheadOfDevice_ = store.AheadOfDevice();
+  players.DeviceTime = engine::ToInt64(device.UnixSeconds());
+  if (!aheadOfDevice_) aheadOfDevice_ = players.AheadOfDevice();
   return device + engine::TimeSpan::FromSeconds(static_cast<double>(aheadOfDevice_.value_or(0) + ClockAhead));
 }
 
-void LocalService::WorkOn(Request& request, Store& store) {
+void LocalService::WorkOn(Request& request, PlayersDatabase& players) {
   if (request.Fate == Request::RequestLost) throw Unreachable("The service is out of reach");
   if (request.Fate == Request::Refused) throw BackendError(500, "The service has a bad day");
-  const engine::DateTime now = Now(store);
+  const engine::DateTime now = Now(players);
   if (request.Fate != Request::AnswerLost) request.Answered = now;
-  store.ServesDevelopers = ServesDevelopers;
+  players.ServesDevelopers = ServesDevelopers;
   request.Answer =
-      store.Answer(request.Procedure, request.Arguments, request.Token, engine::ToInt64(now.UnixSeconds()));
+      players.Answer(request.Procedure, request.Arguments, request.Token, engine::ToInt64(now.UnixSeconds()));
   if (request.Fate == Request::AnswerLost) throw Unreachable("No answer came");
   if (request.Fate == Request::Garbled) request.Answer = {{"wal\xC3\xA9t", 7}};
 }

@@ -40,8 +40,8 @@ class LocalService final : public Connection {
  private:
   struct Request;
   void Work(const std::filesystem::path& folder, std::uint64_t seed);
-  void WorkOn(Request& request, class Store& store);
-  engine::DateTime Now(class Store& store);
+  void WorkOn(Request& request, class PlayersDatabase& players);
+  engine::DateTime Now(class PlayersDatabase& players);
   bool IsAnswered(const Request& request);
 
   bool online_ = true;

@@ -5,7 +5,7 @@
 #include <set>
 
 #include "services/backend/backend_error.h"
-#include "services/local/store.h"
+#include "services/local/players_database.h"
 
 namespace services {
 
@@ -14,7 +14,7 @@ struct NewDay : testing::Test {
   NewDay() {
     std::string name = "/tmp/vantor-day-XXXXXX";
     Folder = ::mkdtemp(name.data());
-    Service = std::make_unique<Store>(Folder);
+    Service = std::make_unique<PlayersDatabase>(Folder);
   }
   ~NewDay() override { std::filesystem::remove_all(Folder); }
 
@@ -51,7 +51,7 @@ struct NewDay : testing::Test {
   std::int64_t Now = 20'000 * Day + 3600;
   int Requests = 0;
   std::filesystem::path Folder;
-  std::unique_ptr<Store> Service;
+  std::unique_ptr<PlayersDatabase> Service;
 };
 
 TEST_F(NewDay, PaysForQuestsOfTheDayBefore) {

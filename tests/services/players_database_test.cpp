@@ -1,4 +1,4 @@
-#include "services/local/store.h"
+#include "services/local/players_database.h"
 
 #include <gtest/gtest.h>
 #include <poll.h>
@@ -93,7 +93,7 @@ struct PlayersFile : testing::Test {
     }
 
     static constexpr std::int64_t Now = 1'766'000'000;
-    Store Service;
+    PlayersDatabase Service;
     std::string Token, GearId;
   };
 
@@ -461,7 +461,7 @@ TEST_F(PlayersFile, WaitsForACopyThatCannotBeUsedYet) {
   const auto file = Folder / "players.db", copy = Folder / "players.copy.db";
   const auto tryInVain = [&] {
     engine::WriteFile(file, "damaged");
-    Store service(Folder);
+    PlayersDatabase service(Folder);
     for (int tries = 0; tries < 2; ++tries)
       EXPECT_THROW(service.Answer("signIn", {{"identity", "device"}, {"secret", "mine"}}, "", Player::Now),
                    Unreachable);
@@ -534,7 +534,7 @@ TEST_F(PlayersFile, TimeGoesOnWhateverTheDeviceSays) {
     const auto folder = Folder / each.What;
     std::vector<int> told;
     for (const int day : each.Device) {
-      Store service(folder);
+      PlayersDatabase service(folder);
       service.DeviceTime = Player::Now + day * Day;
       const std::int64_t now = service.DeviceTime + service.AheadOfDevice().value();
       service.Answer("signIn", {{"identity", "device"}, {"secret", "mine"}}, "", now);

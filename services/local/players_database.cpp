@@ -1,4 +1,4 @@
-#include "services/local/store.h"
+#include "services/local/players_database.h"
 
 #include <sys/stat.h>
 
@@ -13,7 +13,7 @@ namespace services {
 
 namespace fs = std::filesystem;
 
-Store::Store(fs::path folder, std::uint64_t seed)
+PlayersDatabase::PlayersDatabase(fs::path folder, std::uint64_t seed)
     : file_(folder / "players.db"), copy_(folder / "players.copy.db"), seeds_(seed) {}
 
 // True if the file is missing or empty. SQLite would take both for a new database, but beside a copy the content was
@@ -57,7 +57,7 @@ static std::int64_t LatestTime(Database& database, std::int64_t whose) {
   return row.Next() ? row.Int(0) : 0;
 }
 
-void Store::OpenFile(const fs::path& file) {
+void PlayersDatabase::OpenFile(const fs::path& file) {
   try {
     database_ = playersFileOpener(file);
     opened_ = IdentityOf(file);
@@ -75,14 +75,14 @@ void Store::OpenFile(const fs::path& file) {
     throw;
   }
 }
-void Store::Close() {
+void PlayersDatabase::Close() {
   procedures_.reset();
   database_.reset();
 }
 
 // The time at which the copy was made. None if there is no copy, or a damaged one. Throws if it may be readable later,
 // or by another version of the game.
-std::optional<std::int64_t> Store::TimeOfCopy() {
+std::optional<std::int64_t> PlayersDatabase::TimeOfCopy() {
   if (IsGone(copy_)) return std::nullopt;
   try {
     OpenFile(copy_);
@@ -98,7 +98,7 @@ std::optional<std::int64_t> Store::TimeOfCopy() {
 }
 
 // Replaces the file by its copy only if the file is damaged or older. Other errors may be gone at the next try.
-void Store::Open() try {
+void PlayersDatabase::Open() try {
   engine::MakeFolder(file_.parent_path());
   const engine::FolderLock othersWait(file_.parent_path());
   for (const fs::path& file : {file_, copy_}) engine::RemoveLeftovers(file);
@@ -131,7 +131,7 @@ void Store::Open() try {
 }
 
 // Writes the open database into a new file. A deleted file would live on only until the game ends.
-void Store::PutBack() try {
+void PlayersDatabase::PutBack() try {
   engine::MakeFolder(file_.parent_path());
   const engine::FolderLock othersWait(file_.parent_path());
   if (IdentityOf(file_)) return;  // another game has written it
@@ -142,7 +142,7 @@ void Store::PutBack() try {
 }
 
 // Another game may have replaced a damaged file. Changes to the old one would be lost, so the new one is opened.
-void Store::FollowFile() {
+void PlayersDatabase::FollowFile() {
   const ino_t there = IdentityOf(file_);
   if (!database_ || there == opened_) return;
   if (!there) PutBack();
@@ -152,11 +152,13 @@ void Store::FollowFile() {
 
 // Also true if the file or its copy was deleted or replaced while the game runs: the open database may be all that is
 // left.
-bool Store::WantsCopy() const { return changed_ || (database_ && (IdentityOf(file_) != opened_ || IsGone(copy_))); }
+bool PlayersDatabase::WantsCopy() const {
+  return changed_ || (database_ && (IdentityOf(file_) != opened_ || IsGone(copy_)));
+}
 
 // Checks the open file. If it is damaged, throws, and the next request opens the copy. Without a copy, rebuilding the
 // indexes may help; a damaged row then stays as it is.
-void Store::Repair() try {
+void PlayersDatabase::Repair() try {
   if (database_->IsSound()) return;
   engine::LogError(file_.string() + " was damaged while the game ran");
   if (IsGone(copy_)) {
@@ -169,7 +171,7 @@ void Store::Repair() try {
   throw;
 }
 
-void Store::Copy() {
+void PlayersDatabase::Copy() {
   FollowFile();
   if (!database_) return;
   const engine::FolderLock othersWait(file_.parent_path());
@@ -186,7 +188,7 @@ void Store::Copy() {
 // How far the service's time is ahead of the device's. If the device's clock was turned back by more than an hour, the
 // service's time continues from where it was, plus the time that has passed on the device. That part is ignored if it
 // exceeds 60 days: then a wrong clock was corrected.
-std::optional<std::int64_t> Store::AheadOfDevice() {
+std::optional<std::int64_t> PlayersDatabase::AheadOfDevice() {
   constexpr std::int64_t Corrected = 3600;  // seconds; smaller corrections do not count as turning back
   constexpr std::int64_t LongestAway = 60 * Day;
   try {
@@ -201,7 +203,7 @@ std::optional<std::int64_t> Store::AheadOfDevice() {
 }
 
 // The damaged files that were kept may contain data of a deleted account.
-void Store::DeleteDamagedFiles() {
+void PlayersDatabase::DeleteDamagedFiles() {
   std::error_code error;
   for (const auto& file : fs::directory_iterator(file_.parent_path(), error)) {
     if (file.path().filename().string().find(Aside) == std::string::npos) continue;
@@ -210,14 +212,15 @@ void Store::DeleteDamagedFiles() {
   }
 }
 
-void Store::NoteTime(std::int64_t now) {
+void PlayersDatabase::NoteTime(std::int64_t now) {
   if (now < noted_ + 10) return;
   database_->Do("UPDATE clock SET latest = ? WHERE id = ?", DeviceTime, Device);
   database_->Do("UPDATE clock SET latest = ? WHERE id = ? AND latest < ?", now, Service, now);
   noted_ = now;
 }
 
-Json Store::Answer(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now) {
+Json PlayersDatabase::Answer(const std::string& procedure, const Json& arguments, const std::string& token,
+                             std::int64_t now) {
   try {
     FollowFile();
     if (!procedures_) Open();

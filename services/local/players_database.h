@@ -14,9 +14,10 @@ namespace services {
 // The players' file of the service on this device, with a copy beside it. The copy replaces the file if that is damaged
 // or older. Unusable files are kept as "….unreadable" until an account is deleted. A new player begins only if neither
 // can be used. Belongs to one thread.
-class Store {
+class PlayersDatabase {
  public:
-  explicit Store(std::filesystem::path folder, std::uint64_t seed = std::random_device{}());  // see Procedures
+  // `seed`: of the draws from chests and eggs.
+  explicit PlayersDatabase(std::filesystem::path folder, std::uint64_t seed = std::random_device{}());
 
   Json Answer(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now);
   // Seconds by which the service's clock, which eggs and days depend on, is ahead of the device's. None if the file
