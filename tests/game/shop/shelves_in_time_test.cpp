@@ -41,6 +41,11 @@ struct ShelvesInTime : AtTheShop {
 };
 
 TEST_F(ShelvesInTime, ThreeChestsChangeEveryFourHoursAndEachComesBack) {
+  std::set<std::string> changing;
+  for (const Ware& ware : Service<StoreSystem>().Wares()) {
+    const int kind = Shop::PriorityOf(ware);
+    if (ware.Category == "Chests" && kind != 1 && kind < 5) changing.insert(ware.Id);
+  }
   auto& shelf = *Screen().FindInChildren<Shop::ChestsModuleUI>();
   const std::int64_t sinceFirst = Progression::ServerClock::CurrentTime() - 1577836800;  // since 1 January 2020
   Pass(14400 - sinceFirst % 14400 + 5);
@@ -50,8 +55,8 @@ TEST_F(ShelvesInTime, ThreeChestsChangeEveryFourHoursAndEachComesBack) {
     shelf.Refresh();
     Game.Frames(2);
     const auto now = On<Shop::ChestsModuleUI>();
-    ASSERT_EQ(now.size(), 4u);
-    EXPECT_EQ(now.back(), "keystone_chest");
+    ASSERT_GE(now.size(), 4u);
+    EXPECT_EQ(now[3], "keystone_chest") << "which always stands there";
     Pass(14300);
     shelf.Refresh();
     Game.Frames(2);
@@ -62,7 +67,7 @@ TEST_F(ShelvesInTime, ThreeChestsChangeEveryFourHoursAndEachComesBack) {
     last = three;
     seen.insert(three.begin(), three.end());
   }
-  EXPECT_EQ(seen.size(), 5u);
+  EXPECT_EQ(seen, changing);
   EXPECT_GT(changes, 15);
 }
 

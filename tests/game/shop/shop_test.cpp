@@ -172,7 +172,10 @@ TEST_F(AtTheShop, ShowsTheFreeChestAlsoFarBelow) {
 }
 
 TEST_F(AtTheShop, SaysWhatTheNextOfferBrings) {
-  Tap(*Screen().Child("Page/Sheet/Window/Content/Offers/Offer/Next/What")->Child(0));
+  const SceneObject& next = *Screen().Child("Page/Sheet/Window/Content/Offers/Offer/Next/What")->Child(0);
+  next.FindInParents<ScrollView>()->BringToMiddle(UI::PlaceOf(next).Centre());
+  Game.Run(0.5);
+  Tap(next);
   EXPECT_TRUE(Screen().FindInChildren<UI::UI_Tooltip>()->IsShown());
 }
 
