@@ -42,8 +42,7 @@ void LootHubMainHubWidget::OnDisable() {
 bool LootHubMainHubWidget::ShouldShow(const UnlockablesSystem& nest) const {
   auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
   if (records && records->HasKey(LootHubVisible)) return true;
-  const bool any = !nest.Waiting().empty() ||
-                   std::ranges::any_of(nest.Slots(), [](const Unlockable& egg) { return !egg.Id.empty(); });
+  const bool any = LootService::HasEggs(nest);
   if (any && records) records->SetInt(LootHubVisible, 1);
   return any;
 }

@@ -26,7 +26,7 @@ class LootHubMainHubWidget final : public Component {
   Ref<Label> Status_;
   Ref<UI::TimerUI> RemainingTime_;
   Ref<Image> NextUnlockable_;
-  Ref<Sprite> usual_;  // its picture while the nest is empty
+  Ref<Sprite> usual_;  // the picture of NextUnlockable_ while no egg is being warmed
   Ref<SceneObject> CallToAction_;  // shown while an egg can be hatched or warmed
 };
 

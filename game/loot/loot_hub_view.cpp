@@ -82,11 +82,6 @@ void UIViewLootHub::OnBackPressed() {
 
 // ---- contents ----
 
-static bool HasEggs(const UnlockablesSystem& nest) {
-  const auto isEgg = [](const Unlockable& slot) { return !slot.Id.empty(); };
-  return !nest.Waiting().empty() || std::ranges::any_of(nest.Slots(), isEgg);
-}
-
 void UIViewLootHub::BuildScreen(UnlockablesSystem& nest) {
   const std::vector<Unlockable> eggs = LootService::SlotsInOrder(nest);
   for (std::size_t i = 0; i < LootSlots_.size(); ++i) {
@@ -94,7 +89,7 @@ void UIViewLootHub::BuildScreen(UnlockablesSystem& nest) {
     if (i >= eggs.size()) continue;
     std::cmp_less(i, nest.ActiveSlots()) ? LootSlots_[i]->LoadItem(eggs[i]) : LootSlots_[i]->SetLocked();
   }
-  NoItemsLabel_->SetActive(!HasEggs(nest));
+  NoItemsLabel_->SetActive(!LootService::HasEggs(nest));
   LootQueueWidget_->SetQueue(nest.Waiting());
   UpdateRvCount(nest);
 }
@@ -197,7 +192,7 @@ Task<> UIViewLootHub::Hatch(Unlockable egg, LootableSlotWidget::ClaimedReward cl
   FadeTo(page, 1, Fades).SetUnscaled();
   if (!HasPetWithPage(*reward)) co_return;
   // Without another egg the way back from the pets leads home, since there is nothing to do here.
-  HasEggs(*nest_) ? Manager().LoadView(UI::ViewId::Pets) : Manager().SwitchToPage(UI::ViewId::Pets);
+  LootService::HasEggs(*nest_) ? Manager().LoadView(UI::ViewId::Pets) : Manager().SwitchToPage(UI::ViewId::Pets);
 }
 
 }  // namespace Vantor::LootHub

@@ -77,13 +77,15 @@ Task<> LootService::FillNest() {
 
 // ---- eggs ----
 
+bool LootService::HasEggs(const UnlockablesSystem& nest) {
+  const auto isEgg = [](const Unlockable& slot) { return !slot.Id.empty(); };
+  return !nest.Waiting().empty() || std::ranges::any_of(nest.Slots(), isEgg);
+}
+
 EnumNames<SlotStatus> NamesOf(SlotStatus) {
   using enum SlotStatus;
-  static constexpr std::pair<std::string_view, SlotStatus> names[] = {{"Empty", Empty},
-                                                                      {"Occupied", Occupied},
-                                                                      {"Unlocking", Unlocking},
-                                                                      {"Ready", Ready},
-                                                                      {"Locked", Locked}};
+  static constexpr std::pair<std::string_view, SlotStatus> names[] = {
+      {"Empty", Empty}, {"Occupied", Occupied}, {"Unlocking", Unlocking}, {"Ready", Ready}, {"Locked", Locked}};
   return names;
 }
 

@@ -28,6 +28,7 @@ class LootService final : public Object {
   // Seconds; the full time if the egg is not being warmed yet.
   static std::int64_t GetRemainingTime(const Unlockable& egg);
   static const Unlockable* GetClosestUnlockableToOpen(const UnlockablesSystem& nest);  // null if no egg is being warmed
+  static bool HasEggs(const UnlockablesSystem& nest);  // in its slots or waiting for one
   // The nest's slots as players see them: eggs that need less time first, free places last.
   static std::vector<Unlockable> SlotsInOrder(const UnlockablesSystem& nest);
 
