@@ -9,6 +9,7 @@
 #include "game/server_clock.h"
 #include "game/shop/chests_module_ui.h"
 #include "game/shop/shop_service.h"
+#include "game/shop/store_items.h"
 #include "game/ui/framework/view_id.h"
 #include "services/backend/stats_system.h"
 #include "services/local/local_service.h"
