@@ -134,9 +134,11 @@ Task<bool> ShopModuleUI::AttemptPurchase(Ref<ShopItemUI> item, std::function<voi
        .Event = isFree ? MetaGameEvents::CollectedFreeBundle : 0});
   if (item) Refresh();  // even without a purchase, a watched video changes the card
   if (!bought.value_or(false)) co_return false;
-  if (!item && !items_.empty()) item = items_[std::min(place, items_.size() - 1)];  // in place of one that is sold out
+  // A sold-out ware's card is gone; the next one stands in its place.
+  if (!item && !items_.empty()) item = items_[std::min(place, items_.size() - 1)];
   SceneObject* const card = item ? &item->Owner() : nullptr;
-  if (card) PartOf<UI::IgnoresHaste>(*card).AppearNow();  // the card may lie bare where its price was
+  // The price button may be gone, so that another tap in haste would reach the card below.
+  if (card) PartOf<UI::IgnoresHaste>(*card).AppearNow();
   auto& frame = *Owner().FindInParents<UI::ChoosingFrame>();
   isFree ? frame.BeginAnew(card) : frame.LeaveWhatIsBought(card);
   co_return true;

@@ -35,7 +35,7 @@ class ChoosingFrame final : public Component, public engine::IPressGuard {
   // From the price to the ware's card, so that Enter pressed again does not buy the ware once more. Without a card, to
   // a gift or the nearest thing without a price.
   void LeaveWhatIsBought(SceneObject* card);
-  bool IsLed() const;  // whether the player has led the frame where it is
+  bool IsLed() const;  // whether the player has moved the frame to where it stands
   bool LetsPress(const SceneObject& touched) const override;
   bool WouldPress(const SceneObject& thing) const;  // whether a tap, Enter or a jump right now is meant for the thing
   bool SteeringIsForRunner() const;  // whether directions and a gamepad's A may still be meant for the runner

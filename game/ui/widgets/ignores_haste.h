@@ -10,7 +10,7 @@ class IgnoresHaste : public Component {
  public:
   static void Describe(TypeBuilder<IgnoresHaste>&) {}
   double AppearedAt() const { return appearedAt_; }  // real time
-  void AppearNow();  // call it when a button goes that has lain on this one
+  void AppearNow();  // call it when a button that covered this one disappears
   void OnEnable() override { AppearNow(); }
 
  private:

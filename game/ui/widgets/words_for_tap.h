@@ -9,7 +9,7 @@ std::string WordsForTap();
 
 // What a perk or trait does. {0} in its text stands for the words above.
 std::string DescriptionOfPower(std::string_view key);
-// The same for a perk that does not work at once: a run only offers its card.
+// The same after the words "Perk card", for a perk that a run only offers among others.
 std::string DescriptionOfCard(std::string_view key);
 
 }  // namespace Vantor::UI
