@@ -187,6 +187,14 @@ SceneObject* FindNearest(const SceneObject& screen, Vec2 place) {
   });
 }
 
+// A ware's card says what the ware is, and down leads to the price. The frame begins there, not on the price or a small
+// "i". Other things stay as they are.
+static SceneObject* CardInPlaceOf(SceneObject* thing) {
+  auto* const card = thing && !IsGolden(*thing) ? thing->FindInParents<OnlyExplains>() : nullptr;
+  const bool isWare = card && card->Owner().Find<engine::Button>() && IsForPresses(card->Owner());
+  return isWare ? &card->Owner() : thing;
+}
+
 // The upper left thing of the page's list, or the middle one if the list is scrolled, as a list of levels shows the
 // player's own there.
 SceneObject* FindFirst(const SceneObject& screen) {
@@ -194,15 +202,16 @@ SceneObject* FindFirst(const SceneObject& screen) {
   if (!list) return FindNearest(screen, PlaceOf(screen).Centre());
   const Rect window = PlaceOf(list->Content()->Parent()->Owner());
   const bool isAtTop = PlaceOf(list->Content()->Owner()).Max.y < window.Max.y + 1;
-  return FindLeastOnPage(screen, [&](const SceneObject* thing) {
+  SceneObject* const first = FindLeastOnPage(screen, [&](const SceneObject* thing) {
     const Vec2 at = PlaceOf(*thing).Centre();
     return isAtTop ? std::pair(-RoundToInt(at.y), RoundToInt(at.x))
                    : std::pair(RoundToInt(std::abs(at.y - window.Centre().y)), 0);
   });
+  SceneObject* const card = CardInPlaceOf(first);
+  return card && IsInSight(*card) ? card : first;
 }
 
-// The golden button comes first, or else what the list begins with. The card of a ware comes in place of its price, and
-// says what it is.
+// The golden button comes first, or else what the list begins with.
 SceneObject* FindFirstBehindTab(const SceneObject& screen, const SceneObject& tab) {
   if (FindOpenTab(tab) != &tab) return nullptr;
   const SceneObject* const shelf = tab.FindInChildren<MarksOpenTab>()->Shelf.Get();
@@ -211,15 +220,11 @@ SceneObject* FindFirstBehindTab(const SceneObject& screen, const SceneObject& ta
   std::erase_if(things, [list](const SceneObject* thing) {
     return FindOpenTab(*thing) || !(IsGolden(*thing) || IsIn(list, *thing));
   });
-  SceneObject* first = FindLeast(things, [](const SceneObject* thing) {
+  SceneObject* const first = CardInPlaceOf(FindLeast(things, [](const SceneObject* thing) {
     const Vec2 at = PlaceOf(*thing).Centre();
     return std::tuple(!IsGolden(*thing), -RoundToInt(at.y), RoundToInt(at.x));
-  });
-  if (first && !IsGolden(*first) && !CanBeUndone(*first)) {
-    auto* const card = first->FindInParents<OnlyExplains>();
-    first = card && IsForPresses(card->Owner()) ? &card->Owner() : nullptr;
-  }
-  return first ? first : FindFirst(screen);
+  }));
+  return first && (IsGolden(*first) || CanBeUndone(*first)) ? first : FindFirst(screen);
 }
 
 bool LieBeside(const Rect& a, const Rect& b) {

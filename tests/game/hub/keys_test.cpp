@@ -203,6 +203,36 @@ TEST_F(Keys, BuyNothingTwice) {
   }
 }
 
+TEST_F(Keys, BeginOnTheFirstWareInTheShopAndSpendNothing) {
+  const auto load = [this] {
+    Service<UI::UIManager>().LoadView(ShopPopup);
+    return Comes([] { return Top() == ShopPopup; });
+  };
+  ASSERT_TRUE(load());
+  ui->Click(*Screen().Child("Page/Sheet/Window/Content/Gold/Items")->Child(0)->Child("Free"));
+  Game.Run(3);
+  PressKey(Key::Escape);
+  ASSERT_TRUE(Comes([] { return Top() == MainHub; }));
+  ASSERT_TRUE(load());
+  Game.Run(2);
+  PressKey(Key::DownArrow);
+  Game.Run(1);
+  const SceneObject& ware = *Screen().Child("Page/Sheet/Window/Content/Chests/Items")->Child(0);
+  ASSERT_EQ(Frame().Framed(), &ware);
+  const auto& purse = VNTPlayerData::Instance()->Wallet();
+  const int coins = purse.Coins(), gems = purse.Gems();
+  for (int presses = 0; presses < 6; ++presses) {  // each second one closes what the first has opened
+    PressKey(Key::Enter);
+    Game.Run(1);
+  }
+  EXPECT_EQ(std::pair(purse.Coins(), purse.Gems()), std::pair(coins, gems));
+  EXPECT_EQ(Frame().Framed(), &ware);
+  PressKey(Key::DownArrow);
+  EXPECT_EQ(Frame().Framed(), ware.Child("Price"));
+  PressKey(Key::UpArrow);
+  EXPECT_EQ(Frame().Framed(), &ware);
+}
+
 TEST_F(Keys, StayOnTheCardOfAWareThatIsSoldOut) {
   ASSERT_TRUE(Get({{"coins", 5000}}));
   Service<UI::UIManager>().LoadView(ShopPopup);
