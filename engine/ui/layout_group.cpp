@@ -169,13 +169,16 @@ void GridLayout::Describe(TypeBuilder<GridLayout>& type) {
       .Field("CellSize", &GridLayout::cellSize_)
       .Field("Spacing", &GridLayout::spacing_)
       .Field("Columns", &GridLayout::columns_)
+      .Field("Widens", &GridLayout::widens_)
       .Field("Along", &GridLayout::along_);
 }
 
 int GridLayout::Columns() const {
   if (columns_ > 0) return columns_;
   const float space = Rectangle().SizeAlong(0) - padding_.Both(0);
-  return std::max(1, static_cast<int>(std::floor((space + spacing_.x + 0.01f) / (cellSize_.x + spacing_.x))));
+  const int most = std::max(1, static_cast<int>(std::floor((space + spacing_.x + 0.01f) / (cellSize_.x + spacing_.x))));
+  const int cells = static_cast<int>(Children().size()), rows = (cells + most - 1) / most;
+  return widens_ && rows > 1 ? (cells + rows - 1) / rows : most;
 }
 
 void GridLayout::CalculateLayoutInputHorizontal() {
@@ -192,9 +195,17 @@ void GridLayout::CalculateLayoutInputVertical() {
   SetLayoutInput(1, {height, height, 0});
 }
 
+Vec2 GridLayout::GivenCellSize() const {
+  if (!widens_) return cellSize_;
+  const auto columns = static_cast<float>(Columns());
+  const float room = Rectangle().SizeAlong(0) - padding_.Both(0) + spacing_.x;
+  return {std::max(room / columns - spacing_.x, cellSize_.x), cellSize_.y};
+}
+
 void GridLayout::Arrange(int axis) {
+  const Vec2 cell = GivenCellSize();
   const int columns = std::min(Columns(), std::max(static_cast<int>(Children().size()), 1));
-  const float width = static_cast<float>(columns) * (cellSize_.x + spacing_.x) - spacing_.x;
+  const float width = static_cast<float>(columns) * (cell.x + spacing_.x) - spacing_.x;
   const float left = std::max(Rectangle().SizeAlong(0) - padding_.Both(0) - width, 0.f);
   const float begin = axis == 0 ? padding_.Left + (along_ == Along::Centre ? left / 2
                                                    : along_ == Along::End  ? left
@@ -202,8 +213,7 @@ void GridLayout::Arrange(int axis) {
                                 : padding_.Top;
   for (int i = 0; RectTransform * child : Children()) {
     const int place = axis == 0 ? i % columns : i / columns;
-    SetChildAlongAxis(*child, axis, begin + static_cast<float>(place) * (cellSize_[axis] + spacing_[axis]),
-                      cellSize_[axis]);
+    SetChildAlongAxis(*child, axis, begin + static_cast<float>(place) * (cell[axis] + spacing_[axis]), cell[axis]);
     ++i;
   }
 }

@@ -117,9 +117,11 @@ class GridLayout final : public LayoutGroup {
  private:
   int Columns() const;
   void Arrange(int axis);
+  Vec2 GivenCellSize() const;
 
   Vec2 cellSize_{100, 100}, spacing_{0};
   int columns_ = 0;  // 0: as many as fit
+  bool widens_ = false;  // true: four cells stand in two rows of two, not of three and one, and fill the width
   Along along_ = Along::Start;
 };
 
