@@ -134,6 +134,21 @@ TEST(PetMeter, NamesTheKeyOfTheDeviceThatThePlayerUsesNow) {
   EXPECT_EQ(sign.Text(), "Press X!");
 }
 
+TEST(PetMeter, SaysOnlyForAWhileHowToCallThePetEachTimeThatItIsReady) {
+  RunWithPet run;
+  run.Meter.Owner().Child("Widget")->SetActive(true);  // without a chosen runner, no pet is shown
+  const SceneObject& sign = *run.Meter.Owner().Child("ActivateText");
+  for (int times = 0; times < 2; ++times) {
+    run.Pet.AddPetFood(100);
+    run.World.Step(Seconds{3});
+    EXPECT_TRUE(sign.ActiveInScene()) << times;
+    run.World.Step(Seconds{2});
+    EXPECT_FALSE(sign.ActiveInScene()) << "the player saves the pet for later";
+    ASSERT_TRUE(run.Pet.ActivatePet());
+    run.Pet.BanishPet(false);
+  }
+}
+
 TEST(PetMeter, BanishesThePetWhenTheRunnerIsHurt) {
   RunWithPet run;
   run.Pet.AddPetFood(100);
