@@ -273,8 +273,16 @@ void SaveMePopup::StopTimer() {
   FadeTo(PartOf<CanvasGroup>(*TimerContainer_), 0, 0.2f).SetUnscaled();  // keeps its room, so that no button moves
 }
 
+// A button is pale while taps on it may still be meant for the run.
+void SaveMePopup::ShowWhatCounts() const {
+  const auto& frame = PartOf<ChoosingFrame>(Owner());
+  for (const auto& button : {AdButton_, ReviveButton_, EndRunButton_})
+    PartOf<CanvasGroup>(button->Owner()).SetAlpha(frame.LetsPress(button->Owner()) ? 1 : 0.6f);
+}
+
 void SaveMePopup::OnUpdate() {
   UIView::OnUpdate();
+  ShowWhatCounts();
   // The countdown stops while another popup or a tooltip is open.
   if (!isTimerRunning_ || !HasFocus() || Tooltip_->IsShown()) return;
   timeRemaining_ = std::max(timeRemaining_ - Time::UnscaledDelta(), 0.f);
