@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/text/format.h"
+#include "engine/ui/text/texts.h"
+
 namespace Vantor::Quests {
 
 EnumNames<QuestCategory> NamesOf(QuestCategory) {
@@ -25,6 +28,15 @@ bool DailyQuestsService::HasCumulativeQuestRewards(QuestCategory category) const
 bool DailyQuestsService::HasCumulativeQuestRewards() const {
   return std::ranges::any_of(NamesOf(QuestCategory()),
                              [this](const auto& one) { return HasCumulativeQuestRewards(one.second); });
+}
+
+std::string DailyQuestsService::HowManyAreTaken(QuestCategory category, std::string_view text) const {
+  int all = 0, taken = 0;
+  for (const QuestsGroup& group : Groups(category)) {
+    all += static_cast<int>(group.Quests.size());
+    taken += static_cast<int>(std::ranges::count_if(group.Quests, &services::Achievement::IsClaimed));
+  }
+  return Format(texts->Find(text), taken, all);
 }
 
 }  // namespace Vantor::Quests

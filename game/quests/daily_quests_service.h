@@ -26,6 +26,8 @@ class DailyQuestsService : public Object, public Criteria::ICriteriaClient {
   // True if the cumulative quest or one of its steps can be claimed; without an argument: in any category.
   bool HasCumulativeQuestRewards(QuestCategory category) const;
   bool HasCumulativeQuestRewards() const;
+  // Fills a text such as "{0} of {1} taken" with the number of the category's quests.
+  std::string HowManyAreTaken(QuestCategory category, std::string_view text) const;
   virtual bool HasNewContent(QuestCategory category) const = 0;  // true if quests were added since MarkAsSeen
   virtual void MarkAsSeen(QuestCategory category) = 0;
   virtual std::int64_t SecondsToNewDay() const = 0;

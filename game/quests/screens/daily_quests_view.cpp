@@ -175,16 +175,6 @@ void UI_ViewDailyQuests::ShowTabs() {
   });
 }
 
-// A text such as "2 of 4 taken".
-static std::string HowManyAreTaken(QuestCategory category, const char* text) {
-  int all = 0, taken = 0;
-  for (const auto& group : Service().Groups(category)) {
-    all += static_cast<int>(group.Quests.size());
-    taken += static_cast<int>(std::ranges::count_if(group.Quests, &Achievement::IsClaimed));
-  }
-  return Format(texts->Find(text), taken, all);
-}
-
 // Nothing if the season is already unlocked.
 static std::optional<int> LevelThatOpensSeason() {
   constexpr auto Season = AccountLevel::FeatureUnlockKey::Unlocks_BattlePass;
@@ -196,7 +186,7 @@ static std::optional<int> LevelThatOpensSeason() {
 std::string UI_ViewDailyQuests::WhyLocked() const {
   const auto level = LevelThatOpensSeason();
   if (SelectedCategory_ != QuestCategory::Season || !level)
-    return HowManyAreTaken(QuestCategory::FTUE, "Quests_DailyLocked");
+    return Service().HowManyAreTaken(QuestCategory::FTUE, "Quests_DailyLocked");
   return Replace(texts->Find("Misc_UnlockAtLevel"), "<value1>", std::to_string(*level));
 }
 
@@ -216,7 +206,7 @@ void UI_ViewDailyQuests::ShowHeading() {
   const bool isToday = SelectedCategory_ == QuestCategory::Daily;
   Heading_->SetText(!isOpen   ? WhyLocked()
                     : isToday ? texts->Find("Quests_ForToday")
-                              : HowManyAreTaken(SelectedCategory_, "Quests_Taken"));
+                              : Service().HowManyAreTaken(SelectedCategory_, "Quests_Taken"));
   DailyQuestsCountdown_->Owner().SetActive(isOpen && left > 0);
   if (left > 0) DailyQuestsCountdown_->Init(TimeSpan::FromSeconds(static_cast<double>(left)));
 }

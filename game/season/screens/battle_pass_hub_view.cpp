@@ -14,6 +14,7 @@
 #include "game/ads/applovin_initializer.h"
 #include "game/ads/watch_video.h"
 #include "game/analytics/progress_events.h"
+#include "game/quests/daily_quests_service.h"
 #include "game/rewards/rewards_processor.h"
 #include "game/rewards/several_rewards.h"
 #include "game/season/screens/battle_pass_popups.h"
@@ -128,7 +129,9 @@ void UI_View_BattlePassHUB::ShowHeader(int level, Pass::Progress progress) {
   LevelText_->SetText(std::to_string(level));
   const bool waits = BattlePassService::WaitsForQuests(level, progress);
   LevelText_->Owner().Parent()->SetActive(!waits);  // the longer text needs its place
-  ProgressText_->SetText(waits ? texts->Find("Season_AfterFirstSteps") : progress.Written());
+  ProgressText_->SetText(waits ? Services().Resolve<Quests::DailyQuestsService>().HowManyAreTaken(
+                                     Quests::QuestCategory::FTUE, "Season_AfterFirstSteps")
+                               : progress.Written());
   ProgressFill_->SetFillAmount(ShareOf(progress.Has, progress.Needs));
   if (const BattlePassSeasonAssets* const look = SeasonAssets_->Find(pass.Id)) {
     BannerBackground_->SetSprite(look->Background);
