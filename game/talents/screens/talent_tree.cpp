@@ -19,6 +19,7 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/widgets/choosing_frame.h"
+#include "game/ui/widgets/look_ready.h"
 #include "game/ui/widgets/pressed_by_enter.h"
 
 namespace Vantor::TalentUpgrades {
@@ -58,7 +59,10 @@ void TalentWidgetBase::Init(const Talent& look, const TalentUpgrade& talent, Tal
   Acquired_->SetActive(state == TalentState::Acquired);
 }
 
-void TalentWidgetBase::ShowPrice(const Amounts& price) { Price_->Show(price); }
+void TalentWidgetBase::ShowPrice(const Amounts& price) {
+  Price_->Show(price);
+  UI::LookReady(*imgBackground_, Player().Wallet().MissingFor(price).empty());
+}
 
 void TalentWidgetBase::Propose() {
   Proposed_->SetActive(true);

@@ -17,7 +17,7 @@ class TalentWidgetBase final : public Component {
  public:
   static void Describe(TypeBuilder<TalentWidgetBase>& type);
   void Init(const Talent& look, const TalentUpgrade& talent, TalentState state);
-  void ShowPrice(const Amounts& price);
+  void ShowPrice(const Amounts& price);  // darkens a talent that the player cannot pay
   void Propose();  // frames the talent in gold, and lets Enter open it
   void Celebrate();  // plays light and sound of a new talent
   Button& BtnOpen() const { return *BtnOpen_; }
