@@ -90,8 +90,9 @@ Task<> GearMergePanel::OnMergeButtonPressed() {
   const Amounts price = cost > 0 ? Amounts{{"coins", cost}} : Amounts();
   if (ExplainIfTooExpensive(*MergeButton_, price)) co_return;
   const auto merge = [&](const std::string& request) {
-    return Services().Resolve<Rewards::RewardsProcessor>().Give({.Promised = {.Always = {{better, 1}}}},
-                                                                Merge(three, request));
+    return Services().Resolve<Rewards::RewardsProcessor>().Give(
+        {.Promised = {.Always = {{better, 1}}}, .Note = RewardsCatalog::Instance().Get(better).Description},
+        Merge(three, request));
   };
   if (co_await Buy(*MergeButton_, price, merge, {.Item = better, .Event = MetaGameEvents::TotalGearUpgrades}))
     Merged(better_);
