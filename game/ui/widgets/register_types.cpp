@@ -19,6 +19,7 @@
 #include "game/ui/widgets/progress_scroll.h"
 #include "game/ui/widgets/resting_page.h"
 #include "game/ui/widgets/scroll_rect_ruberband_limitation.h"
+#include "game/ui/widgets/tap_leads_back.h"
 #include "game/ui/widgets/timer_ui.h"
 #include "game/ui/widgets/ui_bottom_back_bar.h"
 #include "game/ui/widgets/ui_button.h"
@@ -37,6 +38,7 @@ void engine::RegisterFolder<"game/ui/widgets">() {
   Register<FrameRateText>("FrameRateText");
   Register<GalleryScrollView>("GalleryScrollView");
   Register<HoldToPressButton>("HoldToPressButton");
+  Register<TapLeadsBack>("TapLeadsBack");
   Register<TimerUI>("TimerUI");
   Register<UI_Button>("UI_Button");
   Register<InvisibleButtonScript>("InvisibleButtonScript");
