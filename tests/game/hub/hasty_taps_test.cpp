@@ -53,5 +53,19 @@ TEST_F(HastyTaps, ThatLeadOnFromAPageOpenNoShop) {
   EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::ShopPopup; })) << "after a pause the tap is meant for the tab";
 }
 
+TEST_F(HastyTaps, BesideAPopupLeaveItOnlyAfterAPause) {
+  Service<UI::UIManager>().LoadView(UI::ViewId::PetsInfo);
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::PetsInfo; }));
+  const Vec2 beside = Vec2(0.01f, 0.5f) * ui->ScreenSize();
+  for (int taps = 0; taps < 5; ++taps) {
+    Tap(beside);
+    Game.Run(0.2);
+    EXPECT_EQ(Top(), UI::ViewId::PetsInfo);
+  }
+  Game.Run(1);
+  Tap(beside);
+  EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::MainHub; }));
+}
+
 }  // namespace
 }  // namespace Vantor
