@@ -33,6 +33,11 @@ void BattlePassEvent::FillEventSpecificParams(Parameters& parameters) const {
   AddParam(parameters, "BpVersion", BpVersion);
 }
 
+void EndOfRunPurchaseEvent::FillEventSpecificParams(Parameters& parameters) const {
+  AddParam(parameters, "RunId", RunId);
+  AddParam(parameters, "BattlePassPurchased", BattlePassPurchased);
+}
+
 void LiveOpsEvent::FillEventSpecificParams(Parameters& parameters) const {
   AddParam(parameters, "Feature", Feature);
   AddParam(parameters, "Action", Action);

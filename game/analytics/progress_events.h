@@ -36,6 +36,16 @@ struct BattlePassEvent final : AnalyticsEvent {
   void FillEventSpecificParams(Parameters& parameters) const override;
 };
 
+// The player bought the season's premium side on the result screen.
+struct EndOfRunPurchaseEvent final : AnalyticsEvent {
+  std::string RunId;
+  bool BattlePassPurchased = true;
+  std::string EventName() const override { return "endofrun_purchase"; }
+
+ protected:
+  void FillEventSpecificParams(Parameters& parameters) const override;
+};
+
 // The player opened the platform's ranking.
 struct LiveOpsEvent final : AnalyticsEvent {
   std::string Feature, Action, UserId;

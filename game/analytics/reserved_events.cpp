@@ -44,11 +44,6 @@ void IapStepEvent::FillEventSpecificParams(Parameters& parameters) const {
   if (!Success) AddParam(parameters, "ErrorCode", ErrorCode);
 }
 
-void EndOfRunPurchaseEvent::FillEventSpecificParams(Parameters& parameters) const {
-  AddParam(parameters, "RunId", RunId);
-  AddParam(parameters, "BattlePassPurchased", BattlePassPurchased);
-}
-
 // ---- runs ----
 
 // "item_collected_0", "item_collected_1" …

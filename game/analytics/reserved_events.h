@@ -3,7 +3,7 @@
 #include "game/analytics/economy_transaction_source.h"
 
 // Events that the receivers already know, for features that the game lacks so far: wares for money, gear with levels of
-// its own, and rewards on the map. Nothing sends them yet, except for EndOfRunPurchaseEvent.
+// its own, and rewards on the map. Nothing sends them yet.
 namespace Vantor::Analytics {
 
 // ---- wares for money ----
@@ -39,16 +39,6 @@ struct PurchaseInFirstDayEvent final : AnalyticsEvent {
 
  protected:
   void FillEventSpecificParams(Parameters&) const override {}
-};
-
-// The player bought the season's premium side on the result screen.
-struct EndOfRunPurchaseEvent final : AnalyticsEvent {
-  std::string RunId;
-  bool BattlePassPurchased = true;
-  std::string EventName() const override { return "endofrun_purchase"; }
-
- protected:
-  void FillEventSpecificParams(Parameters& parameters) const override;
 };
 
 // ---- runs ----

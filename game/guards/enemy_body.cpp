@@ -35,10 +35,7 @@ void EnemyBody::OnCreate() {
 void EnemyBody::Initialize(const EnemyConfig& config, std::shared_ptr<SpawnPoint> spawnPoint) {
   config_ = &config;
   features_.clear();
-  for (const auto& feature : config.Features) {
-    features_.push_back(feature->MakeFeature());
-    features_.back()->Register(*this);
-  }
+  for (const auto& feature : config.Features) AddFeature(feature->MakeFeature());
   brain_->Initialize(*this, std::move(spawnPoint));
 }
 

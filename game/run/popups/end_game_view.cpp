@@ -11,7 +11,7 @@
 #include "game/account/wallet.h"
 #include "game/ads/watch_video.h"
 #include "game/analytics/ftue_named_step.h"
-#include "game/analytics/reserved_events.h"
+#include "game/analytics/progress_events.h"
 #include "game/analytics/will_earn_currency_data.h"
 #include "game/perks/power_icon_with_tooltip.h"
 #include "game/rewards/currencies_explosion_feedback.h"

@@ -131,7 +131,7 @@ Task<> BattlePassPurchasePopup::OnPurchaseClicked() {
                    [&](const std::string& request) {
                      return shop.PurchaseItem({.WareId = ware_.Id, .Source = source_, .Request = request});
                    },
-                   {ware_.Id, source_});
+                   {ware_.Id, Analytics::EconomyTransactionSource::Shop});
   if (!isBought.value_or(false)) co_return;
   PremiumPurchased();
   // Close() also closes the views above this one, and the purchase is unwrapped there.

@@ -18,10 +18,13 @@ class HoldToPressButton;
 struct ScreenToPress;
 
 // What Enter and the direction keys do on a screen. Once the player uses keys or a gamepad, a frame stands around what
-// Enter presses: first the golden button, or else where the page begins. The directions lead it over all that can be
-// pressed; left and right move a framed slider. It stays on what was pressed, with two exceptions: from a golden
-// button it goes on to the next one, and from the price of a ware that was just bought to the ware's card, which only
-// says what it is. A touch hides it. Each UIView has this component. Presses in haste are ignored: see HastyPresses.
+// Enter presses. The directions lead it over all that can be pressed; left and right move a framed slider.
+//   on a new page           it stands around the golden button, or else where the page begins
+//   after a golden button   around the next one
+//   after a purchase        around the ware's card, which only says what it is
+//   after any other press   where it was
+//   after a touch           nowhere
+// Each UIView has this component. Presses in haste are ignored: see HastyPresses.
 class ChoosingFrame final : public Component, public engine::IPressGuard {
  public:
   static void Describe(TypeBuilder<ChoosingFrame>& type);
