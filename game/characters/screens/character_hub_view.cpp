@@ -369,6 +369,7 @@ Task<> UI_ViewCharacterHub::PlayUpgradeFeedback(RunnerFacts before) {
   }
   if (target) {
     co_await EarnedTraitPanel_->FlyTo(target);
+    if (!Owner().ActiveInScene()) co_return;  // the player has opened another page meanwhile
     PunchTarget(*target);
   }
   PunchScale(CharacterInfoWidget_->Level(), Vec3(0.5f), 0.3f, 2);

@@ -185,6 +185,22 @@ TEST_F(Growing, EnterBuysNoLevelBehindThePerkCards) {
   EXPECT_EQ(LevelOf("character_veyla"), 2);
 }
 
+TEST_F(Growing, AnotherPageMayOpenWhileWhatARunnerHasLearntFliesToItsPlace) {
+  ASSERT_TRUE(HubComes());
+  Service<services::EconomySystem>().Grant({{"coins", 6000}, {"csVeyla", 60}});
+  Service<UI::UIManager>().LoadView(ViewId::CharacterHub);
+  ASSERT_TRUE(Shows(ViewId::CharacterHub));
+  Game.Run(1);
+  PressKey(Key::Enter);
+  ASSERT_TRUE(Comes([] { return LevelOf("character_veyla") == 2; }));
+  Game.Run(2);
+  PressKey(Key::Enter);
+  Game.Run(0.2);
+  Service<UI::UIManager>().LoadView(ViewId::GearMenu);
+  Game.Run(2);
+  EXPECT_TRUE(Shows(ViewId::GearMenu));
+}
+
 TEST_F(Growing, EnterLeadsOnFromNewGiftsAndLearnsTalentsOnlyWhenAsked) {
   ASSERT_TRUE(HubComes());
   Service<services::EconomySystem>().Grant({{"xp", 60}, {"coins", 300}});
