@@ -134,7 +134,7 @@ TEST_F(WholeRun, LeavesTheChoiceToGetUpAloneWhileThePlayerStillSteers) {
   }
   EXPECT_EQ(frame.Framed(), golden) << "it is still to get up";
   Game.Run(0.5);
-  PressKey(Key::DownArrow);
+  PressKey(Key::UpArrow);
   EXPECT_NE(frame.Framed(), golden);
 }
 
@@ -181,7 +181,7 @@ TEST_F(WholeRun, AsksOnWhetherToGetUpWhileThePlayerStillTapsForTheRun) {
 
 TEST_F(WholeRun, LeadsHomeFromTheOfferToGetUpByTheSecondPressOfTheBackKey) {
   ASSERT_TRUE(OfferToGetUpComes());
-  Game.Run(1);
+  Game.Run(1.6);
   PressKey(Key::Escape);
   Game.Run(1);
   EXPECT_TRUE(AsksWhetherToGetUp()) << "one press may have been meant for the run";
