@@ -94,6 +94,7 @@ Task<> BattlePassWidget::OnButtonClicked() {
   co_await views.Load<BattlePassIntroPopup>(UI::ViewId::BattlePassIntroPopup, [&](BattlePassIntroPopup& intro) {
     intro.Setup(pass, *SeasonAssets_->Find(pass.Id));
     seasons.SetIntroPopupShown();
+    seasons.FinishedLevelUpAnimation();  // the first visit has no former level to begin with
   });
 }
 

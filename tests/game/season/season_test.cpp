@@ -1,10 +1,13 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "account/player_world.h"
 #include "ads/test_videos.h"
 #include "engine/data/assets.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/label.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/rewards/shown_rewards.h"
 #include "game/season/backend_battle_pass_service.h"
@@ -187,6 +190,20 @@ TEST_F(SeasonScreen, BearsTouchesWhileNoSeasonIsThere) {
   ASSERT_EQ(Service<BackendBattlePassService>().ActiveBattlePass(), nullptr);
   Press(*Service<UI::UIManager>().GetView(Top()), "Foot/Row/PremiumButton");
   EXPECT_EQ(Top(), UI::ViewId::BattlePass);
+}
+
+TEST_F(SeasonScreen, BeginsWithTheTrueLevelOnTheFirstVisit) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(GrowsBy({{"xp", 330}})) << "its level opens the season";
+  ASSERT_TRUE(Get({{"bxp", 5 * 120 + 7}}));
+  ASSERT_TRUE(Comes([] { return Service<BackendBattlePassService>().PendingLevelUp().has_value(); }));
+  scenes->FindByName("Season")->Child("Button")->Find<engine::Button>()->Click();
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::BattlePassIntroPopup; }));
+  Press(*Service<UI::UIManager>().GetView(Top()), "Popup/ContinueButton");
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::BattlePass; }));
+  std::set<std::string> said;
+  for (const auto* const label : Screen().FindAllInChildren<engine::Label>()) said.insert(label->Text());
+  EXPECT_TRUE(said.contains("7/120"));
 }
 
 }  // namespace Vantor::BattlePass
