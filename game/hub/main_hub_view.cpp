@@ -90,8 +90,12 @@ void MainHubUIView::HandleShowCompleted() {
   const VNTPlayerData* const player = VNTPlayerData::Instance();
   if (!player || player->CanLevelUp() || returnsToMap_) return;  // LeadOn has opened the new level or the map
   ShowRewardsPaidAtMidnight();
-  FTUE::FTUEManager::LookForLesson();
-  if (!ShowInterruptedRun()) ShowHowDailyQuestsOpen();
+  if (ShowInterruptedRun()) {
+    StartRoutine(LookForLessonAfterMessage());
+  } else {
+    FTUE::FTUEManager::LookForLesson();
+    ShowHowDailyQuestsOpen();
+  }
   if (showAppLaunchAd_) StartRoutine(ShowAppLaunchAd());
 }
 
@@ -136,6 +140,11 @@ bool MainHubUIView::ShowInterruptedRun() {
   if (coins == 0) return false;
   tabs.ShowMessageOnTab(Format(texts->Find("Run_CutOff"), coins), UI::ENavigationTab::Map);
   return true;
+}
+
+Routine MainHubUIView::LookForLessonAfterMessage() {
+  co_await Until([this] { return !Owner().FindInChildren<UI::UI_NavigationBarView>()->IsShowingMessage(); });
+  FTUE::FTUEManager::LookForLesson();
 }
 
 // Once after each run, unless a lesson begins: it may point at the same tab.

@@ -29,6 +29,7 @@ class MainHubUIView final : public UI::UIView {
   Tween PlayShowTween() override;
   void ShowRewardsPaidAtMidnight();
   bool ShowInterruptedRun();
+  Routine LookForLessonAfterMessage();
   void ShowHowDailyQuestsOpen();
   Routine ShowAppLaunchAd();
   void HandleShowStarted() override;
