@@ -60,8 +60,10 @@ void UI_ViewRewardsPopup::OnCreate() {
 
 void UI_ViewRewardsPopup::Prepare(const RewardsProcessor::Parcel& parcel) {
   parcel_ = parcel;
-  const bool isEgg = IsItAnEgg(parcel.Promised), isChest = !isEgg && IsItAChest(parcel.Id, parcel.Promised);
+  const bool isPetEgg = IsItAnEgg(parcel.Promised), isChest = !isPetEgg && IsItAChest(parcel.Id, parcel.Promised);
+  const bool isEgg = isPetEgg || parcel.Source == Analytics::EconomyTransactionSource::LootHub;
   ChestContainer_->SetActive(isChest);
+  Chest_->SetActive(!isEgg);  // the chest of a chest egg appears when the shell breaks
   EggContainer_->SetActive(isEgg);
   Rays_->SetActive(isEgg || isChest);
   if (isChest) {
@@ -179,6 +181,7 @@ Task<> UI_ViewRewardsPopup::AwaitGoingOn(std::string button) {
 // ---- opening ----
 
 Task<> UI_ViewRewardsPopup::OpenWrapping() {
+  if (egg_) co_await Hatch();
   if (ChestContainer_->ActiveItself()) {
     PunchScale(*Chest_, 0.12f * Chest_->LocalScale(), 0.35f, 3).SetUnscaled();
     co_await RealSeconds(0.3);
@@ -190,8 +193,6 @@ Task<> UI_ViewRewardsPopup::OpenWrapping() {
     MoveLocalTo(*Chest_, Vec3(0, -910, 0), 0.35f).SetEase(Ease::InOutCubic).SetUnscaled();
     ScaleTo(*Chest_, 0.5f * Chest_->LocalScale(), 0.35f).SetEase(Ease::InOutCubic).SetUnscaled();
     co_await Wait(0.2f);
-  } else if (egg_) {
-    co_await Hatch();
   }
   Rays_->SetActive(false);
 }
@@ -208,6 +209,7 @@ Task<> UI_ViewRewardsPopup::Hatch() {
   co_await RealSeconds(0.5);
   Ticks_->PlayOneShot(EggSound_);
   egg_->SetActive(false);
+  Chest_->SetActive(true);
   Shell_->SetFirstBurst(32);
   Shell_->Play();
   Burst_->Play();

@@ -87,6 +87,22 @@ TEST_F(Unwrapping, AChestWaitsForATapThenEachThingHasItsMoment) {
   EXPECT_TRUE(Comes([&] { return giving.Done() && !View(); }, 1));
 }
 
+TEST_F(Unwrapping, AChestEggBreaksBeforeItsChestOpens) {
+  Service<RewardsProcessor>().Give({.Id = "egg_chest",
+                                    .Promised = {.Always = {{"coins", 20}}, .Sets = {{.Category = "Gear"}}},
+                                    .Source = Analytics::EconomyTransactionSource::LootHub},
+                                   Book({{"coins", 20}}, {{"Gear_SnackPack_Rare", 1}}));
+  ASSERT_TRUE(Comes(View));
+  const SceneObject& chest = *View()->Owner().Child("ChestContainer/Chest");
+  const SceneObject* const egg = View()->Owner().Child("EggContainer/chest(Clone)");
+  ASSERT_TRUE(egg && egg->ActiveInScene());
+  EXPECT_FALSE(chest.ActiveInScene());
+  Game.Run(0.5);
+  TapOnGift();
+  EXPECT_TRUE(Comes([&] { return chest.ActiveInScene(); }, 2));
+  EXPECT_FALSE(egg->ActiveInScene());
+}
+
 TEST_F(Unwrapping, AThirdTapShowsAllAtOnce) {
   Give("valley_chest", {{"gems", 1}, {"coins", 20}}, {{"egg_chest", 1}, {"Gear_SnackPack_Rare", 1}});
   OpenInHaste();
