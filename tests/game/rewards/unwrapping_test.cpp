@@ -2,6 +2,7 @@
 
 #include "engine/loop/time.h"
 #include "engine/scenes/scenes.h"
+#include "engine/ui/rect_transform.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/rewards/rewards_popup.h"
 #include "game/ui/framework/view_id.h"
@@ -45,7 +46,7 @@ struct Unwrapping : StartedGame {
         [&] {
           if (!View() || CanGoOn()) return true;
           const SceneObject* const thing = View()->Owner().Child("SingleElementContainer")->Child(0);
-          const std::string name = thing ? thing->Child("NameLabel")->Find<Label>()->Text() : "";
+          const std::string name = thing ? thing->Child("Words/NameLabel")->Find<Label>()->Text() : "";
           if (!name.empty() && (names.empty() || names.back() != name)) names.push_back(name);
           return false;
         },
@@ -101,6 +102,18 @@ TEST_F(Unwrapping, AChestEggBreaksBeforeItsChestOpens) {
   TapOnGift();
   EXPECT_TRUE(Comes([&] { return chest.ActiveInScene(); }, 2));
   EXPECT_FALSE(egg->ActiveInScene());
+}
+
+TEST_F(Unwrapping, AnAmountStandsBelowItsPicture) {
+  Give("valley_chest", {{"coins", 20}}, {{"Gear_SnackPack_Rare", 1}});
+  ASSERT_TRUE(Comes(View));
+  Game.Run(0.5);
+  TapOnGift();
+  const auto coins = [] { return View()->Owner().Child("SingleElementContainer")->Child(0); };
+  ASSERT_TRUE(Comes([&] { return coins() && coins()->LocalScale().x == 1; }, 5));
+  const auto corners = [&](const char* part) { return coins()->Child(part)->Find<RectTransform>()->WorldCorners(); };
+  EXPECT_LT(corners("Words/Quantity")[1].y, corners("Frame")[0].y);
+  EXPECT_LT(corners("Words/NameLabel")[1].y, corners("Words/Quantity")[0].y);
 }
 
 TEST_F(Unwrapping, AThirdTapShowsAllAtOnce) {
