@@ -54,7 +54,7 @@ void LootableSlotWidget::Initialize(UnlockablesSystem& nest, UI::UI_Tooltip& too
 void LootableSlotWidget::Show(SlotStatus status) {
   status_ = status;
   const bool isWarmed = status == SlotStatus::Unlocking, lies = status == SlotStatus::Occupied;
-  PartOf<Button>(Owner()).SetInteractable(!egg_.Id.empty());  // a tap names the egg
+  PartOf<Button>(Owner()).SetInteractable(!egg_.Id.empty());  // a tap names the egg, or hatches it
   Egg_->Owner().SetActive(!egg_.Id.empty());
   RemainingTimeContainer_->SetActive(lies || isWarmed);
   StatusContainer_->SetActive(!lies && !isWarmed);
@@ -128,6 +128,7 @@ void LootableSlotWidget::ShowAgain() {
 
 void LootableSlotWidget::HandleTap() {
   if (egg_.Id.empty()) return;
+  if (status_ == SlotStatus::Ready) return ClaimButton_->Click();
   const auto look = RewardsCatalog::Instance().Get(egg_.Id);
   tooltip_->Show(Vec2(Egg_->Owner().Position()), look.Name, look.Description);
 }

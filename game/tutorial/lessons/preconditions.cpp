@@ -1,8 +1,12 @@
 #include "game/tutorial/lessons/preconditions.h"
 
+#include <algorithm>
+#include <array>
+
 #include "engine/data/assets.h"
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
+#include "engine/physics/queries.h"
 #include "engine/rendering/camera.h"
 #include "engine/scenes/scenes.h"
 #include "game/account/records/past_runs.h"
@@ -19,6 +23,8 @@
 #include "game/shop/store_items.h"
 #include "game/track/blueprints/signs.h"
 #include "game/track/blueprints/track_segment.h"
+#include "game/track/building/voxel_metrics.h"
+#include "game/track/gifts/power_pickup.h"
 #include "game/track/planning/layout/track_layout.h"
 #include "game/track/planning/track_system_configuration.h"
 #include "game/tutorial/ftue_action_targets.h"
@@ -185,13 +191,26 @@ bool FTUETriggerActiveGameContextPrecondition::Resolve() {
   return ExpectedState_ == (waitsInHub ? State::OnExplorationScoutSceneLoaded : game->CurrentGameState());
 }
 
+// Whether neither an obstacle nor a guard stands in the runner's lane for so many metres.
+static bool IsLaneFree(const SceneObject& runner, float metres) {
+  const auto lookout = assets->Find<FrontEnemiesDetectorConfiguration>("runner/lookout");
+  const Vec3 middle = runner.Position() + runner.Forward() * (metres / 2) + Up * 1.5f;
+  const Vec3 extents{VoxelMetrics::LaneWidth * 0.4f, 1.5f, metres / 2};
+  std::array<ColliderRef, 64> found;
+  return std::ranges::none_of(
+      OverlapBox(middle, extents, runner.Rotation(), found, lookout->LayerMask->GetCombinedMask()),
+      [](const ColliderRef& thing) { return thing && !thing->Owner().FindInParents<PowerPickup>(); });
+}
+
 bool HasSignAhead() {
   const auto* const runner = IsInRun() ? IRunnerGameLifetime::ActiveInstancePawn() : nullptr;
   const Ref<TrackSegment> stretch = runner ? runner->GetCurrentTrackSegment() : nullptr;
   if (!stretch || !runner->IsGrounded()) return false;
   constexpr float TooNear = 32;  // metres, from which the signs fade in wide windows before the words have been read
+  constexpr float WhileReading = 28;  // metres that the runner covers meanwhile
   const Vec3 place = runner->Owner().Position();
-  return HasSignNear(*stretch, place) && !HasSignNear(*stretch, place, TooNear);
+  return HasSignNear(*stretch, place) && !HasSignNear(*stretch, place, TooNear) &&
+         IsLaneFree(runner->Owner(), WhileReading);
 }
 // Only looks at the next stretch, and only if the road does not fork.
 bool HasTurnAhead() {

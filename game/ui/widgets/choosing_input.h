@@ -18,7 +18,8 @@ class ChoosingInput final : public Object, public Singleton<ChoosingInput> {
   const std::string& Name() const override;
   // Whether the player chooses by keys or a gamepad instead of pointing; false until the first such press.
   bool AreUsed() const;
-  bool PressTriggered() const { return press_->Triggered(); }  // Enter, space, or a gamepad's lower button, in this frame
+  // Enter, space, or the lower button of a gamepad, in this frame.
+  bool PressTriggered() const { return press_->Triggered(); }
   bool PressHeld() const { return press_->IsPressed(); }  // the same keys and buttons, now
   // The lower button of a gamepad or the space bar, in this frame, which during a run make the runner jump.
   bool PressOrJumpTriggered() const { return pressOrJump_->Triggered(); }
