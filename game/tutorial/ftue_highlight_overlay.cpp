@@ -99,6 +99,7 @@ void FTUEHighlightOverlay::OnCreate() {
 
 void FTUEHighlightOverlay::CleanupAndHide() {
   if (!CleanUpOnStepComplete_) return;
+  PointOutForKeys(false);
   TargetInteractable_ = nullptr;
   OnTargetInteractionClicked_ = nullptr;
   FullscreenButton_->Owner().SetActive(false);
@@ -202,13 +203,21 @@ static void ScrollTo(const FTUEBaseActionTarget& target) {
 }
 
 void FTUEHighlightOverlay::ShowInteractionTarget(Ref<FTUEBaseActionTarget> target, bool locksScreen) {
+  PointOutForKeys(false);
   TargetInteractable_ = target;
+  PointOutForKeys(true);
   locksScreen_ = locksScreen;
   // Without the lock, touches and the frame of the keys reach the target's own button.
   PartOf<CanvasGroup>(InteractionMask_->Owner()).SetBlocksTouches(locksScreen);
   const auto* const screen = target ? target->Owner().FindInParents<UI::UIView>() : nullptr;
   RunButton_ = screen ? screen->Owner().Child("Run") : nullptr;
   if (target) ScrollTo(*target);
+}
+
+void FTUEHighlightOverlay::PointOutForKeys(bool on) const {
+  const auto* const target = dynamic_cast<const FTUEButtonActionTarget*>(TargetInteractable_.Get());
+  auto* const frame = target ? target->Owner().FindInParents<UI::ChoosingFrame>() : nullptr;
+  if (frame) frame->PointOut(on && target->ActiveAndEnabled() ? &target->LinkedButton().Owner() : nullptr);
 }
 
 void FTUEHighlightOverlay::SetOnClick(std::function<void()> onClick, bool anywhere) {

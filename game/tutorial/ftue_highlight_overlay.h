@@ -75,6 +75,7 @@ class FTUEHighlightOverlay final : public UI::UIView {
   bool LocksScreen() const { return TargetInteractable_ && locksScreen_; }
   void FollowDevice();
   void WriteMessage();
+  void PointOutForKeys(bool on) const;
   void RemoveIndicator();
   void Darken(bool isCovered);
   void PlaceHole();

@@ -256,6 +256,11 @@ void ChoosingFrame::WalkByKeys() {
 }
 
 // Returns false if nothing lies in that direction.
+bool ChoosingFrame::IsPointedOut(const SceneObject& from, Vec2 way) const {
+  if (IsLed() || !pointedOut_ || !CanBeFramed(*pointedOut_)) return false;
+  return glm::dot(PlaceOf(*pointedOut_).Centre() - PlaceOf(from).Centre(), way) > 0;
+}
+
 bool ChoosingFrame::Walk(Vec2 way, bool isRepeated) {
   SceneObject* const framed = Framed();
   const bool fadesIn = !framed && chosen_ && chosen_->ActiveInScene();
@@ -269,7 +274,9 @@ bool ChoosingFrame::Walk(Vec2 way, bool isRepeated) {
   }
   const bool turnsBack = IsLed() && way == -wayFromPrevious_ && previous_ && CanBeFramed(*previous_) &&
                          (way.y != 0 || LieBeside(PlaceOf(*from), PlaceOf(*previous_)));
-  SceneObject* next = turnsBack ? previous_.Get() : FindNext(Owner(), *from, way);
+  SceneObject* next = turnsBack                  ? previous_.Get()
+                      : IsPointedOut(*from, way) ? pointedOut_.Get()
+                                                 : FindNext(Owner(), *from, way);
   if (auto* const slider = way.x != 0 ? from->Find<Slider>() : nullptr) {
     const bool leadsOn = !MoveSlider(*slider, way, isRepeated) && next && LieBeside(PlaceOf(*from), PlaceOf(*next));
     Frame(leadsOn ? *next : *from);

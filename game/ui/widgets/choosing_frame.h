@@ -38,6 +38,8 @@ class ChoosingFrame final : public Component, public engine::IPressGuard {
   // From the price to the ware's card, so that Enter pressed again does not buy the ware once more. Without a card, to
   // a gift or the nearest thing without a price.
   void LeaveWhatIsBought(SceneObject* card);
+  // For what a lesson points at: from where the frame begins, a direction towards the thing leads there at once.
+  void PointOut(SceneObject* thing) { pointedOut_ = thing; }
   bool IsLed() const;  // whether the player has moved the frame to where it stands
   bool LetsPress(const SceneObject& touched) const override;
   bool WouldPress(const SceneObject& thing) const;  // whether a tap, Enter or a jump right now is meant for the thing
@@ -60,6 +62,7 @@ class ChoosingFrame final : public Component, public engine::IPressGuard {
   bool MayBeginAt(const SceneObject& thing) const;
   void Show(SceneObject* thing);  // null: shows no frame
   void WalkByKeys();
+  bool IsPointedOut(const SceneObject& from, Vec2 way) const;  // whether a lesson points at a thing that lies that way
   bool Walk(Vec2 way, bool isRepeated = false);  // repeated: the direction is still held
   bool MoveSlider(engine::Slider& slider, Vec2 way, bool isRepeated);
   ScreenToPress AsPressed() const;
@@ -87,6 +90,7 @@ class ChoosingFrame final : public Component, public engine::IPressGuard {
 
   Vec2 way_{0};  // the direction that is held, which leads on again and again
   double nextRepeatAt_ = 0;  // real time at which way_ next leads on
+  Ref<SceneObject> pointedOut_;  // null: no lesson points at this screen
   Ref<SceneObject> previous_;  // what was framed before, if a direction led from there to the framed thing
   Vec2 wayFromPrevious_{0};  // the direction that led on from previous_
   double sliderMovedAt_ = 0;  // real time at which a framed slider was last moved

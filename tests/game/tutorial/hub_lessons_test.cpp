@@ -171,6 +171,15 @@ TEST_F(HubLessons, EnterPressesWhatTheyPointAtOnThePagesToWhichTheyLead) {
   EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted("petsFTUE"));
 }
 
+TEST_F(HubLessons, ADirectionLeadsFromRunToWhatTheyPointAt) {
+  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/questsFTUE"));
+  ASSERT_TRUE(Comes(&IsLitUp));
+  Game.Run(1);
+  Press(Key::RightArrow);
+  Press(Key::Enter);
+  EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::DailyQuests; }));
+}
+
 TEST_F(HubLessons, EnterLeadsHomeFromTheFirstPet) {
   const int coins = VNTPlayerData::Instance()->Wallet().Coins();  // they would pay for a level of the runner
   const auto spent = Service<NakamaSystem>().Apply({.Currencies = {{"coins", -coins}}});
