@@ -77,6 +77,8 @@ void UI_NavigationBarView::OnDisable() {  // the tooltip must not reappear with 
   if (Tooltip_) Tooltip_->SetActive(false);
 }
 
+bool UI_NavigationBarView::IsShowingMessage() const { return Tooltip_->ActiveItself(); }
+
 void UI_NavigationBarView::ShowToolTipOnTab(std::string message, ENavigationTab tab) {
   if (message.empty()) return;
   OnRefused_();

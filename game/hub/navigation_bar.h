@@ -55,7 +55,7 @@ class UI_NavigationBarView final : public Component {
   void ShowToolTipOnTab(std::string message, ENavigationTab tab);
   // The same without its sound, for good news. `isLocked` shows a lock beside the message.
   void ShowMessageOnTab(std::string message, ENavigationTab tab, bool isLocked = false);
-  bool IsShowingMessage() const { return Tooltip_->ActiveItself(); }
+  bool IsShowingMessage() const;
 
   struct NavigationTabPressedArgs {
     ENavigationTab PressedButton;

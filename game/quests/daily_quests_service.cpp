@@ -30,13 +30,18 @@ bool DailyQuestsService::HasCumulativeQuestRewards() const {
                              [this](const auto& one) { return HasCumulativeQuestRewards(one.second); });
 }
 
-std::string DailyQuestsService::HowManyAreTaken(QuestCategory category, std::string_view text) const {
-  int all = 0, taken = 0;
+DailyQuestsService::Taken DailyQuestsService::TakenOf(QuestCategory category) const {
+  Taken taken;
   for (const QuestsGroup& group : Groups(category)) {
-    all += static_cast<int>(group.Quests.size());
-    taken += static_cast<int>(std::ranges::count_if(group.Quests, &services::Achievement::IsClaimed));
+    taken.Of += static_cast<int>(group.Quests.size());
+    taken.Quests += static_cast<int>(std::ranges::count_if(group.Quests, &services::Achievement::IsClaimed));
   }
-  return Format(texts->Find(text), taken, all);
+  return taken;
+}
+
+std::string DailyQuestsService::HowManyAreTaken(QuestCategory category, std::string_view text) const {
+  const Taken taken = TakenOf(category);
+  return Format(texts->Find(text), taken.Quests, taken.Of);
 }
 
 }  // namespace Vantor::Quests

@@ -26,7 +26,11 @@ class DailyQuestsService : public Object, public Criteria::ICriteriaClient {
   // True if the cumulative quest or one of its steps can be claimed; without an argument: in any category.
   bool HasCumulativeQuestRewards(QuestCategory category) const;
   bool HasCumulativeQuestRewards() const;
-  // Fills a text such as "{0} of {1} taken" with the number of the category's quests.
+  struct Taken {
+    int Quests = 0, Of = 0;
+  };
+  Taken TakenOf(QuestCategory category) const;
+  // Fills a text such as "{0} of {1} taken" with these numbers.
   std::string HowManyAreTaken(QuestCategory category, std::string_view text) const;
   virtual bool HasNewContent(QuestCategory category) const = 0;  // true if quests were added since MarkAsSeen
   virtual void MarkAsSeen(QuestCategory category) = 0;

@@ -129,10 +129,14 @@ void UI_View_BattlePassHUB::ShowHeader(int level, Pass::Progress progress) {
   LevelText_->SetText(std::to_string(level));
   const bool waits = BattlePassService::WaitsForQuests(level, progress);
   LevelText_->Owner().Parent()->SetActive(!waits);  // the longer text needs its place
-  ProgressText_->SetText(waits ? Services().Resolve<Quests::DailyQuestsService>().HowManyAreTaken(
-                                     Quests::QuestCategory::FTUE, "Season_AfterFirstSteps")
-                               : progress.Written());
+  ProgressText_->SetText(progress.Written());
   ProgressFill_->SetFillAmount(ShareOf(progress.Has, progress.Needs));
+  if (waits) {
+    constexpr auto FirstSteps = Quests::QuestCategory::FTUE;
+    const auto& quests = Services().Resolve<Quests::DailyQuestsService>();
+    ProgressText_->SetText(quests.HowManyAreTaken(FirstSteps, "Season_AfterFirstSteps"));
+    ProgressFill_->SetFillAmount(ShareOf(quests.TakenOf(FirstSteps).Quests, quests.TakenOf(FirstSteps).Of));
+  }
   if (const BattlePassSeasonAssets* const look = SeasonAssets_->Find(pass.Id)) {
     BannerBackground_->SetSprite(look->Background);
     FeaturedCharacter_->SetSprite(look->FeaturedCharacter);
