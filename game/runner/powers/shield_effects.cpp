@@ -54,7 +54,8 @@ class ChargesOfShield final : public IGameEffectInstanceData {
   void Tick() override {
     const auto shield = shield_.lock();
     const int left = shield ? CeilToInt(shield->ShieldStrength()) : 0;
-    charges_.Use(charges_.NumUsesRemaining() - left);
+    charges_.Use(charges_.NumUsesRemaining());  // SetUses would change the maximum, too
+    charges_.IncreaseNumUsesRemaining(left);
   }
 
  private:
