@@ -120,6 +120,7 @@ void Interface::Draw() {
 // ---- touches ----
 
 void Interface::HandleTouches() {
+  hasTakenTap_ = false;
   if (!touchscreen) return;
   for (const Touch& touch : touchscreen->Samples()) {
     Finger& finger = FingerFor(touch.Id);
@@ -238,8 +239,10 @@ void Interface::Lift(Finger& finger, bool click) {
   std::erase_if(fingers_, [&](const Finger& f) { return f.Id == last.Id; });
   Send(last.Pressed, &IPointerUpHandler::OnPointerUp, last.Event);
   if (last.Event.Dragging) Send(last.Dragged, &IDragHandler::OnEndDrag, last.Event);
-  if (click && last.Clicked && Listener<IPointerClickHandler>(Touched(last.Event.Position)) == last.Clicked.Get())
+  if (click && last.Clicked && Listener<IPointerClickHandler>(Touched(last.Event.Position)) == last.Clicked.Get()) {
+    hasTakenTap_ = true;
     Click(last.Clicked, last.Event);
+  }
 }
 
 void Interface::Click(const Ref<SceneObject>& object, const PointerEvent& event) {

@@ -33,6 +33,7 @@ class Interface {
 
   SceneObject* Touched(Vec2 point) const;  // the object that a finger there would touch; null: none
   void Click(SceneObject& object);  // as a tap on its middle does
+  bool HasTakenTap() const { return hasTakenTap_; }  // whether a finger clicked an object in this frame
 
   // Raised when a finger comes down, before the touched object is searched: a listener can still hide objects. Keys
   // that move on from what was touched raise it, too, with a place below 0.
@@ -61,6 +62,7 @@ class Interface {
   Ref<SceneObject> selection_;
   Edges safeInsets_;
   Vec2 drawnSize_{0};
+  bool hasTakenTap_ = false;
 };
 inline constinit Interface* ui = nullptr;
 

@@ -1,5 +1,7 @@
 #include "game/runner/input/runner_pawn_controller.h"
 
+#include "engine/ui/interface.h"
+
 namespace Ostrel::Nembra::RunnerMode {
 
 SwipeDirection RunnerPawnController::GetSwipePerformed(std::span<const Ref<IGesture>> gestures, bool& hasTap) {
@@ -15,6 +17,7 @@ SwipeDirection RunnerPawnController::GetSwipePerformed(std::span<const Ref<IGest
 
 RunnerPawnActions& RunnerPawnController::Think(float) {
   LastProcessedGestures = GestureProvider ? GestureProvider->GetGestures(true) : std::vector<Ref<IGesture>>();
+  if (engine::ui && engine::ui->HasTakenTap()) LastProcessedGestures.clear();  // not meant for the runner
   const auto* keys = InputActions ? &InputActions->Running : nullptr;
   if (keys && keys->ActivatePet.Triggered()) LastProcessedGestures.emplace_back(keyTap_.get());
   bool hasTap;

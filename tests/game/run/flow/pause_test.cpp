@@ -43,6 +43,22 @@ TEST_F(WholeRun, PausesAndShowsThePerksOfTheRunner) {
   EXPECT_EQ(Runner().Owner().FindInChildren<RunnerHealthDisplay>()->HeartsVisible(), 3);
 }
 
+TEST_F(WholeRun, TakesATapOnPauseForNoTapOnTheRoad) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  const int whistle = PowersTable::Current()->GetEntryByName("SubPower_Whistle")->ID;
+  Runner().ActivePowers()->ActivatePower(
+      Power::CreateFrom(*PowersTable::Current()->GetEntryByName("Power_Perk_TinWhistle")));
+  Game.Run(1.5);
+  Tap(*View<UI::RunnerPawnHUD>()->Owner().Child("PauseButton"));
+  ASSERT_TRUE(Comes([] { return View<UI::PauseMenu>() != nullptr; }));
+  EXPECT_FALSE(Runner().ActivePowers()->GetActivePowerByID(whistle));
+  Press(*View<UI::PauseMenu>(), "PausePanel/ResumeButton");
+  ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }));
+  Tap(engine::ui->ScreenSize() / 2.f);
+  EXPECT_TRUE(Comes([&] { return Runner().ActivePowers()->GetActivePowerByID(whistle) != nullptr; }, 1));
+}
+
 struct RunWithOffer : WholeRun {
   bool OfferComes() {
     if (!HubComes()) return false;
