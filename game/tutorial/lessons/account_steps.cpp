@@ -47,8 +47,11 @@ void RunAccountXPOverrideCodeStep::Describe(TypeBuilder<RunAccountXPOverrideCode
 }
 void RunAccountXPOverrideCodeStep::Do() {
   auto& levels = Services().Resolve<AccountLevelService>();
-  levels.RunExperienceOverride =
-      GrantLevelUp_ ? levels.ExperienceToReach(levels.ForecastedPlayerLevel() + 1) : ExperienceToGrant_;
+  if (GrantLevelUp_) {
+    levels.LeastRunExperience = levels.ExperienceToReach(levels.ForecastedPlayerLevel() + 1);
+  } else {
+    levels.RunExperienceOverride = ExperienceToGrant_;
+  }
 }
 
 }  // namespace Vantor::FTUE

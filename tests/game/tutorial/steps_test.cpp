@@ -44,10 +44,12 @@ TEST_F(Steps, BringAPetAndTheNextLevel) {
   Lessons().TryForceExitActiveSequence();
   Do({R"(AssertOwnPetCodeStep", "PetToGive": "pet_cloudcalf")", R"(AssertPlayerIsLevelCodeStep", "LevelRequired": 2)",
       R"(RunAccountXPOverrideCodeStep", "GrantLevelUp": true)"});
-  ASSERT_TRUE(Comes([] { return Levels().RunExperienceOverride.has_value(); }));
+  ASSERT_TRUE(Comes([] { return Levels().LeastRunExperience > 0; }));
   EXPECT_EQ(VNTPlayerData::Instance()->Backpack().Pets().size(), 1) << "who has one needs none";
   EXPECT_EQ(Levels().ForecastedPlayerLevel(), 3);
-  EXPECT_EQ(*Levels().RunExperienceOverride, Levels().ProgressToNextLevel().Needs);
+  const int needed = Levels().ProgressToNextLevel().Needs;
+  EXPECT_EQ(Levels().GetRunTotalExperienceFromDistance(10), needed);
+  EXPECT_GT(Levels().GetRunTotalExperienceFromDistance(3456), needed) << "a long run keeps what it earned";
 }
 
 TEST_F(Steps, WaitForFilmsAndPopupsAndLetTheGameGoOn) {
