@@ -115,6 +115,7 @@ void UI_ViewCharacterHub::OnCreate() {
 // The perk cards that the next run may offer.
 static Perks::PerksDeck Deck() {
   const auto pet = Player().Backpack().GetEquippedPet();
+  Perks::PerksMetaManager::Instance().UpdateAvailablePerks();  // the player may have won some since the last run
   return Perks::PerksMetaManager::Instance().CreateRuntimeDeck(pet ? pet->Item() : nullptr);
 }
 

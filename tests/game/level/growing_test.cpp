@@ -258,6 +258,23 @@ TEST_F(Growing, ThePerkCardsOfTheRunnerStandWhereHisPageDoes) {
   EXPECT_TRUE(Top().Owner().Child("Runner")->ActiveInScene());
 }
 
+TEST_F(Growing, ThePageOfTheRunnerShowsAPerkCardThatWasWonSinceTheLastRun) {
+  ASSERT_TRUE(HubComes());
+  const auto countCards = [this] {
+    Service<UI::UIManager>().LoadView(ViewId::CharacterHub);
+    EXPECT_TRUE(Shows(ViewId::CharacterHub));
+    const std::string amount =
+        Top().Owner().Child("Runner/PerkCardsButton/Button/PerkCardsAmount/Text")->Find<Label>()->Text();
+    Press("Runner/BackButton");
+    EXPECT_TRUE(Shows(ViewId::MainHub));
+    return std::stoi(amount);
+  };
+  const int before = countCards();
+  const auto won = Service<services::InventorySystem>().Grant({{"Perk_FriendlyFace", 1}});
+  ASSERT_TRUE(Comes([&] { return won.Done(); }));
+  EXPECT_EQ(countCards(), before + 1);
+}
+
 TEST_F(Growing, ASkillShowsWhichOfItsLevelsAreLocked) {
   ASSERT_TRUE(HubComes());
   OverwriteFromJson(R"({"Runners": [{"ID": "character_veyla", "BodyTemplate": "animation/runner/body",
