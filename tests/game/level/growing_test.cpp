@@ -158,6 +158,7 @@ TEST_F(Growing, OnePageNamesWhatAllNewLevelsBringExceptGiftsThatAreUnwrappedLate
     Game.Run(5);
     ASSERT_EQ(Service<UI::UIManager>().GetViewIdWithFocus(), ViewId::LevelUp);
     EXPECT_EQ(announced(), expected);
+    EXPECT_EQ(Top().Owner().Child("New/Number")->LocalScale(), Vec3(1)) << "a larger number covers the page";
     Press("ContinueButton");
     ASSERT_TRUE(Shows(ViewId::AccountLevel));
     ASSERT_TRUE(Unwraps([] { return Top().Owner().Child("Page/Back")->Find<Button>()->Interactable(); }));
