@@ -1,5 +1,6 @@
 #include "engine/data/json_text.h"
 #include "engine/rendering/renderer.h"
+#include "engine/ui/scroll_view.h"
 #include "framework/objects/part_of.h"
 #include "game/account/account_level_service.h"
 #include "game/characters/characters_system.h"
@@ -255,6 +256,9 @@ TEST_F(Growing, ThePerkCardsOfTheRunnerStandWhereHisPageDoes) {
     EXPECT_LE(corners(card->Owner())[2].x, page[2].x);
   }
   EXPECT_FALSE(Top().Owner().Child("Runner")->ActiveInScene());
+  Top().Owner().Child("PerkCards")->FindInChildren<ScrollView>()->SetVerticalPosition(0);
+  Game.Run(0.5);
+  EXPECT_GE(corners(cards.back()->Owner())[0].y, corners(*Top().Owner().Child("NavigationBar"))[1].y) << "cut off";
   Press("PerkCards/Back");
   EXPECT_TRUE(Top().Owner().Child("Runner")->ActiveInScene());
 }
