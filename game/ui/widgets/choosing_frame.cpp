@@ -255,12 +255,12 @@ void ChoosingFrame::WalkByKeys() {
   }
 }
 
-// Returns false if nothing lies in that direction.
 bool ChoosingFrame::IsPointedOut(const SceneObject& from, Vec2 way) const {
-  if (IsLed() || !pointedOut_ || !CanBeFramed(*pointedOut_)) return false;
+  if ((IsLed() && !IsGolden(from)) || !pointedOut_ || !CanBeFramed(*pointedOut_)) return false;
   return glm::dot(PlaceOf(*pointedOut_).Centre() - PlaceOf(from).Centre(), way) > 0;
 }
 
+// Returns false if nothing lies in that direction.
 bool ChoosingFrame::Walk(Vec2 way, bool isRepeated) {
   SceneObject* const framed = Framed();
   const bool fadesIn = !framed && chosen_ && chosen_->ActiveInScene();

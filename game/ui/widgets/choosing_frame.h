@@ -38,7 +38,8 @@ class ChoosingFrame final : public Component, public engine::IPressGuard {
   // From the price to the ware's card, so that Enter pressed again does not buy the ware once more. Without a card, to
   // a gift or the nearest thing without a price.
   void LeaveWhatIsBought(SceneObject* card);
-  // For what a lesson points at: from where the frame begins, a direction towards the thing leads there at once.
+  // For what a lesson points at: from a golden button, or where else the frame begins, a direction towards the thing
+  // leads there at once.
   void PointOut(SceneObject* thing) { pointedOut_ = thing; }
   bool IsLed() const;  // whether the player has moved the frame to where it stands
   bool LetsPress(const SceneObject& touched) const override;

@@ -180,6 +180,18 @@ TEST_F(HubLessons, ADirectionLeadsFromRunToWhatTheyPointAt) {
   EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::DailyQuests; }));
 }
 
+TEST_F(HubLessons, ADirectionLeadsThereAlsoWhenThePlayerComesToRunFromElsewhere) {
+  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/shopFTUE"));
+  ASSERT_TRUE(Comes(&IsLitUp));
+  Game.Run(1);
+  Press(Key::LeftArrow);
+  const auto& frame = PartOf<UI::ChoosingFrame>(Screen());
+  for (int presses = 0; presses < 5 && frame.Framed() != Screen().Child("Run"); ++presses) Press(Key::DownArrow);
+  ASSERT_EQ(frame.Framed(), Screen().Child("Run"));
+  Press(Key::DownArrow);
+  EXPECT_EQ(frame.Framed(), &dynamic_cast<FTUEButtonActionTarget&>(*Lessons().ActiveTarget()).LinkedButton().Owner());
+}
+
 TEST_F(HubLessons, EnterLeadsHomeFromTheFirstPet) {
   const int coins = VNTPlayerData::Instance()->Wallet().Coins();  // they would pay for a level of the runner
   const auto spent = Service<NakamaSystem>().Apply({.Currencies = {{"coins", -coins}}});
