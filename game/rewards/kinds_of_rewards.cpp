@@ -14,6 +14,7 @@ static bool Has(std::string_view id, std::string_view part) { return Contains(To
 bool IsPet(std::string_view itemId) { return Has(itemId, "pet_"); }
 bool IsCharacter(std::string_view itemId) { return Has(itemId, "character_"); }
 bool IsGear(std::string_view itemId) { return Has(itemId, "gear_"); }
+bool IsPerk(std::string_view itemId) { return Has(itemId, "perk_"); }
 bool IsPet(const ItemSet& set) { return Has(set.Category, "pet"); }  // also matches "ActivePet"
 bool IsCharacter(const ItemSet& set) { return EqualsIgnoringCase(set.Category, "Character"); }
 bool IsPerk(const ItemSet& set) { return EqualsIgnoringCase(set.Category, "Perk"); }

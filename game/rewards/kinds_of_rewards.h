@@ -22,6 +22,7 @@ bool OnlyContainsGear(const AvailableRewards& rewards);
 bool IsPet(std::string_view itemId);
 bool IsCharacter(std::string_view itemId);
 bool IsGear(std::string_view itemId);
+bool IsPerk(std::string_view itemId);
 bool IsPet(const ItemSet& set);
 bool IsCharacter(const ItemSet& set);
 bool IsGear(const ItemSet& set);

@@ -10,6 +10,7 @@
 #include "game/gear/gear_helper.h"
 #include "game/gear/inventory_utils.h"
 #include "game/ui/widgets/localized_text_helper.h"
+#include "game/ui/widgets/words_for_tap.h"
 #include "services/backend/inventory_system.h"
 
 namespace Vantor::Rewards {
@@ -141,11 +142,12 @@ void RewardsCatalog::Show(const IInventoryItem& item, RewardDisplayData& reward)
   const std::string icon = item.StringProperty("icon").value_or("");
   if (!reward.Picture && !icon.empty()) reward.Picture = assets->Find<Sprite>(icon);
   reward.Name = TextOf({item.Id(), item.Name(), title});
-  const bool isGear = item.Category() == "gear";
+  const bool isGear = item.Category() == "gear", isPerk = item.Category() == "perk";
   if (isGear && !reward.Picture)
     LogError("[GearImageCache] LoadImageAsync for path " + icon + " returned null result", this);
-  reward.Description =
-      isGear ? GearSystem::GearHelper::GetDescription(item) : TextOf({item.Id() + "_Desc", item.Description()});
+  reward.Description = isGear   ? GearSystem::GearHelper::GetDescription(item)
+                       : isPerk ? UI::DescriptionOfCard(item.Description())
+                                : TextOf({item.Id() + "_Desc", item.Description()});
 }
 
 // ---- rewards that are drawn later ----

@@ -247,7 +247,9 @@ std::vector<UI_ViewRewardsPopup::Thing> UI_ViewRewardsPopup::InOrder(const Grant
 
 RewardedItemUI& UI_ViewRewardsPopup::Add(const Thing& thing, const SceneObject& look, SceneObject& place) {
   auto& element = PartOf<RewardedItemUI>(Instantiate(look, &place));
-  element.Init(thing.Shown, thing.Amount);
+  RewardDisplayData shown = thing.Shown;
+  if (IsPerk(thing.Id)) shown.Name = Format(texts->Find("Gift_PerkCard"), shown.Name);
+  element.Init(shown, thing.Amount);
   element.Owner().SetLocalScale(Vec3(0));
   return element;
 }

@@ -5,6 +5,7 @@
 #include "account/player_world.h"
 #include "engine/data/assets.h"
 #include "engine/storage/files.h"
+#include "engine/text/text.h"
 #include "said.h"
 #include "services/local/catalogue.h"
 
@@ -21,6 +22,7 @@ struct CatalogueOfGifts : PlayerWorld {
     const RewardDisplayData shown = RewardsCatalog::Instance().Get(id);
     EXPECT_TRUE(shown.Picture) << id;
     EXPECT_FALSE(shown.Description.empty()) << id;
+    EXPECT_FALSE(Contains(shown.Description, "{")) << shown.Description;
     EXPECT_NE(shown.Name, RewardsCatalog::Instance().Get("what nobody knows").Name) << id;
   }
 };
