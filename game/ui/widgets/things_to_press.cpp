@@ -357,6 +357,8 @@ static SceneObject* FindAboveOrBelow(const Things& things, const SceneObject& fr
                       RoundToInt(distance), -RoundToInt(PlaceOf(thing).Size().x));
   });
   if (!next) next = FindFarAside(things, start, way);
+  // The price of a ware as wide as the list may lie far aside: then its card comes first, and right leads to the price.
+  if (next && !RowOf(*next) && !LieBelowEachOther(start, PlaceOf(*next))) next = CardInPlaceOf(next);
   SceneObject* const openTab = next ? FindOpenTab(*next) : nullptr;
   return openTab ? openTab : next;
 }

@@ -263,6 +263,18 @@ TEST_F(Keys, LeadAlongThePricesOfWaresAndUpToTheOddsOfOne) {
   EXPECT_EQ(UI::FindNext(Screen(), odds, {1, 0}), chests.Child(1)->Child("Price"));
 }
 
+TEST_F(Keys, LeadDownToTheCardOfAWideWareAndFromThereToItsPrice) {
+  Service<UI::UIManager>().LoadView(ShopPopup);
+  ASSERT_TRUE(Comes([] { return Top() == ShopPopup; }));
+  Game.Run(2);
+  const SceneObject& wares = *Screen().Child("Page/Sheet/Window/Content");
+  const SceneObject &chest = *wares.Child("Chests/Items")->Child(2), &offer = *wares.Child("Offers/Offer");
+  EXPECT_EQ(UI::FindNext(Screen(), *chest.Child("Price"), {0, -1}), &offer);
+  const SceneObject* const right = UI::FindNext(Screen(), offer, {1, 0});
+  ASSERT_TRUE(right);
+  EXPECT_FALSE(UI::CanBeUndone(*right)) << right->Path();
+}
+
 TEST_F(Keys, BeginAtTheNextTalentThoughItIsTooDear) {
   const int coins = VNTPlayerData::Instance()->Wallet().Coins();
   ASSERT_TRUE(Get({{"coins", -coins}}));
