@@ -145,6 +145,9 @@ LaneBlockerInfo RunnerMotor::GetLaneBlockerInfoLaneChanging(Vec3 moveDelta) {
   for (const Hit& hit : sensor_.Sweep(moveDelta, sweepHits_, laneChangeRequest_.MoveMask)) {
     const float facing = Dot(back, hit.Normal);  // only walls beside the runner count
     if (facing < 0.3f || facing > 1.05f || hit.Collider == capsule_) continue;
+    // On steps that lead down, the way to the other lane grazes the edge of its floor.
+    const bool isFloor = IsGrounded() && hit.Normal.y > 0.3f && hit.Point.y < transform_->Position().y;
+    if (isFloor) continue;
     if (!laneChangeRequest_.IsValidLaneBlockerFunction(hit)) continue;
     info.IsBlocked = true;
     info.HitInfo = hit;

@@ -19,11 +19,13 @@ struct StraightRoad final : ITrackLaneFollower {
   float End = Never, TurnAt = Never;
   // Between these places the lane's direction turns right, while its positions stay straight.
   float BendFrom = Never, BendTo = Never;
+  float Fall = 0;  // metres down for each metre along
   Vec3 Start{0}, Heading = Forward;
 
   explicit StraightRoad(float along = 0, Vec3 heading = Forward) : Along(along), Heading(heading) {}
   Vec3 At(int lane, float along) const {
-    return Start + Heading * along + Cross(Up, Heading) * (static_cast<float>(lane) * VoxelMetrics::LaneWidth);
+    return Start + Heading * along - Up * (Fall * along) +
+           Cross(Up, Heading) * (static_cast<float>(lane) * VoxelMetrics::LaneWidth);
   }
   int Beside(LaneChangeDirection direction) const {
     const bool left = direction == LaneChangeDirection::Left || direction == LaneChangeDirection::ForceLeft;

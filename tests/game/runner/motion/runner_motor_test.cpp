@@ -161,6 +161,25 @@ TEST(RunnerMotor, AWallBesideTheRunnerRefusesALaneChangeButNotAForcedOne) {
   EXPECT_FALSE(world.motor().CanQueueLaneChange(LaneChangeDirection::Left));
 }
 
+TEST(RunnerMotor, ChangesLanesOnTheWayDownUnlessTheOtherLaneLiesHigher) {
+  constexpr float Fall = 0.25f;  // metres for each metre along, as on steps
+  for (const float higher : {0.f, 1.f}) {
+    SCOPED_TRACE(higher);
+    RunnerWorld world({.Ground = false});
+    for (const float lane : {-3.f, 0.f, 3.f}) {
+      const Quat slope = AngleAxis(std::atan(Fall) * ToDegrees, Right);
+      const Vec3 top{lane, lane > 0 ? higher : 0, 0};
+      world.PutBox(Zero, {3, 1, 200}).Owner().SetPose(top - slope * Up * 0.5f, slope);
+    }
+    world.road().Fall = Fall;
+    world.Step(Seconds{0.5});
+    ASSERT_TRUE(world.motor().IsGrounded());
+    world.Do(ChangeLaneRight);
+    world.Step(Seconds{0.3});
+    EXPECT_NEAR(world.RunnerOnRoad().x, higher > 0 ? 0 : 3, 0.1f);
+  }
+}
+
 TEST(RunnerMotor, ALaneChangeCanBeTakenBackButNotRepeated) {
   RunnerWorld world;
   world.Step(Seconds{0.5});
