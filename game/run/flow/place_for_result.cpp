@@ -71,13 +71,14 @@ static std::optional<Vec3> GroundAt(Vec3 place) {
   return hit.Point;
 }
 
-// A hole between camera and runner would fill the lower half of the picture in portrait.
-static bool HasHoleBehind(Vec3 feet, Vec3 ahead, float metres) {
+// Between camera and runner a hole, or steps, would fill the lower half of the picture in portrait.
+static bool IsLevelBehind(Vec3 feet, Vec3 ahead, float metres) {
   constexpr float Step = 2;  // metres; no hole is shorter
   for (; metres > 0; metres -= Step) {
-    if (!GroundAt(feet - ahead * metres)) return true;
+    const auto ground = GroundAt(feet - ahead * metres);
+    if (!ground || std::abs(ground->y - feet.y) > 0.1f) return false;
   }
-  return false;
+  return true;
 }
 
 Vec3 PlaceForResult(const TrackSegment* stretch, Vec3 place, Vec3 ahead, float behind, float above) {
@@ -88,7 +89,7 @@ Vec3 PlaceForResult(const TrackSegment* stretch, Vec3 place, Vec3 ahead, float b
     const auto feet = GroundAt(place + ahead * metres);
     if (!feet || !GroundAt(*feet - ahead * (behind + 1))) continue;
     if (!withRoad) withRoad = feet;
-    if (HasHoleBehind(*feet, ahead, behind)) continue;
+    if (!IsLevelBehind(*feet, ahead, behind + 1)) continue;
     if (!stretch || !IsHiddenByRoad(*stretch, *feet, *feet - ahead * behind + Up * above)) return *feet;
   }
   return withRoad.value_or(place);

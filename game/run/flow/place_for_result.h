@@ -8,10 +8,10 @@ class TrackSegment;
 
 namespace Vantor {
 
-// Finds a place near `place` with road below runner and camera, and with no hole, sign, post or gate between the two:
-// the last three are drawn with the road and can't be hidden singly. `ahead` is level and of length 1; the camera
-// stands `behind` metres behind the runner and `above` metres above his feet. Without such a place, returns one with
-// road below both; without that, `place` itself.
+// Finds a place near `place` with level road from the runner to the camera, and with no sign, post or gate between the
+// two: these are drawn with the road and can't be hidden singly. `ahead` is level and of length 1; the camera stands
+// `behind` metres behind the runner and `above` metres above his feet. Without such a place, returns one with road
+// below both; without that, `place` itself.
 Vec3 PlaceForResult(const TrackSegment* stretch, Vec3 place, Vec3 ahead, float behind, float above);
 
 // Whether a sign, post or gate stands between the feet and the eye.

@@ -45,4 +45,16 @@ TEST(PlaceForResult, HasNoHoleBetweenRunnerAndCamera) {
   EXPECT_TRUE(place.z - behind > HoleEnds || place.z < HoleBegins) << place.z;
 }
 
+TEST(PlaceForResult, HasNoStepsBetweenRunnerAndCamera) {
+  constexpr float behind = 5.2f, above = 1.5f, Far = 40;  // metres
+  for (const float height : {-1.f, 1.f}) {  // of the road behind the runner
+    RunnerWorld world({.Ground = false});
+    world.PutBox({0, -0.5f, Far / 2 - 3}, {9, 1, Far});
+    world.PutBox({0, height - 0.5f, -Far / 2 - 3}, {9, 1, Far});
+    world.Frames(1);
+    const Vec3 place = PlaceForResult(nullptr, Zero, Forward, behind, above);
+    EXPECT_TRUE(place.z - behind > -3 || place.z < -3) << place.z;
+  }
+}
+
 }  // namespace Vantor
