@@ -124,6 +124,7 @@ void RunnerMotor::SetTrackLaneFollower(std::shared_ptr<ITrackLaneFollower> follo
   transform_->SetPosition(follower_->Position());
   OrientMotor();
   capsule_->Move(Vec3(0));  // finds the ground, so that the first frame does not count as a fall
+  UpdateGroundInfo(Vec3(0));  // the camera looks at it even while the runner halts
 }
 
 void RunnerMotor::MoveToStartOfCurrentLane() {

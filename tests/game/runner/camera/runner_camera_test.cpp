@@ -71,6 +71,22 @@ TEST(RunnerCamera, TheOnlyCutIsWhereTheRunnerIsPutElsewhere) {
   EXPECT_NEAR(film.DistanceToRunner(), distance, 0.1f);
 }
 
+TEST(RunnerCamera, StaysAtTheHeightOfARunnerWhoWaitsOnALowerRoad) {
+  RunnerWorld world({.Ground = false});
+  world.PutBox({0, -0.5f, 20}, {9, 1, 60});
+  world.PutBox({0, -2.5f, 80}, {9, 1, 60});
+  Film film(world);
+  const auto height = [&] { return film.Eye.Position().y - world.runner().Position().y; };
+  world.Step(Seconds{0.5});
+  const float usual = height();
+  world.motor().SwitchMode(RunnerMotorMode::Halt);
+  world.road().Start = {0, -2, 0};
+  world.road().Along = 70;
+  world.motor().SetTrackLaneFollower(std::make_shared<StraightRoad>(world.road()));
+  world.Step(Seconds{1});
+  EXPECT_NEAR(height(), usual, 0.1f);
+}
+
 TEST(RunnerCamera, NeverSeesTheRoadFromBelow) {
   RunnerWorld world({.Ground = false});
   Film film(world);
