@@ -130,6 +130,7 @@ Routine RunnerGameLifetime::PrepareHub() {
   perks_.Moments().PerksSelected.Add(this, [this](const PerkChoice::PerkSelection& selection) {
     pausesLater_ = false;  // a player who chooses perks watches the game
     reports_.LogPerkSelection(selection);
+    if (selection.PickedAll) StartRoutine(CountDownAfterVideo());
   });
   road_.SetupTrack(*this, *this);
   co_await WaitFor("The road", [this] { return road_.Build() || road_.HasLanes(); });

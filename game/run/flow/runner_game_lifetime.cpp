@@ -191,6 +191,14 @@ void RunnerGameLifetime::ShowPerkChoice() {
   if (perks_.Offer(NoPerkChoicesMode)) PerkChoiceMomentOver();
 }
 
+Routine RunnerGameLifetime::CountDownAfterVideo() {
+  ITimeScaleManager& time = Services().TimeScaleManager();
+  time.RequestPause();  // holds the game when the choice closes and releases its own pause
+  co_await Until([this] { return !inPerkChoiceMoment_; });
+  if (hud_) co_await hud_->ShowCountdownSequence();
+  time.RequestUnpause();
+}
+
 void RunnerGameLifetime::CreateNewTrackLaneFollower() {
   runner_->SetTrackLaneFollower(
       std::make_shared<TrackLaneFollower2>(road_.Track()->Objects().TrackTrackLanes2(), runner_->Position()));

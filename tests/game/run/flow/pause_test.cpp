@@ -1,5 +1,7 @@
+#include "ads/test_videos.h"
 #include "engine/objects/world.h"
 #include "framework/effects/time_scale_manager.h"
+#include "game/perks/choice/perk_choice_ui_controller.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/head_start_booster_popup.h"
 #include "game/runner/hearts/runner_health_display.h"
@@ -113,6 +115,22 @@ TEST_F(WholeRun, CountsOnlyOnceWhenPausedRightAfterGettingUp) {
   Game.Run(0.2);
   EXPECT_EQ(scenes->FindAll<UI::UICountdownSequence>().size(), 1);
   EXPECT_TRUE(Comes([] { return Time::Scale() == 1; }, 4));
+}
+
+TEST_F(WholeRun, CountsDownAfterTheVideoForAllPerks) {
+  ASSERT_TRUE(HubComes());
+  TestVideos& videos = TestVideos::Provide(Game, {{"RV_PickEmAll", {{"minimumRuns", "0"}, {"limit", "1"}}}});
+  ASSERT_TRUE(RunComes());
+  Game.Run(1);
+  IRunnerGameLifetime::ShowPerkChoicePopup();
+  Game.Run(1);
+  scenes->FindAny<PerkChoice::PerkChoiceUIController>()->Owner().Child("Content/PickAll")->Find<Button>()->Click();
+  Game.Run(0.5);
+  videos.End();
+  ASSERT_TRUE(Comes([] { return !IRunnerGameLifetime::ActiveInstance()->InPerkChoiceMoment(); }));
+  Game.Run(2);
+  EXPECT_EQ(Time::Scale(), 0);
+  EXPECT_TRUE(Comes([] { return Time::Scale() == 1; }, 3));
 }
 
 TEST_F(WholeRun, HearsKeysInTheLastSecondOfTheCountdown) {
