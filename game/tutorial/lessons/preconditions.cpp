@@ -206,10 +206,11 @@ bool HasSignAhead() {
   const auto* const runner = IsInRun() ? IRunnerGameLifetime::ActiveInstancePawn() : nullptr;
   const Ref<TrackSegment> stretch = runner ? runner->GetCurrentTrackSegment() : nullptr;
   if (!stretch || !runner->IsGrounded()) return false;
+  constexpr float Soon = 70;  // metres, from which the signs can be read before the words disappear
   constexpr float TooNear = 32;  // metres, from which the signs fade in wide windows before the words have been read
-  constexpr float WhileReading = 28;  // metres that the runner covers meanwhile
+  constexpr float WhileReading = 20;  // metres that the runner covers meanwhile
   const Vec3 place = runner->Owner().Position();
-  return HasSignNear(*stretch, place) && !HasSignNear(*stretch, place, TooNear) &&
+  return HasSignNear(*stretch, place, Soon) && !HasSignNear(*stretch, place, TooNear) &&
          IsLaneFree(runner->Owner(), WhileReading);
 }
 // Only looks at the next stretch, and only if the road does not fork.

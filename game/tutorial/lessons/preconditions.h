@@ -30,7 +30,7 @@ bool HasQuestMilestoneToCollect();
 bool HasGearToTry();
 bool HasRunSinceLesson();
 bool IsInRun();
-bool HasSignAhead();  // whether a sign ahead can be read, which a runner in the air has no time for
+bool HasSignAhead();  // whether a sign ahead can soon be read, which a runner in the air has no time for
 bool HasTurnAhead();
 // Whether the runner runs straight on and his lane is free ahead, so that he is safe while the player reads.
 bool RunsFreely();
