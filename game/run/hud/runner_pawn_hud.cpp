@@ -65,7 +65,8 @@ void RunnerPawnHUD::GamePaused() {
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   const bool plays = run && run->IsRunning() && Shown();  // the screen hides when the runner dies
   ITimeScaleManager& time = Services().TimeScaleManager();
-  if (!plays || time.IsPaused()) return;  // also paused while a video is running
+  const bool countsDown = Countdown_->Owner().ActiveItself();
+  if (!plays || (time.IsPaused() && !countsDown)) return;  // also paused while a video is running
   isPaused_ = true;
   time.RequestPause();
   Countdown_->Stop();  // the menu has its own

@@ -130,7 +130,14 @@ TEST_F(WholeRun, CountsDownAfterTheVideoForAllPerks) {
   ASSERT_TRUE(Comes([] { return !IRunnerGameLifetime::ActiveInstance()->InPerkChoiceMoment(); }));
   Game.Run(2);
   EXPECT_EQ(Time::Scale(), 0);
-  EXPECT_TRUE(Comes([] { return Time::Scale() == 1; }, 3));
+  PressKey(Key::Escape);
+  ASSERT_TRUE(Comes([] { return View<UI::PauseMenu>() != nullptr; }, 1));
+  Game.Run(4);
+  EXPECT_EQ(Time::Scale(), 0);
+  Press(*View<UI::PauseMenu>(), "PausePanel/ResumeButton");
+  Game.Run(1);
+  EXPECT_EQ(Time::Scale(), 0) << "the menu has a countdown of its own";
+  EXPECT_TRUE(Comes([] { return Time::Scale() == 1; }, 4));
 }
 
 TEST_F(WholeRun, HearsKeysInTheLastSecondOfTheCountdown) {
