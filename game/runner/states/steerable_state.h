@@ -9,6 +9,7 @@ enum class LaneChangeStance { Air, Run, Slide };
 // Base of all states in which the player can change lanes.
 class SteerableState : public RunnerPawnState {
  public:
+  bool IsValidBlocker(const Hit& hit, const RunnerPawn& runner) const override;
   void ResolveLaneChangeStarted(RunnerPawn& runner, LaneChangeDirection direction) const override;
   void ResolveLaneChangeRejected(RunnerPawn& runner, const LaneBlockerInfo& blocker) const override;
   void ResolveInvalidLaneChangeRejected(RunnerPawn& runner, LaneChangeDirection direction) const override;

@@ -77,6 +77,10 @@ const Fingers AllFingers[] = {
      [](RunnerWorld& world) {
        world.PutBox({1.6f, 1, 25}, {0.2f, 2, 50});
      }},
+    {"ASpringboardBeside", "0 swipe right", "", 3,
+     [](RunnerWorld& world) {
+       world.PutBox({3, 2, 25}, {2, 4, 50}, Layer::Default, true);
+     }},
     {"ALowCeiling", "0.1 swipe down\n+0.5 swipe up", "Sliding Running Jumping Falling", 0,  // he jumps behind it
      [](RunnerWorld& world) {
        world.PutBox({0, 2.2f, 16}, {3, 2, 14});
