@@ -74,6 +74,7 @@ void AirborneState::ResolveInvalidLaneChangeRejected(RunnerPawn& runner, LaneCha
 void JumpingState::Enter(RunnerPawn& runner) {
   const float forced = runner.ForcedJumpHeight();
   runner.ActionsLatch().Release(Jump);
+  runner.ActionsLatch().Release(FastFall);  // a swipe down before the jump was meant as a slide
   runner.Motor().QueueJump(forced > 0 ? forced : runner.Motor().MaxJumpHeight());
   if (runner.IsIced()) return;
   runner.PlayJumpAnimation(runner.IsJumpForced);

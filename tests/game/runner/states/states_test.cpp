@@ -61,6 +61,7 @@ const Fingers AllFingers[] = {
     {"Slide", "0 swipe down", "Sliding Running"},
     {"DropOutOfAJump", "0 swipe up\n+0.25 swipe down", "Jumping FastFalling Sliding Running"},
     {"JumpOutOfASlide", "0 swipe down\n+0.25 swipe up", "Sliding Jumping Falling Running"},
+    {"JumpRightAfterASlide", "0 key s\n+0.05 key w", "Sliding Jumping Falling Running"},
     {"SlideTwice", "0 swipe down\n+0.5 swipe down", "Sliding Running"},
     {"JumpSwipedTooEarly", "0 swipe up\n+0.6 swipe up", "Jumping Falling Running Jumping Falling Running"},
     {"Left", "0 swipe left", "", -3},
