@@ -141,12 +141,15 @@ float RunnerMotor::HeightToSlope(Vec3 move, const ForwardBlockerInfo& forwardBlo
 LaneBlockerInfo RunnerMotor::GetLaneBlockerInfoLaneChanging(Vec3 moveDelta) {
   LaneBlockerInfo info{.LaneChangeDirection = laneChangeRequest_.DesiredDirection};
   const Vec3 back = IsToTheLeft(info.LaneChangeDirection) ? transform_->Right() : -transform_->Right();
+  constexpr float Hop = 0.5f;  // metres; at the top of steps the runner is in the air for a moment
+  const float feet = transform_->Position().y;
+  const bool isLow = IsGrounded() || (OverSolidGround() && feet - groundInfo_.HitLocation.y < Hop);
   UpdateMoveSensorPosition();
   for (const Hit& hit : sensor_.Sweep(moveDelta, sweepHits_, laneChangeRequest_.MoveMask)) {
     const float facing = Dot(back, hit.Normal);  // only walls beside the runner count
     if (facing < 0.3f || facing > 1.05f || hit.Collider == capsule_) continue;
     // On steps that lead down, the way to the other lane grazes the edge of its floor.
-    const bool isFloor = IsGrounded() && hit.Normal.y > 0.3f && hit.Point.y < transform_->Position().y;
+    const bool isFloor = isLow && hit.Normal.y > 0.3f && hit.Point.y < feet;
     if (isFloor) continue;
     if (!laneChangeRequest_.IsValidLaneBlockerFunction(hit)) continue;
     info.IsBlocked = true;

@@ -161,23 +161,43 @@ TEST(RunnerMotor, AWallBesideTheRunnerRefusesALaneChangeButNotAForcedOne) {
   EXPECT_FALSE(world.motor().CanQueueLaneChange(LaneChangeDirection::Left));
 }
 
-TEST(RunnerMotor, ChangesLanesOnTheWayDownUnlessTheOtherLaneLiesHigher) {
+// Three lanes that lead down, the right one `higher` metres above the others.
+void LeadDown(RunnerWorld& world, float higher) {
   constexpr float Fall = 0.25f;  // metres for each metre along, as on steps
+  for (const float lane : {-3.f, 0.f, 3.f}) {
+    const Quat slope = AngleAxis(std::atan(Fall) * ToDegrees, Right);
+    const Vec3 top{lane, lane > 0 ? higher : 0, 0};
+    world.PutBox(Zero, {3, 1, 200}).Owner().SetPose(top - slope * Up * 0.5f, slope);
+  }
+  world.road().Fall = Fall;
+  world.Step(Seconds{0.5});
+  ASSERT_TRUE(world.motor().IsGrounded());
+}
+
+TEST(RunnerMotor, ChangesLanesOnTheWayDownUnlessTheOtherLaneLiesHigher) {
   for (const float higher : {0.f, 1.f}) {
     SCOPED_TRACE(higher);
     RunnerWorld world({.Ground = false});
-    for (const float lane : {-3.f, 0.f, 3.f}) {
-      const Quat slope = AngleAxis(std::atan(Fall) * ToDegrees, Right);
-      const Vec3 top{lane, lane > 0 ? higher : 0, 0};
-      world.PutBox(Zero, {3, 1, 200}).Owner().SetPose(top - slope * Up * 0.5f, slope);
-    }
-    world.road().Fall = Fall;
-    world.Step(Seconds{0.5});
-    ASSERT_TRUE(world.motor().IsGrounded());
+    LeadDown(world, higher);
     world.Do(ChangeLaneRight);
     world.Step(Seconds{0.3});
     EXPECT_NEAR(world.RunnerOnRoad().x, higher > 0 ? 0 : 3, 0.1f);
   }
+}
+
+TEST(RunnerMotor, ChangesLanesAtOnceWhileHoppingDownSteps) {
+  RunnerWorld world({.Ground = false});
+  world.motor().SetNaturalRunnerSpeed(16);
+  LeadDown(world, 0);
+  world.runner().Transform().SetPosition(world.runner().Position() + Up);
+  constexpr float Hop = 0.15f;  // metres
+  do world.Frames(1);
+  while (world.runner().Position().y - world.motor().GroundInfo().HitLocation.y > Hop);
+  ASSERT_FALSE(world.motor().IsGrounded());
+  world.motor().ResetVerticalSpeed();
+  world.Do(ChangeLaneRight);
+  world.Frames(1);
+  EXPECT_TRUE(world.motor().IsLaneChanging());
 }
 
 TEST(RunnerMotor, ALaneChangeCanBeTakenBackButNotRepeated) {
