@@ -31,6 +31,7 @@
 #include "game/hub/intro_camera_controller.h"
 #include "game/map/run_on_map.h"
 #include "game/perks/choice/perk_choice_moment_conductor.h"
+#include "game/perks/choice/perk_choice_ui_controller.h"
 #include "game/pets/active_pet_system.h"
 #include "game/pets/pet_controller.h"
 #include "game/pets/pet_egg_drop_tables.h"
