@@ -3,6 +3,7 @@
 #include "engine/log/log.h"
 #include "engine/rendering/particle_system.h"
 #include "game/coins/fx_coin_helper.h"
+#include "game/track/blueprints/coin_string_info.h"
 
 namespace Vantor {
 
@@ -31,7 +32,7 @@ void FX_PoisonCoinsHelper::SpawnCoins(IRunnerPawn& runner, const CoinPickup& coi
   const int missing = coins_.empty() ? amount : 0;
   for (int i = 0; i < missing; ++i) {
     SceneObject& coin = Instantiate(coinTemplate.Owner(), VFXPoisonCoinGroup_.Get());
-    coin.SetLocalPose({0, 0, spacing * (static_cast<float>(i) + 0.5f)}, Quat(1, 0, 0, 0));
+    coin.SetLocalPose({0, CoinFloorOffset, spacing * (static_cast<float>(i) + 0.5f)}, Quat(1, 0, 0, 0));
     coins_.push_back(coin.Find<CoinPickup>());
   }
   for (const Ref<CoinPickup>& coin : coins_) {

@@ -47,11 +47,8 @@ void RunAccountXPOverrideCodeStep::Describe(TypeBuilder<RunAccountXPOverrideCode
 }
 void RunAccountXPOverrideCodeStep::Do() {
   auto& levels = Services().Resolve<AccountLevelService>();
-  if (GrantLevelUp_) {
-    levels.LeastRunExperience = levels.ExperienceToReach(levels.ForecastedPlayerLevel() + 1);
-  } else {
-    levels.RunExperienceOverride = ExperienceToGrant_;
-  }
+  levels.RunExperienceOverride = GrantLevelUp_ ? std::nullopt : std::optional(ExperienceToGrant_);
+  levels.LeastRunExperience = GrantLevelUp_ ? levels.ExperienceToReach(levels.ForecastedPlayerLevel() + 1) : 0;
 }
 
 }  // namespace Vantor::FTUE

@@ -208,7 +208,7 @@ bool HasSignAhead() {
   if (!stretch || !runner->IsGrounded()) return false;
   constexpr float Soon = 70;  // metres, from which the signs can be read before the words disappear
   constexpr float TooNear = 32;  // metres, from which the signs fade in wide windows before the words have been read
-  constexpr float WhileReading = 10;  // metres that the runner covers meanwhile
+  constexpr float WhileReading = 10;  // metres that the runner covers in the second that the words take to read
   const Vec3 place = runner->Owner().Position();
   return HasSignNear(*stretch, place, Soon) && !HasSignNear(*stretch, place, TooNear) &&
          IsLaneFree(runner->Owner(), WhileReading);
