@@ -7,6 +7,7 @@
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/purse/unfinished_purchase.h"
 #include "game/game_events.h"
 #include "game/guards/enemy_events.h"
 #include "game/perks/choice/perk_choice_moment_conductor.h"
@@ -53,6 +54,9 @@ CriteriaSystem::CriteriaSystem() {
     GameEventSystem::ListenFor(event, [this, trigger](const auto* data) {
       OnAccountEvent(trigger, data);
     }).SetOwner(this);
+    UnfinishedPurchase::Preparing.Add(this, [=, this](int prepared, std::int64_t change, auto& requests) {
+      if (prepared == event) PrepareRequests(trigger, change, "", requests);
+    });
   }
   GameEventSystem::ListenFor(Events::PetEquipped, [this](const auto*) { ReadRunnerAndPet(); }).SetOwner(this);
 }

@@ -22,7 +22,7 @@ class CriteriaSystem final : public Object, public Singleton<CriteriaSystem> {
   static void StartTrackingRun() { Instance().Start(); }  // discards the values of an unfinished run
   static void StopTrackingRun() { Instance().Stop(); }  // passes the results to the clients
   void PrepareRequests(nlohmann::ordered_json& requests) const;  // what the clients would send if the run ended now
-  // What the clients would send after an event of the account that `request` causes.
+  // What the clients would send after an event of the account. `request`: see CriteriaStaticValueTracker.
   void PrepareRequests(CriteriaTrigger trigger, std::int64_t change, const std::string& request,
                        nlohmann::ordered_json& requests) const;
 

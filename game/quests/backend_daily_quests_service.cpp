@@ -366,6 +366,12 @@ static ProgressMade ProgressOf(const Criteria::ICriteriaClient::RunTrackers& tra
   }
   return progress;
 }
+// Submit reports finished quests as an event, which statistics and other quests count.
+static void PrepareCompleted(std::int64_t completed, const std::string& request, nlohmann::ordered_json& requests) {
+  if (completed > 0)
+    Criteria::CriteriaSystem::Instance().PrepareRequests(Criteria::CriteriaTrigger::CompleteQuest, completed, request,
+                                                         requests);
+}
 Task<> BackendDailyQuestsService::OnRunTrackersUpdated(RunTrackers trackers) {
   auto [progress, completed] = ProgressOf(trackers);
   return Submit(std::move(progress), completed, runBegan_, std::exchange(requestOfRun_, {}));
@@ -373,10 +379,7 @@ Task<> BackendDailyQuestsService::OnRunTrackersUpdated(RunTrackers trackers) {
 void BackendDailyQuestsService::PrepareRequests(const RunTrackers& trackers, nlohmann::ordered_json& requests) {
   const auto [progress, completed] = ProgressOf(trackers);
   if (!progress.empty()) requests.push_back(Achievements().Prepare(progress, runBegan_, requestOfRun_));
-  // Submit reports finished quests as an event, which statistics and other quests count.
-  if (completed > 0)
-    Criteria::CriteriaSystem::Instance().PrepareRequests(Criteria::CriteriaTrigger::CompleteQuest, completed,
-                                                         requestOfRun_, requests);
+  PrepareCompleted(completed, requestOfRun_, requests);
 }
 
 std::vector<DailyQuestsService::RunProgress> BackendDailyQuestsService::BroughtByRun() const {
@@ -437,8 +440,12 @@ Task<> BackendDailyQuestsService::OnStaticTrackersUpdate(StaticTrackers trackers
 }
 void BackendDailyQuestsService::PrepareStaticRequests(const StaticTrackers& trackers,
                                                       nlohmann::ordered_json& requests) {
-  const Amounts progress = ProgressOf(trackers).Gained;
-  if (!progress.empty()) requests.push_back(Achievements().Prepare(progress, 0, RequestFor(*trackers.front())));
+  const auto [progress, completed] = ProgressOf(trackers);
+  const Criteria::CriteriaStaticValueTracker& event = *trackers.front();
+  if (!progress.empty()) requests.push_back(Achievements().Prepare(progress, 0, RequestFor(event)));
+  // A quest that counts finished quests would finish again and again here, since nothing is booked yet.
+  if (event.Criteria != Criteria::CriteriaTrigger::CompleteQuest)
+    PrepareCompleted(completed, RequestFor(event), requests);
 }
 
 Task<> BackendDailyQuestsService::Submit(Amounts progress, std::int64_t completed, std::int64_t began,
@@ -552,10 +559,12 @@ Task<services::GrantedReward> BackendDailyQuestsService::Claim(std::string id) {
   std::vector<std::string> ids;
   for (const Achievement& quest : wanted.All) ids.push_back(quest.Id);
 
+  const std::string request = Guid::Random().ToString();
+  if (wanted.Quests > 0) UnfinishedPurchase::Keep(request, {{MetaGameEvents::QuestClaimed, wanted.Quests}});
   std::exception_ptr refusal;
   services::GrantedReward reward;
   try {
-    reward = co_await Achievements().Claim(ids, wanted.Progress);
+    reward = co_await Achievements().Claim(ids, wanted.Progress, request);
   } catch (const services::BackendError&) {
     refusal = std::current_exception();
   }
@@ -563,7 +572,10 @@ Task<services::GrantedReward> BackendDailyQuestsService::Claim(std::string id) {
     reward = co_await Achievements().ClaimFormer(Record().CurrentCumulativeQuest.value_or(""));
     if (reward.Currencies.empty() && reward.Items.empty()) std::rethrow_exception(refusal);
   }
-  if (wanted.Quests > 0) GameEventSystem::Report(MetaGameEvents::QuestClaimed, static_cast<float>(wanted.Quests), 0);
+  if (wanted.Quests > 0) {
+    GameEventSystem::Report(MetaGameEvents::QuestClaimed, static_cast<float>(wanted.Quests), 0);
+    UnfinishedPurchase::Count(request);
+  }
   ReportClaim(wanted.All, reward);
   co_return reward;
 }

@@ -127,10 +127,12 @@ bool AchievementsSystem::IsClaimed(std::string_view id) const {
   });
 }
 
-engine::Task<GrantedReward> AchievementsSystem::Claim(std::vector<std::string> ids, Amounts progress) {
+engine::Task<GrantedReward> AchievementsSystem::Claim(std::vector<std::string> ids, Amounts progress,
+                                                      std::string request) {
   std::optional<BackendError> refusal;
   try {
-    co_return co_await AskForRewards("claimAchievements", {{"ids", ids}, {"progress", ToJson(progress)}});
+    co_return co_await AskForRewards("claimAchievements",
+                                     {{"ids", ids}, {"progress", ToJson(progress)}, {"request", request}});
   } catch (const BackendError& refused) {
     if (refused.Status != 409) throw;
     refusal = refused;
@@ -141,11 +143,11 @@ engine::Task<GrantedReward> AchievementsSystem::Claim(std::vector<std::string> i
   throw *refusal;
 }
 engine::Task<GrantedReward> AchievementsSystem::ClaimFormer(std::string steps) {
-  return AskForRewards("claimFormerAchievements", {{"steps", std::move(steps)}});
+  return AskForRewards("claimFormerAchievements", {{"steps", std::move(steps)}, {"request", ""}});
 }
 
 engine::Task<GrantedReward> AchievementsSystem::AskForRewards(std::string procedure, Json request) {
-  request["request"] = engine::Guid::Random().ToString();
+  if (request["request"] == "") request["request"] = engine::Guid::Random().ToString();
   Json answer;
   try {
     answer = co_await server_->Ask(std::move(procedure), std::move(request));

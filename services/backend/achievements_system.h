@@ -53,8 +53,8 @@ class AchievementsSystem final : public BackendSystem {
   // the player may try again.
   engine::Task<> Exchange(Amounts progress, Amounts paid);
   // Claims all of these or none, after adding `progress` in the same step. TakenAlready when another device was faster;
-  // `All` then shows what it has claimed.
-  engine::Task<GrantedReward> Claim(std::vector<std::string> ids, Amounts progress = {});
+  // `All` then shows what it has claimed. `request`: as for Update.
+  engine::Task<GrantedReward> Claim(std::vector<std::string> ids, Amounts progress = {}, std::string request = {});
   // Claims the achievements that were complete when their day or season ended. They count towards the steps of that
   // day's achievement `steps`, unless the backend remembers another one.
   engine::Task<GrantedReward> ClaimFormer(std::string steps);

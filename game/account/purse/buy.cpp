@@ -49,10 +49,10 @@ static int SpentEventOf(const std::string& currency) {
   return currency == "gems" ? MetaGameEvents::TotalGemsSpent : 0;
 }
 
-Amounts EventsOf(const Amounts& price, const Spending& what) {
-  Amounts events;
+UnfinishedPurchase::Events EventsOf(const Amounts& price, const Spending& what) {
+  UnfinishedPurchase::Events events;
   const auto add = [&events](int event, std::int64_t change) {
-    if (event != 0 && change > 0) events.emplace_back(GameEventSystem::GetEventName(event), change);
+    if (event != 0 && change > 0) events.emplace_back(event, change);
   };
   for (const auto& [currency, paid] : price) add(SpentEventOf(currency), paid);
   add(what.Event, 1);

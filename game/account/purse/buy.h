@@ -24,7 +24,7 @@ struct Spending {  // what is reported about a purchase
   std::string Request = Guid::Random().ToString();  // request id
 };
 void ReportSpending(const Amounts& price, const Spending& what);
-Amounts EventsOf(const Amounts& price, const Spending& what);  // what statistics and quests count
+UnfinishedPurchase::Events EventsOf(const Amounts& price, const Spending& what);  // what statistics and quests count
 
 // Awaits the purchase and then reports it, even if the button is gone by then.
 template <class T>

@@ -12,6 +12,7 @@
 #include "services/backend/answers.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/nakama_system.h"
+#include "services/backend/outbox.h"
 
 namespace Vantor {
 
@@ -20,7 +21,7 @@ using services::Json;
 static std::filesystem::path File() { return DataFolder() / "unfinished_purchase.json"; }
 static NakamaSystem& Server() { return Services().Resolve<NakamaSystem>(); }
 
-static Json ReadNotes() {  // {"user", "events"} by request id
+static Json ReadNotes() {  // {"user", "requests"} by request id
   Json notes = Json::object();
   ReadOrSetAside(File(), [&notes](const std::string& text) { notes = ParseMessage(text).get_ref<Json::object_t&>(); });
   return notes;
@@ -36,17 +37,19 @@ static void ChangeNotes(const std::function<void(Json& notes)>& change) try {
   LogWarning(error.what());
 }
 
-void UnfinishedPurchase::Keep(const std::string& request, const Amounts& events) {
-  if (events.empty()) return;
-  ChangeNotes([&](Json& notes) {
-    notes[request] = {{"user", Server().UserId()}, {"events", services::ToJson(events)}};
-  });
+static std::string counted;  // request id of the purchase that RequestFor is asked about; empty at other times
+
+void UnfinishedPurchase::Keep(const std::string& request, const Events& events) {
+  Json requests = Json::array();
+  counted = request;
+  for (const auto& [event, change] : events) Preparing(event, change, requests);
+  counted.clear();
+  if (requests.empty()) return;
+  ChangeNotes([&](Json& notes) { notes[request] = {{"user", Server().UserId()}, {"requests", requests}}; });
 }
 void UnfinishedPurchase::Forget(const std::string& request) {
   ChangeNotes([&](Json& notes) { notes.erase(request); });
 }
-
-static std::string counted;  // request id of the purchase whose events are being counted; empty at other times
 
 std::string UnfinishedPurchase::RequestFor(std::string_view counter, std::string_view event) {
   return counted.empty() ? "" : Format("{0} {1} {2}", counted, counter, event);
@@ -56,18 +59,18 @@ void UnfinishedPurchase::Count(const std::string& request) {
   counted = request;
   GameEventSystem::Inst().EndFrame();
   counted.clear();
+  GameEventSystem::Inst().EndFrame();  // delivers that these events have finished quests, which is counted, too
   Forget(request);
 }
 
 static Task<> CountIfBooked(std::string request, Json note) {
   if (note.at("user") != Server().UserId()) co_return;  // stays until that account plays again
-  const Amounts events = services::AmountsFrom(note.at("events"));
   const Json answer = co_await Server().Ask("isBooked", {{"id", request}});
-  if (!answer.value("booked", false)) co_return UnfinishedPurchase::Forget(request);
-  Log("The last game ended in the middle of a purchase, which is counted now.");
-  for (const auto& [event, change] : events)
-    GameEventSystem::Report(GameEventSystem::GetEventId(event), static_cast<float>(change), 0);
-  UnfinishedPurchase::Count(request);
+  if (answer.value("booked", false)) {
+    Log("The last game ended in the middle of a purchase, which is counted now.");
+    Server().Outbox().TakeOver(note.at("requests"));
+  }
+  UnfinishedPurchase::Forget(request);
 }
 
 Task<> UnfinishedPurchase::HandIn() {

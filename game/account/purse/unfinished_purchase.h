@@ -1,25 +1,34 @@
 #pragma once
+#include <cstdint>
+#include <nlohmann/json_fwd.hpp>
 #include <string>
 #include <string_view>
+#include <utility>
+#include <vector>
 
+#include "engine/data/event.h"
 #include "engine/routines/task.h"
 #include "game/names.h"
-#include "services/backend/entries.h"
 
 namespace Vantor {
 
-// The events that a purchase will report. They lie on the disk from before the purchase is sent until statistics and
-// quests have counted them: if the game is killed meanwhile, the next one reports the events, provided that the backend
-// has booked the purchase. `request`: the purchase's request id.
+// What statistics and quests will count for a purchase or a gift. It lies on the disk from before the purchase is sent
+// until the outbox has it: if the game is killed meanwhile, the next one hands it in, provided that the backend has
+// booked the purchase. `request`: the purchase's request id.
 struct UnfinishedPurchase {
-  static void Keep(const std::string& request, const Amounts& events);  // call it before the purchase is sent
+  using Events = std::vector<std::pair<int, std::int64_t>>;  // ids of game events, and how much each reports
+
+  static void Keep(const std::string& request, const Events& events);  // call it before the purchase is sent
   static void Forget(const std::string& request);
   static void Count(const std::string& request);  // makes statistics and quests count the reported events now
-  static Task<> HandIn();  // for the start of the game, once quests and statistics are there
+  static Task<> HandIn();  // for the start of the game, after the sign-in
 
-  // While the events of a purchase are counted, returns the request id under which `counter` sends this event. The next
-  // game would use the same id, so the backend books the event once. At other times returns an empty text.
+  // While the events of a purchase are counted or prepared, returns the request id under which `counter` sends this
+  // event: the backend then books it once. At other times returns an empty text.
   static std::string RequestFor(std::string_view counter, std::string_view event);
+
+  // Raised by Keep for each event. Listeners add the requests that the event will make them send.
+  inline static Event<int /*event*/, std::int64_t /*change*/, nlohmann::ordered_json& /*requests*/> Preparing;
 };
 
 }  // namespace Vantor

@@ -6,11 +6,13 @@
 #include "engine/ui/label.h"
 #include "engine/ui/text/texts.h"
 #include "framework/events/game_event_system.h"
+#include "game/account/purse/buy.h"
 #include "game/game_events.h"
 #include "game/hub/navigation_bar.h"
 #include "game/map/journey.h"
 #include "game/map/screens/exploration_scout_map_hud.h"
 #include "game/pets/pet_egg_earned.h"
+#include "game/quests/daily_quests_service.h"
 #include "run/flow/whole_run.h"
 #include "services/backend/achievements_system.h"
 #include "services/backend/outbox.h"
@@ -100,6 +102,20 @@ struct KilledRun : WholeRun {
     has["map"] = ToInt32(cells.Find({0, 0, 1})->Progress.TotalPointsAccrued);
     return has;
   }
+  // Copies the disk at each request that `act` sends or gets booked, and expects that each copy leads to
+  // the same account.
+  std::size_t KilledWhile(const std::function<void()>& act) {
+    std::vector<path> killed;
+    auto& server = Service<NakamaSystem>();
+    server.Outbox().WaitingChanged.Add([&] { killed.push_back(CopyOfDisk()); });
+    server.Booked.Add([&](const auto&) { killed.push_back(CopyOfDisk()); });
+    act();
+    const std::size_t requests = killed.size();  // the end of the game sends more
+    const auto closed = After(nullptr);
+    for (std::size_t i = 0; i < requests; ++i)
+      EXPECT_THAT(After(&killed[i]), ContainerEq(closed)) << "killed at moment " << i + 1;
+    return requests;
+  }
 
  private:
   const path copies_ = std::filesystem::temp_directory_path() / ("vantor-copies-" + std::to_string(::getpid()));
@@ -152,14 +168,36 @@ TEST_F(KilledRun, LosesNothingBetweenTheRequestsOfItsEnd) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(BeginFromMap());
   Earn();
-  std::vector<path> killed;
-  Service<NakamaSystem>().Outbox().WaitingChanged.Add([&] { killed.push_back(CopyOfDisk()); });
-  RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();
-  const std::size_t requests = killed.size();
-  EXPECT_GT(requests, 4u);
-  const auto closed = After(nullptr);
-  for (std::size_t i = 0; i < requests; ++i)
-    EXPECT_THAT(After(&killed[i]), ContainerEq(closed)) << "killed after request " << i + 1;
+  EXPECT_GT(KilledWhile([] { RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked(); }), 4u);
+}
+
+using KilledAtHome = KilledRun;
+TEST_F(KilledAtHome, CountsTheQuestThatAPurchaseFinishes) {
+  ASSERT_TRUE(HubComes());
+  VNTPlayerData* const player = VNTPlayerData::Instance();
+  const Amounts price = player->GetCurrentRunnerInfo()->GetUpgradeCost();
+  ASSERT_TRUE(Get(price));
+  const auto pay = [&](const std::string& request) {
+    return player->LevelUpCharacter(player->CurrentRunnerId(), request);
+  };
+  EXPECT_GT(KilledWhile([&] {
+              Buy(*ExplorationController::Instance()->HUD(), price, pay, {.Event = MetaGameEvents::CharacterUpgraded});
+              Game.Run(1);
+            }),
+            2u);
+  EXPECT_EQ(*Lookup(Service<StatsSystem>().PublicStats(), "CompletedQuests"), 1);
+}
+TEST_F(KilledAtHome, CountsAGiftThatWasTaken) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(GrowsBy({{"xp", 130}}));
+  Service<AchievementsSystem>().Update({{"first_ChoosePerk", 2}});
+  Game.Run(1);
+  EXPECT_GT(KilledWhile([&] {
+              Service<Quests::DailyQuestsService>().Claim("first_ChoosePerk");
+              Game.Run(1);
+            }),
+            0u);
+  EXPECT_EQ(*Lookup(Service<StatsSystem>().PublicStats(), "QuestClaimed"), 1);
 }
 
 TEST_F(KilledRun, LosesOnlyItsDamagedParts) {
