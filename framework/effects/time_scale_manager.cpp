@@ -8,6 +8,11 @@
 
 namespace Ostrel::Nembra::GameCore {
 
+HeldPause::HeldPause() { Services().TimeScaleManager().RequestPause(); }
+HeldPause::~HeldPause() {
+  if (auto* const time = ServiceLocator::Find<ITimeScaleManager>()) time->RequestUnpause();
+}
+
 Routine SpeedUp(float seconds) {
   ITimeScaleManager& time = Services().TimeScaleManager();
   const double end = Time::UnscaledNow() + seconds;

@@ -19,6 +19,14 @@ class ITimeScaleManager {
   ~ITimeScaleManager() = default;
 };
 
+// Keeps the game paused as long as this object exists, also if the routine that owns it is stopped.
+class HeldPause {
+ public:
+  HeldPause();
+  ~HeldPause();
+  HeldPause(const HeldPause&) = delete;
+};
+
 // Time runs from a standstill to full speed within so many seconds, which helps the player back into the game.
 Routine SpeedUp(float seconds);
 

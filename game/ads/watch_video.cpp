@@ -26,10 +26,6 @@ class Viewing final : public Object {
     videos.OnRewardedAdReceived.Add(this, [this](std::string_view place) { isEarned_ |= place == place_; });
     videos.OnAdHiddenEvent.Add(this, &Viewing::End);
     videos.OnAdFailedToDisplayEvent.Add(this, &Viewing::End);
-    Services().TimeScaleManager().RequestPause();
-  }
-  ~Viewing() override {
-    if (auto* const time = ServiceLocator::Find<ITimeScaleManager>()) time->RequestUnpause();
   }
   const std::string& Name() const override { return place_; }
 
@@ -40,6 +36,7 @@ class Viewing final : public Object {
   void End(std::string_view place) { isOver_ |= place == place_; }
 
   std::string place_;
+  HeldPause pause_;
   bool isEarned_ = false, isOver_ = false;
 };
 

@@ -192,11 +192,9 @@ void RunnerGameLifetime::ShowPerkChoice() {
 }
 
 Routine RunnerGameLifetime::CountDownAfterVideo() {
-  ITimeScaleManager& time = Services().TimeScaleManager();
-  time.RequestPause();  // holds the game when the choice closes and releases its own pause
+  const HeldPause pause;  // the choice of perks releases its own when it closes
   co_await Until([this] { return !inPerkChoiceMoment_; });
   if (hud_) co_await hud_->ShowCountdownSequence();
-  time.RequestUnpause();
 }
 
 void RunnerGameLifetime::CreateNewTrackLaneFollower() {

@@ -46,17 +46,9 @@ void WaitForDialogCodeStep::Describe(TypeBuilder<WaitForDialogCodeStep>& type) {
   type.Field("Message", &WaitForDialogCodeStep::Message_);
 }
 
-// Ends the pause for whatever reason the lesson ends.
-struct LessonPause {
-  LessonPause() { Services().TimeScaleManager().RequestPause(); }
-  LessonPause(const LessonPause&) = delete;
-  ~LessonPause() {
-    if (auto* const time = ServiceLocator::Find<ITimeScaleManager>()) time->RequestUnpause();
-  }
-};
 static Routine ShowDialog(std::string text) {
   {
-    const LessonPause pause;
+    const HeldPause pause;
     const Task<bool> answer =
         UI::ShowMessage({.Text = std::move(text), .Title = "FTUE", .TapToClose = true, .CallsToAction = true});
     while (!answer.Done()) co_await NextFrame();
@@ -70,7 +62,7 @@ void PlayVideoCodeStep::Describe(TypeBuilder<PlayVideoCodeStep>& type) {
 }
 static Routine PlayVideo(Ref<VideoClip> clip) {
   if (!clip) co_return;
-  const LessonPause pause;
+  const HeldPause pause;
   Log("[UIManager] LoadViewAsync UIViewEntry.FULLSCREEN_VIDEO_UI_VIEW");
   const Ref<FullscreenVideoView> screen = co_await Screens().Load<FullscreenVideoView>(UI::ViewId::FullscreenVideo);
   if (!screen) co_return;
