@@ -202,16 +202,21 @@ static bool IsLaneFree(const SceneObject& runner, float metres) {
       [](const ColliderRef& thing) { return thing && !thing->Owner().FindInParents<PowerPickup>(); });
 }
 
-bool HasSignAhead() {
+static bool HasSignWithin(float metres) {
   const auto* const runner = IsInRun() ? IRunnerGameLifetime::ActiveInstancePawn() : nullptr;
   const Ref<TrackSegment> stretch = runner ? runner->GetCurrentTrackSegment() : nullptr;
-  if (!stretch || !runner->IsGrounded()) return false;
+  return stretch && HasSignNear(*stretch, runner->Owner().Position(), metres);
+}
+bool HasSignInSight() {
   constexpr float Soon = 70;  // metres, from which the signs can be read before the words disappear
+  return HasSignWithin(Soon);
+}
+bool HasSignAhead() {
   constexpr float TooNear = 32;  // metres, from which the signs fade in wide windows before the words have been read
   constexpr float WhileReading = 10;  // metres that the runner covers in the second that the words take to read
-  const Vec3 place = runner->Owner().Position();
-  return HasSignNear(*stretch, place, Soon) && !HasSignNear(*stretch, place, TooNear) &&
-         IsLaneFree(runner->Owner(), WhileReading);
+  if (!HasSignInSight() || HasSignWithin(TooNear)) return false;
+  const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
+  return runner.IsGrounded() && IsLaneFree(runner.Owner(), WhileReading);
 }
 // Only looks at the next stretch, and only if the road does not fork.
 bool HasTurnAhead() {

@@ -30,6 +30,7 @@ bool HasQuestMilestoneToCollect();
 bool HasGearToTry();
 bool HasRunSinceLesson();
 bool IsInRun();
+bool HasSignInSight();  // of a fork that the runner has not reached yet
 bool HasSignAhead();  // whether a sign ahead can soon be read, which a runner in the air has no time for
 bool HasTurnAhead();
 // Whether the runner runs straight on and his lane is free ahead, so that he is safe while the player reads.
@@ -52,6 +53,7 @@ using FTUEHasQuestMilestoneRewardToCollectPreCondition = Fact<&HasQuestMilestone
 using FTUEHasGearToTryPrecondition = Fact<&HasGearToTry, "owns gear, but wears none">;
 using FTUEHasRunSinceLessonPrecondition = Fact<&HasRunSinceLesson, "a run since the last lesson">;
 using FTUEInRunPrecondition = Fact<&IsInRun, "a run runs">;
+using FTUESignInSightPrecondition = Fact<&HasSignInSight, "the signs of a fork are in sight">;
 using FTUESignAheadPrecondition = Fact<&HasSignAhead, "the signs of a fork can be read">;
 using FTUETurnAheadPrecondition = Fact<&HasTurnAhead, "the road turns ahead">;
 using FTUERunsFreelyPrecondition = Fact<&RunsFreely, "the runner runs, and nothing is near ahead">;

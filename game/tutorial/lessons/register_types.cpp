@@ -25,6 +25,7 @@ void engine::RegisterFolder<"game/tutorial/lessons">() {
   Register<FTUECharacterShardCurrencyCountPrecondition>("FTUECharacterShardCurrencyCountPrecondition");
   Register<FTUECoinCurrencyCountPrecondition>("FTUECoinCurrencyCountPrecondition");
   Register<FTUESignAheadPrecondition>("FTUESignAheadPrecondition");
+  Register<FTUESignInSightPrecondition>("FTUESignInSightPrecondition");
   Register<FTUEGameEventPrecondition>("FTUEGameEventPrecondition");
   Register<FTUEGemCurrencyCountPrecondition>("FTUEGemCurrencyCountPrecondition");
   Register<FTUEGenericUIInteractionRoutine>("FTUEGenericUIInteractionRoutine");

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "engine/data/json_text.h"
 #include "engine/input/input.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/renderer.h"
@@ -290,21 +291,30 @@ TEST_F(HubLessons, OfTheMapComeWhileAnotherWaitsAtHomeAndAgainIfTheMapIsLeft) {
   }
 }
 
-TEST_F(HubLessons, WordsOnTheRoadAreNotSeenOverAQuestion) {
-  ASSERT_TRUE(RunComes());
-  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/forkFTUE"));
-  ASSERT_TRUE(Comes(&HasWords));
+struct WordsOnTheRoad : HubLessons {
+  void SetUp() override {
+    HubLessons::SetUp();
+    ASSERT_TRUE(RunComes());
+    Game.Run(1);
+    OverwriteFromJson(R"({"SequenceId": "words", "FlowSteps": [{"PreStepList": [
+        {"type": "FTUENoteCodeStep", "Message": "Tutorial_Fork"}, {"type": "StallForSecondsCodeStep", "TimeToWait": 4}
+    ]}]})",
+                      *lesson);
+    Lessons().TriggerFTUE(lesson.get());
+    ASSERT_TRUE(Comes(&HasWords));
+  }
+  void TearDown() override { Lessons().TryForceExitActiveSequence(); }
+  const engine::Owned<FTUESequenceData> lesson = Make<FTUESequenceData>();
+};
+
+TEST_F(WordsOnTheRoad, AreNotSeenOverAQuestion) {
   Service<UI::UIManager>().LoadView(UI::ViewId::Options);
   ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::Options; }));
   Game.Frames(1);
   EXPECT_FALSE(HasWords());
 }
 
-TEST_F(HubLessons, WordsOnTheRoadWaitUntilAPerkIsChosen) {
-  ASSERT_TRUE(RunComes());
-  Game.Run(1);
-  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/forkFTUE"));
-  ASSERT_TRUE(Comes(&HasWords));
+TEST_F(WordsOnTheRoad, WaitUntilAPerkIsChosen) {
   IRunnerGameLifetime::ShowPerkChoicePopup();
   Game.Run(5);
   EXPECT_FALSE(HasWords());
