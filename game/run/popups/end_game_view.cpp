@@ -76,8 +76,7 @@ static void LetFlyToCounter(std::string currency, int amount, const Component& f
 
 void EndGameView::Initialize(std::shared_ptr<const RunSummaryData> summary) {
   summary_ = std::move(summary);
-  Services().TimeScaleManager().RequestPause();
-  isPaused_ = true;
+  pause_.emplace();
   FillTexts();
   FillRewards();
   HoldPurses("coins", summary_->Coins);  // the purses keep their old amount until the coins fly in
@@ -274,7 +273,7 @@ Routine EndGameView::ShowFXAndClose() {
     delay -= Time::UnscaledDelta();
   } while (delay > 0 && !isInHaste_);
   if (isInHaste_) EndFlight();
-  ReleasePause();
+  pause_.reset();
   using FTUE::FTUENamedStep, FTUE::FtueStepNames, FTUE::FtueStepSequenceIds;
   const int runs = FinishedRuns();
   if (runs == 1) {
@@ -293,11 +292,6 @@ void EndGameView::EndFlight() {
     purse->SetEnabled(false);
     purse->SetEnabled(true);
   }
-}
-
-void EndGameView::ReleasePause() {
-  if (!std::exchange(isPaused_, false)) return;
-  if (auto* const time = ServiceLocator::Find<ITimeScaleManager>()) time->RequestUnpause();
 }
 
 }  // namespace Vantor::UI

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -8,6 +9,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "engine/ui/rect_transform.h"
+#include "framework/effects/time_scale_manager.h"
 #include "game/ads/video_button.h"
 #include "game/quests/screens/quests_of_run.h"
 #include "game/run/popups/ui_post_run_results_widget.h"
@@ -29,7 +31,7 @@ class EndGameView final : public UIView {
   Event<> OnEndGameStart;
 
   void OnCreate() override;
-  void OnDisable() override { ReleasePause(); }
+  void OnDisable() override { pause_.reset(); }
 
  private:
   void FillTexts();
@@ -51,7 +53,6 @@ class EndGameView final : public UIView {
   void TakeAll();  // called again, it ends the flight of coins and experience
   Routine ShowFXAndClose();
   void EndFlight();
-  void ReleasePause();
   int Coins() const;
   std::string WayToNextLevel() const;
   void OnBackPressed() override { TakeAll(); }
@@ -73,7 +74,7 @@ class EndGameView final : public UIView {
   std::shared_ptr<const RunSummaryData> summary_;
   RoutineHandle ending_;  // shows the steps
   float speed_ = 1;  // speed of the steps
-  bool isPaused_ = false;  // true while this view pauses the game
+  std::optional<HeldPause> pause_;
   bool coinsMultiplierGranted_ = false;
   bool hasBoughtSeason_ = false;
   bool isTaken_ = false;

@@ -77,8 +77,7 @@ void SaveMePopup::Describe(TypeBuilder<SaveMePopup>& type) {
 void SaveMePopup::Initialize(Powers activePowers, TaskSource<ReviveAnswer> answer) {
   activePowers_ = std::move(activePowers);
   answer_ = std::move(answer);
-  Services().TimeScaleManager().RequestPause();
-  isPaused_ = true;
+  pause_.emplace();
   PartOf<CanvasGroup>(Owner()).SetAlpha(0);  // shown views fade from where they are
   if (auto* const run = IRunnerGameLifetime::ActiveInstance())
     run->SkipDeathAnimationWait = true;  // the player has already seen the death animation
@@ -401,9 +400,9 @@ void SaveMePopup::End(ReviveAnswer answer) {
 }
 
 void SaveMePopup::OnDisable() {
-  if (!std::exchange(isPaused_, false)) return;
+  if (!pause_) return;
   answer_->Set(ReviveAnswer::Declined);  // ignored if the player has answered
-  if (auto* const time = ServiceLocator::Find<ITimeScaleManager>()) time->RequestUnpause();
+  pause_.reset();
   if (auto* const run = IRunnerGameLifetime::ActiveInstance()) run->SkipDeathAnimationWait = false;
   OnSaveMeEnds();
 }

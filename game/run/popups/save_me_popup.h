@@ -8,6 +8,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "framework/effects/time_scale_manager.h"
 #include "game/perks/power_icon_with_tooltip.h"
 #include "game/quests/quests_data.h"
 #include "game/run/flow/end_of_run_config.h"
@@ -98,7 +99,7 @@ class SaveMePopup final : public UIView {
   float timeRemaining_ = 0;  // seconds until the offer ends
   bool isTimerRunning_ = false;
   bool isWatching_ = false;  // true while a video for the revive is running
-  bool isPaused_ = false;  // true while this popup pauses the game
+  std::optional<HeldPause> pause_;
   bool isLeaving_ = false;  // an interstitial is shown before the result
 };
 
