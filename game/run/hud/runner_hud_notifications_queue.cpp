@@ -247,7 +247,7 @@ bool Queue::IsPlayerBusy() {
   if (runner && runner->FliesHigh()) return true;  // a note would cover the runner
   const Ref<TrackSegment> stretch = runner ? runner->GetCurrentTrackSegment() : nullptr;
   constexpr float BoardsReachNotes = 25;  // metres from which a note would cover a board, in wide windows
-  if (stretch && HasSignNear(*stretch, runner->Owner().Position())) return true;
+  if (stretch && HasSignWithin(SightOfSigns, *stretch, runner->Owner().Position())) return true;
   if (stretch && HasBoardWithin(BoardsReachNotes, *stretch, runner->Owner().Position())) return true;
   const auto* const road = runner ? runner->TrackLaneFollower() : nullptr;
   const auto isNear = [=](LaneChangeDirection side) {

@@ -21,7 +21,7 @@ static bool HasSignWithin(float metres, const TrackSegment& stretch, Vec3 runner
          });
 }
 
-bool HasSignNear(const TrackSegment& stretch, Vec3 runner, float metres) {
+bool HasSignWithin(float metres, const TrackSegment& stretch, Vec3 runner) {
   return HasSignWithin(metres, stretch, runner, 2);
 }
 

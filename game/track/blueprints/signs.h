@@ -11,7 +11,7 @@ namespace Vantor {
 inline constexpr float SightOfSigns = 45;  // metres from which the player reads a sign
 
 // Whether signs of a fork hang over the next `metres` of road. `runner` is his place on `stretch`.
-bool HasSignNear(const TrackSegment& stretch, Vec3 runner, float metres = SightOfSigns);
+bool HasSignWithin(float metres, const TrackSegment& stretch, Vec3 runner);
 // Whether a board hangs over the next `metres` of road: of a lesson in the first run, or the arrow before a bend.
 bool HasBoardWithin(float metres, const TrackSegment& stretch, Vec3 runner);
 

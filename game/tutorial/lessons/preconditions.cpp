@@ -202,19 +202,19 @@ static bool IsLaneFree(const SceneObject& runner, float metres) {
       [](const ColliderRef& thing) { return thing && !thing->Owner().FindInParents<PowerPickup>(); });
 }
 
-static bool HasSignWithin(float metres) {
+static bool RunsToSignWithin(float metres) {
   const auto* const runner = IsInRun() ? IRunnerGameLifetime::ActiveInstancePawn() : nullptr;
   const Ref<TrackSegment> stretch = runner ? runner->GetCurrentTrackSegment() : nullptr;
-  return stretch && HasSignNear(*stretch, runner->Owner().Position(), metres);
+  return stretch && HasSignWithin(metres, *stretch, runner->Owner().Position());
 }
 bool HasSignInSight() {
   constexpr float Soon = 70;  // metres, from which the signs can be read before the words disappear
-  return HasSignWithin(Soon);
+  return RunsToSignWithin(Soon);
 }
-bool HasSignAhead() {
+bool HasTimeForWordsAboutSign() {
   constexpr float TooNear = 32;  // metres, from which the signs fade in wide windows before the words have been read
   constexpr float WhileReading = 10;  // metres that the runner covers in the second that the words take to read
-  if (!HasSignInSight() || HasSignWithin(TooNear)) return false;
+  if (!HasSignInSight() || RunsToSignWithin(TooNear)) return false;
   const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
   return runner.IsGrounded() && IsLaneFree(runner.Owner(), WhileReading);
 }

@@ -31,7 +31,7 @@ bool HasGearToTry();
 bool HasRunSinceLesson();
 bool IsInRun();
 bool HasSignInSight();  // of a fork that the runner has not reached yet
-bool HasSignAhead();  // whether a sign ahead can soon be read, which a runner in the air has no time for
+bool HasTimeForWordsAboutSign();  // whether the player can read them before the runner comes to the sign
 bool HasTurnAhead();
 // Whether the runner runs straight on and his lane is free ahead, so that he is safe while the player reads.
 bool RunsFreely();
@@ -54,7 +54,7 @@ using FTUEHasGearToTryPrecondition = Fact<&HasGearToTry, "owns gear, but wears n
 using FTUEHasRunSinceLessonPrecondition = Fact<&HasRunSinceLesson, "a run since the last lesson">;
 using FTUEInRunPrecondition = Fact<&IsInRun, "a run runs">;
 using FTUESignInSightPrecondition = Fact<&HasSignInSight, "the signs of a fork are in sight">;
-using FTUESignAheadPrecondition = Fact<&HasSignAhead, "the signs of a fork can be read">;
+using FTUESignAheadPrecondition = Fact<&HasTimeForWordsAboutSign, "the signs of a fork can be read">;
 using FTUETurnAheadPrecondition = Fact<&HasTurnAhead, "the road turns ahead">;
 using FTUERunsFreelyPrecondition = Fact<&RunsFreely, "the runner runs, and nothing is near ahead">;
 using FTUEPetReadyPrecondition = Fact<&IsPetReady, "the pet can help">;
