@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/log/log.h"
 #include "engine/storage/files.h"
 
 namespace engine {
@@ -30,7 +31,8 @@ void LateFile::WriteNow(const std::string& text) {
   text_.reset();  // an older text must not replace this one
   try {
     WriteFileOften(file_, text);
-  } catch (const FileError&) {  // as in Run
+  } catch (const FileError& error) {
+    LogWarning(error.what());
   }
 }
 

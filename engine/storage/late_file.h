@@ -15,7 +15,8 @@ class LateFile {
   explicit LateFile(std::filesystem::path file);
   ~LateFile();  // waits until the latest text is written
   void Write(std::string text);
-  // Like Write, but the text outlives the game as soon as this returns. Waits for a write that is under way.
+  // Like Write, but the text outlives the game as soon as this returns, unless the disk refuses it. Waits for a write
+  // that is under way.
   void WriteNow(const std::string& text);
 
  private:
