@@ -55,7 +55,8 @@ CriteriaSystem::CriteriaSystem() {
       OnAccountEvent(trigger, data);
     }).SetOwner(this);
     UnfinishedPurchase::Preparing.Add(this, [=, this](int prepared, std::int64_t change, auto& requests) {
-      if (prepared == event) PrepareRequests(trigger, change, "", requests);
+      if (prepared == event)
+        PrepareRequests(trigger, change, UnfinishedPurchase::RequestFor(NameOfEnum(trigger)), requests);
     });
   }
   GameEventSystem::ListenFor(Events::PetEquipped, [this](const auto*) { ReadRunnerAndPet(); }).SetOwner(this);
@@ -85,7 +86,8 @@ void CriteriaSystem::OnAccountEvent(CriteriaTrigger trigger, const IGameEventDat
   if (!value) return;
   const std::int64_t change = ToInt64(value->ValueChange()), total = ToInt64(value->Total());
   if (change == 0 && total == 0) return;
-  const std::string request = RequestOf(data);
+  std::string request = RequestOf(data);
+  if (request.empty()) request = UnfinishedPurchase::RequestFor(NameOfEnum(trigger));
   for (const Client& client : std::vector(Clients_)) {
     if (!client) continue;
     const ICriteriaClient::StaticTrackers trackers = TrackersOf(*client, trigger, change, total, request);

@@ -6,14 +6,12 @@
 #include "engine/text/format.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/text/texts.h"
-#include "framework/events/game_event_system.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/account_level_service.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/ads/watch_video.h"
 #include "game/analytics/economy_events.h"
-#include "game/game_events.h"
 #include "game/hub/intro_camera_controller.h"
 #include "game/loot/loot_hub_scene_manager.h"
 #include "game/rewards/kinds_of_rewards.h"
@@ -165,7 +163,6 @@ static void LogHatched(const Unlockable& egg, const GrantedReward& reward) {
   event.ProductId = egg.Name;
   event.Rewards = Rewards::SerializeRewardsAmounts(reward);
   event.LogEvent();
-  GameEventSystem::Report(MetaGameEvents::EggHatched, 1, 0);
 }
 
 static bool HasPetWithPage(const GrantedReward& reward) {

@@ -7,6 +7,7 @@
 #include "engine/text/format.h"
 #include "engine/tweens/tween.h"
 #include "engine/ui/text/texts.h"
+#include "framework/events/game_event_system.h"
 #include "framework/objects/part_of.h"
 #include "game/account/purse/buy.h"
 #include "game/account/purse/price_on_button.h"
@@ -160,6 +161,13 @@ Task<> LootableSlotWidget::StartUnlocking() {
   if (isWarmed) Changed();
 }
 
+// Reported before the purchase ends, which then counts it.
+static Task<GrantedReward> Hatched(Task<GrantedReward> claim) {
+  GrantedReward reward = co_await claim;
+  GameEventSystem::Report(MetaGameEvents::EggHatched, 1, 0);
+  co_return reward;
+}
+
 void LootableSlotWidget::AccelerateUnlocking() {
   if (status_ != SlotStatus::Unlocking) return LogError("Status is not Unlocking", this);
   if (egg_.Cost.empty()) return LogError("No valid currency found for acceleration.", this);
@@ -167,15 +175,14 @@ void LootableSlotWidget::AccelerateUnlocking() {
   const Amounts price = egg_.CostAt(Progression::ServerClock::CurrentTime());
   Spending what = SpentOn("Accelerate unlocking loot", egg_.Id);
   what.Event = MetaGameEvents::EggHatched;
-  OnClaim(egg_, Buy(
-                    *UnlockButton_, price,
-                    [this, id](const std::string& request) { return nest_->Finish(id, request); }, what));
+  const auto pay = [this, id](const std::string& request) { return Hatched(nest_->Finish(id, request)); };
+  OnClaim(egg_, Buy(*UnlockButton_, price, pay, what));
 }
 
-static Task<GrantedReward> ClaimFrom(Ref<UnlockablesSystem> nest, std::string id) {
+static Task<GrantedReward> ClaimFrom(Ref<UnlockablesSystem> nest, std::string id, std::string request) {
   constexpr int TooEarly = 425;
   try {
-    co_return co_await nest->Claim(std::move(id));
+    co_return co_await nest->Claim(std::move(id), std::move(request));
   } catch (const services::BackendError& refusal) {
     if (refusal.Status == TooEarly) LogError("[Loot hub] User's Device clock don't match server clock");
     throw;
@@ -184,7 +191,8 @@ static Task<GrantedReward> ClaimFrom(Ref<UnlockablesSystem> nest, std::string id
 
 void LootableSlotWidget::Claim() {
   if (status_ != SlotStatus::Ready) return LogError("Status is not Ready", this);
-  OnClaim(egg_, UI::Try(*this, ClaimFrom(nest_, egg_.InstanceId)));
+  const auto claim = [this](const std::string& request) { return Hatched(ClaimFrom(nest_, egg_.InstanceId, request)); };
+  OnClaim(egg_, Buy(*this, {}, claim, {.Item = egg_.Id, .Event = MetaGameEvents::EggHatched}));
 }
 
 Task<> LootableSlotWidget::BuyLockedSlot() {

@@ -414,13 +414,12 @@ BackendDailyQuestsService::StaticTrackers BackendDailyQuestsService::GetStaticTr
   return trackers;
 }
 
-// The request id for an event; empty: a random one. Finished quests, a day and a purchase have ids of their own, since
-// a game that was killed may report them again.
+// The request id for an event; empty: a random one. A day has an id of its own, since a game that was killed may report
+// it again.
 static std::string RequestFor(const Criteria::CriteriaStaticValueTracker& event) {
-  if (!event.Request.empty()) return event.Request + " quests";
-  return event.Criteria == Criteria::CriteriaTrigger::DailyLoginStreak
-             ? Format("login {0}", CustomMetaDataSystem::Instance()->DailyLoginStreak().LastLoginTimestamp)
-             : UnfinishedPurchase::RequestFor("quests", NameOfEnum(event.Criteria));
+  if (event.Criteria == Criteria::CriteriaTrigger::DailyLoginStreak)
+    return Format("login {0}", CustomMetaDataSystem::Instance()->DailyLoginStreak().LastLoginTimestamp);
+  return event.Request.empty() ? "" : event.Request + " quests";
 }
 
 static ProgressMade ProgressOf(const Criteria::ICriteriaClient::StaticTrackers& trackers) {
@@ -442,7 +441,8 @@ void BackendDailyQuestsService::PrepareStaticRequests(const StaticTrackers& trac
                                                       nlohmann::ordered_json& requests) {
   const auto [progress, completed] = ProgressOf(trackers);
   const Criteria::CriteriaStaticValueTracker& event = *trackers.front();
-  if (!progress.empty()) requests.push_back(Achievements().Prepare(progress, 0, RequestFor(event)));
+  if (!progress.empty())
+    requests.push_back(Achievements().Prepare(progress, ServerClock::CurrentTime(), RequestFor(event)));
   // A quest that counts finished quests would finish again and again here, since nothing is booked yet.
   if (event.Criteria != Criteria::CriteriaTrigger::CompleteQuest)
     PrepareCompleted(completed, RequestFor(event), requests);

@@ -7,10 +7,10 @@
 namespace Vantor::Quests {
 
 Routine InitializeQuestsBootStep::Run() {
+  co_await UnfinishedPurchase::HandIn();  // before former days are paid, to which a purchase may belong
   const std::shared_ptr<BackendDailyQuestsService> quests = MakeOwned<BackendDailyQuestsService>();
   Services().Register<DailyQuestsService>(quests);
   quests->FollowTheDays();
-  co_await UnfinishedPurchase::HandIn();
 }
 
 }  // namespace Vantor::Quests

@@ -8,7 +8,6 @@
 #include "framework/json/fetch_flag.h"
 #include "framework/json/json_tools.h"
 #include "framework/objects/service_locator.h"
-#include "game/account/purse/unfinished_purchase.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/analytics/analytics_event.h"
 #include "game/criteria/criteria_system.h"
@@ -199,8 +198,7 @@ static std::vector<StatUpdate> UpdatesOf(const Criteria::ICriteriaClient::Static
   return updates;
 }
 static std::string RequestFor(const Criteria::CriteriaStaticValueTracker& event) {  // empty: a random one
-  return event.Request.empty() ? UnfinishedPurchase::RequestFor("stats", NameOfEnum(event.Criteria))
-                               : event.Request + " stats";
+  return event.Request.empty() ? "" : event.Request + " stats";
 }
 Task<> PlayerStatsService::OnStaticTrackersUpdate(StaticTrackers trackers) {
   return Submit("static", UpdatesOf(trackers), RequestFor(*trackers.front()));

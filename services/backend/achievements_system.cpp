@@ -129,6 +129,7 @@ bool AchievementsSystem::IsClaimed(std::string_view id) const {
 
 engine::Task<GrantedReward> AchievementsSystem::Claim(std::vector<std::string> ids, Amounts progress,
                                                       std::string request) {
+  if (request.empty()) request = engine::Guid::Random().ToString();
   std::optional<BackendError> refusal;
   try {
     co_return co_await AskForRewards("claimAchievements",
@@ -143,11 +144,11 @@ engine::Task<GrantedReward> AchievementsSystem::Claim(std::vector<std::string> i
   throw *refusal;
 }
 engine::Task<GrantedReward> AchievementsSystem::ClaimFormer(std::string steps) {
-  return AskForRewards("claimFormerAchievements", {{"steps", std::move(steps)}, {"request", ""}});
+  return AskForRewards("claimFormerAchievements",
+                       {{"steps", std::move(steps)}, {"request", engine::Guid::Random().ToString()}});
 }
 
 engine::Task<GrantedReward> AchievementsSystem::AskForRewards(std::string procedure, Json request) {
-  if (request["request"] == "") request["request"] = engine::Guid::Random().ToString();
   Json answer;
   try {
     answer = co_await server_->Ask(std::move(procedure), std::move(request));

@@ -80,8 +80,9 @@ engine::Task<GrantedReward> UnlockablesSystem::Finish(std::string instance, std:
   co_return GrantedFrom(
       co_await ChangeNest("finishUnlockable", {{"instance", std::move(instance)}}, std::move(request)));
 }
-engine::Task<GrantedReward> UnlockablesSystem::Claim(std::string instance) {
-  co_return GrantedFrom(co_await ChangeNest("claimUnlockable", {{"instance", std::move(instance)}}));
+engine::Task<GrantedReward> UnlockablesSystem::Claim(std::string instance, std::string request) {
+  co_return GrantedFrom(
+      co_await ChangeNest("claimUnlockable", {{"instance", std::move(instance)}}, std::move(request)));
 }
 engine::Task<> UnlockablesSystem::BuySlot(std::string request) {
   co_await ChangeNest("buyUnlockableSlot", Json::object(), std::move(request));

@@ -38,27 +38,36 @@ static void ChangeNotes(const std::function<void(Json& notes)>& change) try {
 }
 
 static std::string counted;  // request id of the purchase that RequestFor is asked about; empty at other times
+namespace {
+struct Counting {
+  explicit Counting(const std::string& request) { counted = request; }
+  ~Counting() { counted.clear(); }
+  Counting(const Counting&) = delete;
+};
+}  // namespace
+
+std::string UnfinishedPurchase::RequestFor(std::string_view event) {
+  return counted.empty() ? "" : Format("{0} {1}", counted, event);
+}
 
 void UnfinishedPurchase::Keep(const std::string& request, const Events& events) {
-  Json requests = Json::array();
-  counted = request;
-  for (const auto& [event, change] : events) Preparing(event, change, requests);
-  counted.clear();
-  if (requests.empty()) return;
-  ChangeNotes([&](Json& notes) { notes[request] = {{"user", Server().UserId()}, {"requests", requests}}; });
+  if (events.empty()) return;
+  ChangeNotes([&](Json& notes) {
+    const Counting counting(request);
+    Json requests = Json::array();
+    for (const auto& [event, change] : events) Preparing(event, change, requests);
+    if (!requests.empty()) notes[request] = {{"user", Server().UserId()}, {"requests", std::move(requests)}};
+  });
 }
 void UnfinishedPurchase::Forget(const std::string& request) {
   ChangeNotes([&](Json& notes) { notes.erase(request); });
 }
 
-std::string UnfinishedPurchase::RequestFor(std::string_view counter, std::string_view event) {
-  return counted.empty() ? "" : Format("{0} {1} {2}", counted, counter, event);
-}
-
 void UnfinishedPurchase::Count(const std::string& request) {
-  counted = request;
-  GameEventSystem::Inst().EndFrame();
-  counted.clear();
+  {
+    const Counting counting(request);
+    GameEventSystem::Inst().EndFrame();
+  }
   GameEventSystem::Inst().EndFrame();  // delivers that these events have finished quests, which is counted, too
   Forget(request);
 }
@@ -67,7 +76,7 @@ static Task<> CountIfBooked(std::string request, Json note) {
   if (note.at("user") != Server().UserId()) co_return;  // stays until that account plays again
   const Json answer = co_await Server().Ask("isBooked", {{"id", request}});
   if (answer.value("booked", false)) {
-    Log("The last game ended in the middle of a purchase, which is counted now.");
+    Log("The last game ended in the middle of a purchase or a claim, which is counted now.");
     Server().Outbox().TakeOver(note.at("requests"));
   }
   UnfinishedPurchase::Forget(request);

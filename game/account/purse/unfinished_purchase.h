@@ -12,9 +12,9 @@
 
 namespace Vantor {
 
-// What statistics and quests will count for a purchase or a gift. It lies on the disk from before the purchase is sent
-// until the outbox has it: if the game is killed meanwhile, the next one hands it in, provided that the backend has
-// booked the purchase. `request`: the purchase's request id.
+// What statistics and quests will count for a purchase, or for a reward that is claimed. It lies on the disk from
+// before the purchase is sent until the outbox has it: if the game is killed meanwhile, the next one hands it in,
+// provided that the backend has booked the purchase. `request`: the purchase's request id.
 struct UnfinishedPurchase {
   using Events = std::vector<std::pair<int, std::int64_t>>;  // ids of game events, and how much each reports
 
@@ -23,9 +23,9 @@ struct UnfinishedPurchase {
   static void Count(const std::string& request);  // makes statistics and quests count the reported events now
   static Task<> HandIn();  // for the start of the game, after the sign-in
 
-  // While the events of a purchase are counted or prepared, returns the request id under which `counter` sends this
-  // event: the backend then books it once. At other times returns an empty text.
-  static std::string RequestFor(std::string_view counter, std::string_view event);
+  // While the events of a purchase are counted or prepared, returns the request id that belongs to this event: what is
+  // sent under it is booked once. At other times returns an empty text.
+  static std::string RequestFor(std::string_view event);
 
   // Raised by Keep for each event. Listeners add the requests that the event will make them send.
   inline static Event<int /*event*/, std::int64_t /*change*/, nlohmann::ordered_json& /*requests*/> Preparing;

@@ -95,7 +95,7 @@ TEST_F(PurchaseInAKilledGame, IsCountedOnceIfTheNoteOutlivesTheCount) {
 
 TEST_F(PurchaseInAKilledGame, IsCountedBesideNotesThatCannotBe) {
   const auto file = Game.DataFolder() / "unfinished_purchase.json";
-  const std::string other = R"({"other":{"user":"another account","events":{}})";
+  const std::string other = R"({"other":{"user":"another account","requests":[]})";
   Train();
   WriteFile(file, other + R"(,"unreadable":{},)" + ReadFile(file).value().substr(1));
   StartAgain();
