@@ -60,27 +60,32 @@ TEST_F(PerksOnTheRoad, ADropOutOfThemPassesFourTimesAsFast) {
   EXPECT_EQ(Time::Scale(), 1);
 }
 
-TEST_F(PerksOnTheRoad, HangInTheAirSoThatOneOfThreeIsCaughtAtAnySpeed) {
+TEST_F(PerksOnTheRoad, HangInTheAirSoThatOneOfThreeIsCaughtAtAnySpeedAlsoByAJumpTowardsThem) {
   GameObjectPoolCollection pools(false);
   SceneObject& choice = *assets->Find<SceneObject>("track/gifts/choice");
   std::set<int> offered;
   for (const float speed : {11.f, 15.f, 20.f, 25.f, 30.f}) {
-    run.World.motor().SetNaturalRunnerSpeed(speed);
-    SceneObject& ahead = pools.GetInstanceOf(choice, {0, 0, run.Runner().Position().z + 30}, NoRotation);
-    run.World.Frames(2);
-    int caught = 0;
-    std::set<int> gifts;
-    for (const PowerPickup* gift : ahead.FindAllInChildren<PowerPickup>()) gifts.insert(gift->PowersEntryID());
-    EXPECT_EQ(gifts.size(), 3);
-    offered.merge(gifts);
-    run.World.Step(Seconds{80 / speed});
-    for (const PowerPickup* gift : ahead.FindAllInChildren<PowerPickup>(Which::All)) {
-      caught += !gift->Owner().Child("Body")->ActiveItself();
+    for (const float jump : {0.f, 0.2f, 0.4f, 0.6f}) {  // seconds before the pads; 0: no jump
+      SCOPED_TRACE(testing::Message() << speed << " m/s, jumps " << jump << " s before the pads");
+      run.World.motor().SetNaturalRunnerSpeed(speed);
+      const float start = run.Runner().Position().z;
+      SceneObject& ahead = pools.GetInstanceOf(choice, {0, 0, start + 40}, NoRotation);
+      run.World.Frames(2);
+      std::set<int> gifts;
+      for (const PowerPickup* gift : ahead.FindAllInChildren<PowerPickup>()) gifts.insert(gift->PowersEntryID());
+      EXPECT_EQ(gifts.size(), 3);
+      offered.merge(gifts);
+      while (run.Runner().Position().z < start + 40 - speed * jump) run.World.Frames(1);
+      if (jump > 0) run.World.Do(StandardRunnerAction::Jump);
+      run.World.Step(Seconds{3});
+      int caught = 0;
+      for (const PowerPickup* gift : ahead.FindAllInChildren<PowerPickup>(Which::All))
+        caught += !gift->Owner().Child("Body")->ActiveItself();
+      EXPECT_EQ(caught, 1);
+      EXPECT_TRUE(run.Runner().IsGrounded());
+      run.Lose();
+      pools.Release(ahead);
     }
-    EXPECT_EQ(caught, 1) << speed;
-    EXPECT_TRUE(run.Runner().IsGrounded()) << speed;
-    run.Lose();
-    pools.Release(ahead);
   }
   EXPECT_GT(offered.size(), 3) << "its copies offer the same each time";
 }

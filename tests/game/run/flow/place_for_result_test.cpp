@@ -12,7 +12,7 @@ namespace Vantor {
 
 TEST(PlaceForResult, HasNoSignOrPostOfTheRoadBetweenRunnerAndCamera) {
   constexpr float behind = 5.2f, above = 1.5f;  // metres
-  BuiltRoad road(2);
+  BuiltRoad road(3);
   road.World.runner().Owner().SetActive(false);
   int hidden = 0;  // frames in which the runner was hidden
   for (int step = 0; step < 2600; ++step) {  // far enough for three forks
