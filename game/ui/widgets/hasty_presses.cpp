@@ -27,7 +27,7 @@ const std::string& HastyPresses::Name() const {
 // A press just after its button has come was meant for what stood there before, and so are the presses that follow it
 // without a pause. A press on a button that cannot be undone starts the time of all such buttons on the page anew.
 //   seconds until a press counts    usually                  without a pause
-//   golden button                   0.4                      0.8
+//   golden button                   0.4                      0.8, or its ToRead
 //   other button                    0.4, or LateForRunner    3 with keys, never by taps
 //   button that cannot be undone    0.7, or LateForRunner    never
 bool HastyPresses::Counts(const SceneObject* button, const ScreenToPress& on) const {
@@ -44,7 +44,8 @@ bool HastyPresses::Counts(const SceneObject* button, const ScreenToPress& on) co
   if (isFinal && on.Chosen == button && now - on.ChosenAt < JustFramed) return false;
   if (!GoOnSince(came + Unread)) return true;
   if (!button || isFinal) return false;
-  return isGolden ? age >= UnreadInHaste : ChoosingInput::Instance().AreUsed() && age >= ReadInHaste;
+  return isGolden ? age >= (marked ? marked->ToRead() : UnreadInHaste)
+                  : ChoosingInput::Instance().AreUsed() && age >= ReadInHaste;
 }
 
 bool HastyPresses::EnterCounts(const SceneObject* button, const ScreenToPress& on) const {

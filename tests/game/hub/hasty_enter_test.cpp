@@ -100,11 +100,17 @@ TEST_F(HastyEnter, ClosesNoNewLevelOfARunnerUnread) {
     PressKey(Key::Enter);
     Game.Run(0.12);
   }
-  Game.Run(1);
-  EXPECT_TRUE(Screen().Child("EarnedTraitPanel")->ActiveItself());
-  PressKey(Key::Enter);
-  Game.Run(1);
-  EXPECT_FALSE(Screen().Child("EarnedTraitPanel")->ActiveItself());
+  const SceneObject& level = *Screen().Child("EarnedTraitPanel");
+  const auto pressOnFor = [&](double seconds) {
+    for (double passed = 0; passed < seconds; passed += 0.3) {
+      PressKey(Key::Enter);
+      Game.Run(0.3);
+    }
+  };
+  pressOnFor(2.5);
+  EXPECT_TRUE(level.ActiveItself());
+  pressOnFor(2);
+  EXPECT_FALSE(level.ActiveItself()) << "a player who never pauses is stuck";
 }
 
 TEST_F(HastyEnter, MergesNoGearBeforeItsPriceIsRead) {
