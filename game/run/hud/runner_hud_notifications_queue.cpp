@@ -213,8 +213,9 @@ void Queue::OnGiftTaken(const IGameEventData* data) {
   const auto* const gift = dynamic_cast<const PowerCollectedEventData*>(data);
   const auto note = gift ? std::ranges::find(GiftNotes_, gift->PowerID, &GiftNote::PowerID) : GiftNotes_.end();
   if (note == GiftNotes_.end()) return;
-  ShowNotificationBanner(texts->Find(note->Text));
+  waiting_.push_front(Note(*NotificationBanner_, NotificationText_.Get(), texts->Find(note->Text)));  // it helps now
   GiftNotes_.erase(note);
+  ShowNotification();
 }
 
 void Queue::OnQuestCompleted(const services::Achievement& quest) {

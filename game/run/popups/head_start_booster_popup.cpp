@@ -1,5 +1,6 @@
 #include "game/run/popups/head_start_booster_popup.h"
 
+#include "engine/ui/text/texts.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
@@ -13,7 +14,8 @@ HeadStartBoosterPopup::HeadStartBoosterPopup() : VideoOfferView(Placement) {}
 void HeadStartBoosterPopup::Describe(TypeBuilder<HeadStartBoosterPopup>& type) {
   type.Base<VideoOfferView>()
       .Field("Tooltip", &HeadStartBoosterPopup::Tooltip_)
-      .Field("AdPerkReward", &HeadStartBoosterPopup::AdPerkReward_);
+      .Field("AdPerkReward", &HeadStartBoosterPopup::AdPerkReward_)
+      .Field("PerkText", &HeadStartBoosterPopup::PerkText_);
 }
 
 std::optional<HeadStartBoosterPopup::Offer> HeadStartBoosterPopup::FindOffer() {
@@ -27,6 +29,7 @@ std::optional<HeadStartBoosterPopup::Offer> HeadStartBoosterPopup::FindOffer() {
 void HeadStartBoosterPopup::Initialize(Offer offer) {
   reward_ = std::move(offer.Reward);
   AdPerkReward_->Initialize(*reward_.Perk, Tooltip_.Get());
+  PerkText_->SetText(texts->Find(reward_.Perk->Id()));
   Begin(offer.Duration);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 
+#include "engine/ui/label.h"
 #include "game/ads/video_offer_view.h"
 #include "game/perks/power_icon_with_tooltip.h"
 #include "game/run/popups/perk_for_video.h"
@@ -26,6 +27,7 @@ class HeadStartBoosterPopup final : public VideoOfferView {
 
   Ref<UI_Tooltip> Tooltip_;
   Ref<PowerIconWithTooltip> AdPerkReward_;
+  Ref<Label> PerkText_;
   PerkForVideo reward_;
 };
 
