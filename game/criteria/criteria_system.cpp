@@ -73,7 +73,7 @@ static ICriteriaClient::StaticTrackers TrackersOf(ICriteriaClient& client, Crite
   return trackers;
 }
 
-// QuestCompleted has the id of the request that finished the quests as its third argument.
+// The third argument of an event may be a request id, under which it is booked once.
 static std::string RequestOf(const IGameEventData* data) {
   const auto* const event = dynamic_cast<const GenericGameEventData*>(data);
   const EventArguments arguments = event ? event->RawData() : EventArguments();

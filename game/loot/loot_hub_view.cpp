@@ -155,8 +155,6 @@ Task<> UIViewLootHub::WatchAd() {
 
 // ---- hatching ----
 
-static Task<GrantedReward> Given(GrantedReward reward) { co_return reward; }
-
 static void LogHatched(const Unlockable& egg, const GrantedReward& reward) {
   Analytics::GachaEvent event;
   event.GachaType = "lootHub";
@@ -183,7 +181,8 @@ Task<> UIViewLootHub::Hatch(Unlockable egg, LootableSlotWidget::ClaimedReward cl
   FadeTo(page, 0, Fades).SetUnscaled();
   co_await RealSeconds(Knocks);
   co_await Services().Resolve<Rewards::RewardsProcessor>().Give(
-      {.Id = egg.Id, .Promised = egg.Reward, .Source = Analytics::EconomyTransactionSource::LootHub}, Given(*reward));
+      {.Id = egg.Id, .Promised = egg.Reward, .Source = Analytics::EconomyTransactionSource::LootHub},
+      Rewards::Given(*reward));
   page.SetInteractable(true);
   PartOf<UI::ChoosingFrame>(Owner()).BeginAnew();
   FadeTo(page, 1, Fades).SetUnscaled();

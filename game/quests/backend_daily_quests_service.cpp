@@ -348,8 +348,10 @@ void BackendDailyQuestsService::OnQuestCompleted(const QuestCriteriaRunValueTrac
 
 struct ProgressMade {
   Amounts Gained;  // by quest
-  std::int64_t Completed = 0;  // number of quests
+  std::vector<std::string> Completed;  // a request id for each finished quest
 };
+// A quest is finished once in its day or season, however often a game that was killed reports it.
+static std::string CompletionOf(const Achievement& quest) { return Format("{0} {1} finished", quest.Id, quest.Begins); }
 
 // The progress of quests that follow a statistic is left out, here and for events of the account: the statistic updates
 // them, too, so they would count twice.
@@ -360,26 +362,25 @@ static ProgressMade ProgressOf(const Criteria::ICriteriaClient::RunTrackers& tra
     if (!tracker) continue;
     const Achievement& quest = tracker->Quest;
     const std::int64_t gained = ToInt64(tracker->RunValue);
-    if (tracker->IsCompleted && !IsDeed(quest)) ++progress.Completed;
+    if (tracker->IsCompleted && !IsDeed(quest)) progress.Completed.push_back(CompletionOf(quest));
     if (gained > 0 && tracker->HasUpdates() && GetLifetimeStatId(quest).empty())
       progress.Gained.emplace_back(quest.Id, gained);
   }
   return progress;
 }
 // Submit reports finished quests as an event, which statistics and other quests count.
-static void PrepareCompleted(std::int64_t completed, const std::string& request, nlohmann::ordered_json& requests) {
-  if (completed > 0)
-    Criteria::CriteriaSystem::Instance().PrepareRequests(Criteria::CriteriaTrigger::CompleteQuest, completed, request,
-                                                         requests);
+static void PrepareCompleted(const std::vector<std::string>& completed, nlohmann::ordered_json& requests) {
+  for (const std::string& quest : completed)
+    Criteria::CriteriaSystem::Instance().PrepareRequests(Criteria::CriteriaTrigger::CompleteQuest, 1, quest, requests);
 }
 Task<> BackendDailyQuestsService::OnRunTrackersUpdated(RunTrackers trackers) {
   auto [progress, completed] = ProgressOf(trackers);
-  return Submit(std::move(progress), completed, runBegan_, std::exchange(requestOfRun_, {}));
+  return Submit(std::move(progress), std::move(completed), runBegan_, std::exchange(requestOfRun_, {}));
 }
 void BackendDailyQuestsService::PrepareRequests(const RunTrackers& trackers, nlohmann::ordered_json& requests) {
   const auto [progress, completed] = ProgressOf(trackers);
   if (!progress.empty()) requests.push_back(Achievements().Prepare(progress, runBegan_, requestOfRun_));
-  PrepareCompleted(completed, requestOfRun_, requests);
+  PrepareCompleted(completed, requests);
 }
 
 std::vector<DailyQuestsService::RunProgress> BackendDailyQuestsService::BroughtByRun() const {
@@ -429,13 +430,14 @@ static ProgressMade ProgressOf(const Criteria::ICriteriaClient::StaticTrackers& 
     if (!tracker || tracker->ValueChange < 1) continue;
     const Achievement& quest = tracker->Quest;
     if (GetLifetimeStatId(quest).empty()) progress.Gained.emplace_back(quest.Id, tracker->ValueChange);
-    if (quest.Count + tracker->ValueChange >= quest.MaxCount && !IsDeed(quest)) ++progress.Completed;
+    if (quest.Count + tracker->ValueChange >= quest.MaxCount && !IsDeed(quest))
+      progress.Completed.push_back(CompletionOf(quest));
   }
   return progress;
 }
 Task<> BackendDailyQuestsService::OnStaticTrackersUpdate(StaticTrackers trackers) {
   auto [progress, completed] = ProgressOf(trackers);
-  return Submit(std::move(progress), completed, 0, RequestFor(*trackers.front()));
+  return Submit(std::move(progress), std::move(completed), 0, RequestFor(*trackers.front()));
 }
 void BackendDailyQuestsService::PrepareStaticRequests(const StaticTrackers& trackers,
                                                       nlohmann::ordered_json& requests) {
@@ -444,14 +446,12 @@ void BackendDailyQuestsService::PrepareStaticRequests(const StaticTrackers& trac
   if (!progress.empty())
     requests.push_back(Achievements().Prepare(progress, ServerClock::CurrentTime(), RequestFor(event)));
   // A quest that counts finished quests would finish again and again here, since nothing is booked yet.
-  if (event.Criteria != Criteria::CriteriaTrigger::CompleteQuest)
-    PrepareCompleted(completed, RequestFor(event), requests);
+  if (event.Criteria != Criteria::CriteriaTrigger::CompleteQuest) PrepareCompleted(completed, requests);
 }
 
-Task<> BackendDailyQuestsService::Submit(Amounts progress, std::int64_t completed, std::int64_t began,
+Task<> BackendDailyQuestsService::Submit(Amounts progress, std::vector<std::string> completed, std::int64_t began,
                                          std::string request) {
-  if (completed > 0)
-    GameEventSystem::Report(MetaGameEvents::QuestCompleted, {static_cast<float>(completed), 0.f, request});
+  for (const std::string& quest : completed) GameEventSystem::Report(MetaGameEvents::QuestCompleted, {1.f, 0.f, quest});
   if (!progress.empty()) {
     Log(Format("[DailyQuests] Submitting achievements {0} updates: {1}", began > 0 ? "run" : "static",
                Written(progress)));

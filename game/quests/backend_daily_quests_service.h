@@ -56,7 +56,7 @@ class BackendDailyQuestsService final : public DailyQuestsService {
   // ---- progress ----
   void OnAchievementsChanged();
   void OnQuestCompleted(const QuestCriteriaRunValueTracker& tracker);
-  Task<> Submit(Amounts progress, std::int64_t completed, std::int64_t began, std::string request = {});
+  Task<> Submit(Amounts progress, std::vector<std::string> completed, std::int64_t began, std::string request);
   Task<> SendReached(Amounts counts);
   void UpdateLifetimeQuests();
   Task<> SyncFirstPartyAchievementsProgress();

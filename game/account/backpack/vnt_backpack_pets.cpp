@@ -119,7 +119,7 @@ Task<> VNTBackpack::SetUpNewPets(bool equipOldOne) {
     // Counted last: after a failed update the same pets are still new.
     if (auto* const records = CustomMetaData::CustomMetaDataSystem::Instance())
       records->SetInt("HasNewPet", records->GetInt("HasNewPet") + static_cast<int>(news));
-    if (nobodyHelped && GetEquippedPet()) GameEventSystem::Report(MetaGameEvents::PetEquipped, 1, 0);
+    if (nobodyHelped) ReportEquippedPet();
   }
 }
 
@@ -185,6 +185,11 @@ Task<bool> VNTBackpack::HatchEggs(std::vector<ItemPtr> eggs) {
 }
 
 // ---- who comes along ----
+
+void VNTBackpack::ReportEquippedPet() const {
+  if (const PetPtr pet = GetEquippedPet())
+    GameEventSystem::Report(MetaGameEvents::PetEquipped, {1.f, 0.f, pet->Item()->InstanceId() + " comes along"});
+}
 
 Task<> VNTBackpack::EquipPetAsync(PetPtr pet) { return Choose(pet->Item()->InstanceId(), true); }
 Task<> VNTBackpack::UnequipPetAsync(PetPtr pet) { return Choose(pet->Item()->InstanceId(), false); }

@@ -89,13 +89,15 @@ Task<> GearMergePanel::OnMergeButtonPressed() {
   const int cost = GearHelper::GetMergeCost(GearHelper::GetRarity(gear_->Id()));
   const Amounts price = cost > 0 ? Amounts{{"coins", cost}} : Amounts();
   if (ExplainIfTooExpensive(*MergeButton_, price)) co_return;
-  const auto merge = [&](const std::string& request) {
-    return Services().Resolve<Rewards::RewardsProcessor>().Give(
-        {.Promised = {.Always = {{better, 1}}}, .Note = RewardsCatalog::Instance().Get(better).Description},
-        Merge(three, request));
-  };
-  if (co_await Buy(*MergeButton_, price, merge, {.Item = better, .Event = MetaGameEvents::TotalGearUpgrades}))
-    Merged(better_);
+  // The piece is shown once the purchase is over: until then the purchase is not counted.
+  const auto merged =
+      co_await Buy(*MergeButton_, price, [&](const std::string& request) { return Merge(three, request); },
+                   {.Item = better, .Event = MetaGameEvents::TotalGearUpgrades});
+  if (!merged) co_return;
+  co_await Services().Resolve<Rewards::RewardsProcessor>().Give(
+      {.Promised = {.Always = {{better, 1}}}, .Note = RewardsCatalog::Instance().Get(better).Description},
+      Rewards::Given(*merged));
+  Merged(better_);
 }
 
 Task<GrantedReward> GearMergePanel::Merge(std::vector<ItemPtr> three, std::string request) {

@@ -8,6 +8,7 @@
 #include "game/analytics/analytics_event.h"
 #include "game/characters/character_selection_flow.h"
 #include "game/game_events.h"
+#include "services/backend/stats_system.h"
 #include "services/live/satori_system.h"
 
 namespace Vantor {
@@ -45,6 +46,10 @@ Routine MiscSharedBootSteps::Run() {
   // Quests that follow the account's level would begin at 0 otherwise.
   const VNTPlayerData* const player = VNTPlayerData::Instance();
   if (player && player->PlayerLevel <= 1) GameEventSystem::Report(MetaGameEvents::AccountLeveledUp, 0, 1);
+  // The last game may have been killed before it counted the first pet that came along.
+  const auto* const stats = ServiceLocator::Find<StatsSystem>();
+  const std::int64_t* const pets = stats ? Lookup(stats->PublicStats(), "PetsTakenAlong") : nullptr;
+  if (player && pets && *pets == 0) player->Backpack().ReportEquippedPet();
   co_return;
 }
 

@@ -187,6 +187,21 @@ TEST_F(KilledAtHome, CountsTheQuestThatAPurchaseFinishes) {
             2u);
   EXPECT_EQ(*Lookup(Service<StatsSystem>().PublicStats(), "CompletedQuests"), 1);
 }
+TEST_F(KilledAtHome, CountsAMergeOnceWhileItsPieceIsShown) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Get({{"coins", 5000}}, {{"Gear_CoinBooster_Common", 3}}));
+  Service<UI::UIManager>().LoadView(UI::ViewId::GearMenu);
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::GearMenu; }));
+  Game.Run(1);
+  Screen().Child("GearInfoPanel/Buttons/FusionButton")->Find<Button>()->Click();
+  Game.Run(1);
+  KilledWhile([&] {
+    Screen().Child("MergePanel/Buttons/MergeButton")->Find<Button>()->Click();
+    Game.Run(2);
+    EXPECT_EQ(Top(), UI::ViewId::RewardsPopup);
+  });
+  EXPECT_EQ(*Lookup(Service<StatsSystem>().PublicStats(), "TotalGearUpgrades"), 1);
+}
 TEST_F(KilledAtHome, CountsAGiftThatWasTaken) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(GrowsBy({{"xp", 130}}));
