@@ -54,8 +54,7 @@ class ChargesOfShield final : public IGameEffectInstanceData {
   void Tick() override {
     const auto shield = shield_.lock();
     const int left = shield ? CeilToInt(shield->ShieldStrength()) : 0;
-    charges_.Use(
-        charges_.NumUsesRemaining());  // the difference to `left` may not fit into an int; SetUses changes the maximum
+    charges_.Use(charges_.NumUsesRemaining());  // the difference to `left` may exceed an int; SetUses sets the maximum
     charges_.IncreaseNumUsesRemaining(left);
   }
 
