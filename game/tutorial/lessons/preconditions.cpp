@@ -171,7 +171,7 @@ void FTUETriggerFocusedUIPrecondition::Describe(TypeBuilder<FTUETriggerFocusedUI
 bool FTUETriggerFocusedUIPrecondition::Resolve() {
   const auto* const views = ServiceLocator::Find<UI::UIManager>();
   const auto* const view = views ? views->GetView(ActiveUIViewId_) : nullptr;
-  return view && view->HasFocus() && view->Shown() && !view->IsShowing();
+  return view && view->HasFocus() && view->Shown() && !view->IsShowing() && !views->IsLoadingAnother(ActiveUIViewId_);
 }
 
 bool IsInRun() {

@@ -412,6 +412,10 @@ ViewId UIManager::GetViewIdWithFocus() const {
   return top ? top->Id() : ViewId::None;
 }
 
+bool UIManager::IsLoadingAnother(ViewId than) const {
+  return std::ranges::any_of(requests_, [than](const Request& one) { return one.Id != than && !one.Settled; });
+}
+
 // ---- the start ----
 
 void InitUIManager::Describe(TypeBuilder<InitUIManager>& type) { type.Field("UIManager", &InitUIManager::UIManager_); }

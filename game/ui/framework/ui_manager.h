@@ -52,6 +52,7 @@ class UIManager final : public Component {
   bool ViewHasFocus(ViewId id) const;
   bool ViewHasFocus(const UIView& view) const { return Top(view.Role()) == &view; }
   ViewId GetViewIdWithFocus() const;  // None if no screen or popup is open
+  bool IsLoadingAnother(ViewId than) const;  // whether a view with another id is being loaded or waits for it
   auto WaitForViewLoad() const {  // co_await: until no view is being loaded or removed
     return Until([this] { return requests_.empty() && leaving_ == 0; });
   }

@@ -100,7 +100,7 @@ TEST_F(HastyEnter, ClosesNoNewLevelOfARunnerUnread) {
     PressKey(Key::Enter);
     Game.Run(0.12);
   }
-  const SceneObject& level = *Screen().Child("EarnedTraitPanel");
+  const Ref<SceneObject> level = Screen().Child("EarnedTraitPanel");
   const auto pressOnFor = [&](double seconds) {
     for (double passed = 0; passed < seconds; passed += 0.3) {
       PressKey(Key::Enter);
@@ -108,9 +108,9 @@ TEST_F(HastyEnter, ClosesNoNewLevelOfARunnerUnread) {
     }
   };
   pressOnFor(2.5);
-  EXPECT_TRUE(level.ActiveItself());
+  EXPECT_TRUE(level->ActiveItself());
   pressOnFor(2);
-  EXPECT_FALSE(level.ActiveItself()) << "a player who never pauses is stuck";
+  EXPECT_FALSE(level && level->ActiveItself()) << "a player who never pauses is stuck";
 }
 
 TEST_F(HastyEnter, MergesNoGearBeforeItsPriceIsRead) {

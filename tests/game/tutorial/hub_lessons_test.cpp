@@ -291,6 +291,16 @@ TEST_F(HubLessons, OfTheMapComeWhileAnotherWaitsAtHomeAndAgainIfTheMapIsLeft) {
   }
 }
 
+TEST_F(HubLessons, OfHomeDoNotBeginWhileAnotherPageOpens) {
+  const auto lessons = Make<FTUECollectionData>();
+  lessons->FTUESequenceList.emplace_back(assets->Find<FTUESequenceData>("tutorial/petsFTUE"));
+  Lessons().SetFTUECollection(lessons.get());
+  Service<UI::UIManager>().LoadView(UI::ViewId::DailyQuests);
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::DailyQuests; }));
+  Game.Run(1);
+  EXPECT_FALSE(Lessons().IsRunning());
+}
+
 struct WordsOnTheRoad : HubLessons {
   void SetUp() override {
     HubLessons::SetUp();
