@@ -26,6 +26,7 @@
 #include "game/rewards/several_rewards.h"
 #include "game/server_clock.h"
 #include "services/backend/backend_error.h"
+#include "services/backend/outbox.h"
 #include "services/backend/stats_system.h"
 
 namespace Vantor::Quests {
@@ -368,11 +369,21 @@ static ProgressMade ProgressOf(const Criteria::ICriteriaClient::RunTrackers& tra
   }
   return progress;
 }
-// Submit reports finished quests as an event, which statistics and other quests count.
-static void PrepareCompleted(const std::vector<std::string>& completed, nlohmann::ordered_json& requests) {
+
+// Submit reports finished quests as an event, which statistics and other quests count. Those quests may finish thereby.
+void BackendDailyQuestsService::PrepareCompleted(std::vector<std::string> completed,
+                                                 nlohmann::ordered_json& requests) const {
+  if (completed.empty()) return;
+  using Criteria::CriteriaTrigger::CompleteQuest;
+  const std::int64_t finished = std::ssize(completed);
+  for (const Achievement* const quest : ActiveQuests()) {
+    const bool isCounter = CriterionOf(*quest).Criteria == CompleteQuest && !quest->IsCompleted() && !IsDeed(*quest);
+    if (isCounter && quest->Count + finished >= quest->MaxCount) completed.push_back(CompletionOf(*quest));
+  }
   for (const std::string& quest : completed)
-    Criteria::CriteriaSystem::Instance().PrepareRequests(Criteria::CriteriaTrigger::CompleteQuest, 1, quest, requests);
+    Criteria::CriteriaSystem::Instance().PrepareRequests(CompleteQuest, 1, quest, requests);
 }
+
 Task<> BackendDailyQuestsService::OnRunTrackersUpdated(RunTrackers trackers) {
   auto [progress, completed] = ProgressOf(trackers);
   return Submit(std::move(progress), std::move(completed), runBegan_, std::exchange(requestOfRun_, {}));
@@ -445,7 +456,6 @@ void BackendDailyQuestsService::PrepareStaticRequests(const StaticTrackers& trac
   const Criteria::CriteriaStaticValueTracker& event = *trackers.front();
   if (!progress.empty())
     requests.push_back(Achievements().Prepare(progress, ServerClock::CurrentTime(), RequestFor(event)));
-  // A quest that counts finished quests would finish again and again here, since nothing is booked yet.
   if (event.Criteria != Criteria::CriteriaTrigger::CompleteQuest) PrepareCompleted(completed, requests);
 }
 
@@ -462,7 +472,11 @@ Task<> BackendDailyQuestsService::Submit(Amounts progress, std::vector<std::stri
   co_await SyncFirstPartyAchievementsProgress();
 }
 
-Task<> BackendDailyQuestsService::SendReached(Amounts counts) {
+// The finished quests are sent first: the next game would not report them again, if this one is killed in between.
+Task<> BackendDailyQuestsService::SendReached(Amounts counts, std::vector<std::string> completed) {
+  auto requests = nlohmann::ordered_json::array();
+  PrepareCompleted(std::move(completed), requests);
+  if (!requests.empty()) Services().Resolve<NakamaSystem>().Outbox().TakeOver(requests);
   Log("[DailyQuests] Syncing lifetime quests with stats: " + Written(counts));
   co_await Achievements().Reach(std::move(counts));
   co_await SyncFirstPartyAchievementsProgress();
@@ -472,15 +486,17 @@ Task<> BackendDailyQuestsService::SendReached(Amounts counts) {
 void BackendDailyQuestsService::UpdateLifetimeQuests() {
   const Amounts& stats = Services().Resolve<StatsSystem>().PublicStats();
   Amounts reached;
+  std::vector<std::string> completed;
   for (const Achievement* const quest : ActiveQuests()) {
     const std::string statistic = GetLifetimeStatId(*quest);
     if (statistic.empty() || quest->IsCompleted()) continue;
     const std::int64_t* const value = Lookup(stats, statistic);
     if (value && *value > quest->Count) reached.emplace_back(quest->Id, *value);
+    if (value && *value >= quest->MaxCount && !IsDeed(*quest)) completed.push_back(CompletionOf(*quest));
     if (!value && ignored_.insert(quest->Id).second)
       LogWarning("[DailyQuests] Lifetime quest " + quest->Id + " related stat " + statistic + " not found");
   }
-  if (!reached.empty()) SendReached(std::move(reached));
+  if (!reached.empty()) SendReached(std::move(reached), std::move(completed));
 }
 
 // ---- the platform ----

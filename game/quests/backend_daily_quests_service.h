@@ -57,7 +57,8 @@ class BackendDailyQuestsService final : public DailyQuestsService {
   void OnAchievementsChanged();
   void OnQuestCompleted(const QuestCriteriaRunValueTracker& tracker);
   Task<> Submit(Amounts progress, std::vector<std::string> completed, std::int64_t began, std::string request);
-  Task<> SendReached(Amounts counts);
+  void PrepareCompleted(std::vector<std::string> completed, nlohmann::ordered_json& requests) const;
+  Task<> SendReached(Amounts counts, std::vector<std::string> completed);
   void UpdateLifetimeQuests();
   Task<> SyncFirstPartyAchievementsProgress();
   Task<> CompleteFirstPartyAchievement(Achievement quest);
