@@ -125,4 +125,9 @@ void GameEventSystem::EndFrame() {
   listenersNow_.clear();
 }
 
+void GameEventSystem::DeliverAll() {
+  constexpr int Most = 10;  // listeners that go on and on answering each other wait for the next frame
+  for (int rounds = 0; rounds < Most && !unprocessedEvents_.empty(); ++rounds) EndFrame();
+}
+
 }  // namespace Ostrel::Nembra::GameCore

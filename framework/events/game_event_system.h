@@ -119,6 +119,7 @@ class GameEventSystem final : public Singleton<GameEventSystem> {
   // Delivers the waiting events. ApplicationLifetime calls it once a frame; code that needs totals at once may call it,
   // too.
   void EndFrame();
+  void DeliverAll();  // like EndFrame, but also delivers what the listeners report meanwhile
 
   static void DropInstance() { Singleton::DropInstance(); }
 

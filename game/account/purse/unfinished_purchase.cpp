@@ -68,7 +68,7 @@ void UnfinishedPurchase::Count(const std::string& request) {
     const Counting counting(request);
     GameEventSystem::Inst().EndFrame();
   }
-  GameEventSystem::Inst().EndFrame();  // delivers that these events have finished quests, which is counted, too
+  GameEventSystem::Inst().DeliverAll();  // these events may have finished quests, which is counted, too
   Forget(request);
 }
 

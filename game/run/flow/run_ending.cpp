@@ -170,7 +170,7 @@ Routine RunnerGameLifetime::EnterEnding() {
   summary_->OnMap = onMap_ ? onMap_->Finish(summary_->Score, reports_.Counts().RunID) : TaskOfMap();
   PayForRun();
   Criteria::CriteriaSystem::StopTrackingRun();
-  GameEventSystem::Inst().EndFrame();  // counts the finished quests, also if the player is quitting
+  GameEventSystem::Inst().DeliverAll();  // counts the finished quests, also if the player is quitting
 
   co_await Seconds(SkipDeathAnimationWait ? 0 : DeathAnimationWaitTime_);
   co_await ShowEndRunUI();
