@@ -123,11 +123,9 @@ void MainHubUIView::ShowRewardsPaidAtMidnight() {
   if (paid.Currencies.empty() && paid.Items.empty()) return;
   auto& tabs = *Owner().FindInChildren<UI::UI_NavigationBarView>();
   tabs.ShowMessageOnTab(texts->Find("Quests_MidnightPaid"), UI::ENavigationTab::Quests);
-  const TaskSource<services::GrantedReward> claimed;
-  claimed.Set(paid);
   Services().Resolve<Rewards::RewardsProcessor>().Give({.Source = Analytics::EconomyTransactionSource::Quests,
                                                         .From = &tabs.TabFromEnum(UI::ENavigationTab::Quests).Owner()},
-                                                       claimed.Get());
+                                                       Rewards::Given(paid));
 }
 
 // Once after a run that was cut off when the last game ended: the player has seen no result.

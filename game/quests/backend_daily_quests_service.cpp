@@ -351,8 +351,11 @@ struct ProgressMade {
   Amounts Gained;  // by quest
   std::vector<std::string> Completed;  // a request id for each finished quest
 };
+static std::string UserId() { return Services().Resolve<NakamaSystem>().UserId(); }
 // A quest is finished once in its day or season, however often a game that was killed reports it.
-static std::string CompletionOf(const Achievement& quest) { return Format("{0} {1} finished", quest.Id, quest.Begins); }
+static std::string CompletionOf(const Achievement& quest) {
+  return Format("{0} {1} {2} finished", UserId(), quest.Id, quest.Begins);
+}
 
 // The progress of quests that follow a statistic is left out, here and for events of the account: the statistic updates
 // them, too, so they would count twice.
@@ -370,18 +373,20 @@ static ProgressMade ProgressOf(const Criteria::ICriteriaClient::RunTrackers& tra
   return progress;
 }
 
-// Submit reports finished quests as an event, which statistics and other quests count. Those quests may finish thereby.
-void BackendDailyQuestsService::PrepareCompleted(std::vector<std::string> completed,
-                                                 nlohmann::ordered_json& requests) const {
-  if (completed.empty()) return;
-  using Criteria::CriteriaTrigger::CompleteQuest;
+// Adds what statistics and quests will send for these finished quests.
+static void PrepareCompleted(const std::vector<std::string>& completed, nlohmann::ordered_json& requests) {
+  for (const std::string& quest : completed)
+    Criteria::CriteriaSystem::Instance().PrepareRequests(Criteria::CriteriaTrigger::CompleteQuest, 1, quest, requests);
+}
+// Adds the quests that count finished quests and finish by these.
+std::vector<std::string> BackendDailyQuestsService::WithCounters(std::vector<std::string> completed) const {
   const std::int64_t finished = std::ssize(completed);
   for (const Achievement* const quest : ActiveQuests()) {
-    const bool isCounter = CriterionOf(*quest).Criteria == CompleteQuest && !quest->IsCompleted() && !IsDeed(*quest);
-    if (isCounter && quest->Count + finished >= quest->MaxCount) completed.push_back(CompletionOf(*quest));
+    if (CriterionOf(*quest).Criteria != Criteria::CriteriaTrigger::CompleteQuest || IsDeed(*quest)) continue;
+    if (finished > 0 && !quest->IsCompleted() && quest->Count + finished >= quest->MaxCount)
+      completed.push_back(CompletionOf(*quest));
   }
-  for (const std::string& quest : completed)
-    Criteria::CriteriaSystem::Instance().PrepareRequests(CompleteQuest, 1, quest, requests);
+  return completed;
 }
 
 Task<> BackendDailyQuestsService::OnRunTrackersUpdated(RunTrackers trackers) {
@@ -391,7 +396,7 @@ Task<> BackendDailyQuestsService::OnRunTrackersUpdated(RunTrackers trackers) {
 void BackendDailyQuestsService::PrepareRequests(const RunTrackers& trackers, nlohmann::ordered_json& requests) {
   const auto [progress, completed] = ProgressOf(trackers);
   if (!progress.empty()) requests.push_back(Achievements().Prepare(progress, runBegan_, requestOfRun_));
-  PrepareCompleted(completed, requests);
+  PrepareCompleted(WithCounters(completed), requests);
 }
 
 std::vector<DailyQuestsService::RunProgress> BackendDailyQuestsService::BroughtByRun() const {
@@ -430,7 +435,7 @@ BackendDailyQuestsService::StaticTrackers BackendDailyQuestsService::GetStaticTr
 // it again.
 static std::string RequestFor(const Criteria::CriteriaStaticValueTracker& event) {
   if (event.Criteria == Criteria::CriteriaTrigger::DailyLoginStreak)
-    return Format("login {0}", CustomMetaDataSystem::Instance()->DailyLoginStreak().LastLoginTimestamp);
+    return Format("{0} login {1}", UserId(), CustomMetaDataSystem::Instance()->DailyLoginStreak().LastLoginTimestamp);
   return event.Request.empty() ? "" : event.Request + " quests";
 }
 
@@ -456,7 +461,8 @@ void BackendDailyQuestsService::PrepareStaticRequests(const StaticTrackers& trac
   const Criteria::CriteriaStaticValueTracker& event = *trackers.front();
   if (!progress.empty())
     requests.push_back(Achievements().Prepare(progress, ServerClock::CurrentTime(), RequestFor(event)));
-  if (event.Criteria != Criteria::CriteriaTrigger::CompleteQuest) PrepareCompleted(completed, requests);
+  // For CompleteQuest the caller has added them already.
+  if (event.Criteria != Criteria::CriteriaTrigger::CompleteQuest) PrepareCompleted(WithCounters(completed), requests);
 }
 
 Task<> BackendDailyQuestsService::Submit(Amounts progress, std::vector<std::string> completed, std::int64_t began,
@@ -465,7 +471,8 @@ Task<> BackendDailyQuestsService::Submit(Amounts progress, std::vector<std::stri
   if (!progress.empty()) {
     Log(Format("[DailyQuests] Submitting achievements {0} updates: {1}", began > 0 ? "run" : "static",
                Written(progress)));
-    co_await Achievements().Update(std::move(progress), began, std::move(request));
+    co_await Achievements().Update(std::move(progress), began > 0 ? began : ServerClock::CurrentTime(),
+                                   std::move(request));
     const Achievement* const today = Achievements().FindByCategory(BackendNameOf(QuestCategory::Daily));
     if (began > 0 && today && began < today->Begins) co_await PayFormerDays();
   }
@@ -475,7 +482,7 @@ Task<> BackendDailyQuestsService::Submit(Amounts progress, std::vector<std::stri
 // The finished quests are sent first: the next game would not report them again, if this one is killed in between.
 Task<> BackendDailyQuestsService::SendReached(Amounts counts, std::vector<std::string> completed) {
   auto requests = nlohmann::ordered_json::array();
-  PrepareCompleted(std::move(completed), requests);
+  PrepareCompleted(completed, requests);
   if (!requests.empty()) Services().Resolve<NakamaSystem>().Outbox().TakeOver(requests);
   Log("[DailyQuests] Syncing lifetime quests with stats: " + Written(counts));
   co_await Achievements().Reach(std::move(counts));

@@ -57,7 +57,7 @@ class BackendDailyQuestsService final : public DailyQuestsService {
   void OnAchievementsChanged();
   void OnQuestCompleted(const QuestCriteriaRunValueTracker& tracker);
   Task<> Submit(Amounts progress, std::vector<std::string> completed, std::int64_t began, std::string request);
-  void PrepareCompleted(std::vector<std::string> completed, nlohmann::ordered_json& requests) const;
+  std::vector<std::string> WithCounters(std::vector<std::string> completed) const;
   Task<> SendReached(Amounts counts, std::vector<std::string> completed);
   void UpdateLifetimeQuests();
   Task<> SyncFirstPartyAchievementsProgress();

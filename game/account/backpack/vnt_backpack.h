@@ -55,7 +55,7 @@ class VNTBackpack final : public DataAsset {
   Task<bool> HatchEggs(std::vector<ItemPtr> eggs);  // returns false if no egg could be hatched
   Task<> EquipPetAsync(PetPtr pet);
   Task<> UnequipPetAsync(PetPtr pet);
-  void ReportEquippedPet() const;  // counts once for each pet
+  void ReportEquippedPet() const;  // reporting the same pet again by this method counts nothing
   // Throws if the recipient cannot learn a perk of the donor.
   PetMergeResult DonatePerk(const Pets::Pet& donor, const PetPtr& recipient) const;
   // `recipientPerks` come from DonatePerk. The donor is used up. Returns false if the player has too few coins.

@@ -89,6 +89,7 @@ Task<> GearMergePanel::OnMergeButtonPressed() {
   const int cost = GearHelper::GetMergeCost(GearHelper::GetRarity(gear_->Id()));
   const Amounts price = cost > 0 ? Amounts{{"coins", cost}} : Amounts();
   if (ExplainIfTooExpensive(*MergeButton_, price)) co_return;
+  const ViewWaits waits(*this);
   // The piece is shown once the purchase is over: until then the purchase is not counted.
   const auto merged =
       co_await Buy(*MergeButton_, price, [&](const std::string& request) { return Merge(three, request); },

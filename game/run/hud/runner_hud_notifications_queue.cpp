@@ -213,7 +213,8 @@ void Queue::OnGiftTaken(const IGameEventData* data) {
   const auto* const gift = dynamic_cast<const PowerCollectedEventData*>(data);
   const auto note = gift ? std::ranges::find(GiftNotes_, gift->PowerID, &GiftNote::PowerID) : GiftNotes_.end();
   if (note == GiftNotes_.end()) return;
-  waiting_.push_front(Note(*NotificationBanner_, NotificationText_.Get(), texts->Find(note->Text)));  // it helps now
+  // Before other notes, since the gift works only for some seconds.
+  waiting_.push_front(Note(*NotificationBanner_, NotificationText_.Get(), texts->Find(note->Text)));
   GiftNotes_.erase(note);
   ShowNotification();
 }

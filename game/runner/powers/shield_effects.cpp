@@ -54,7 +54,8 @@ class ChargesOfShield final : public IGameEffectInstanceData {
   void Tick() override {
     const auto shield = shield_.lock();
     const int left = shield ? CeilToInt(shield->ShieldStrength()) : 0;
-    charges_.Use(charges_.NumUsesRemaining());  // the difference to `left` may exceed an int; SetUses sets the maximum
+    charges_.Use(
+        charges_.NumUsesRemaining());  // the difference to `left` may exceed an int; SetUses changes the maximum, too
     charges_.IncreaseNumUsesRemaining(left);
   }
 

@@ -27,13 +27,13 @@ const std::string& HastyPresses::Name() const {
 // A press just after its button has come was meant for what stood there before, and so are the presses that follow it
 // without a pause. A press on a button that cannot be undone starts the time of all such buttons on the page anew.
 //   seconds until a press counts    usually                  without a pause
-//   golden button                   0.4                      0.8, or its ToRead
+//   golden button                   0.4                      0.8, or CountsInHasteAfter
 //   other button                    0.4, or LateForRunner    3 with keys, never by taps
 //   button that cannot be undone    0.7, or LateForRunner    never
 bool HastyPresses::Counts(const SceneObject* button, const ScreenToPress& on) const {
   constexpr float Unread = 0.4f, UnreadFinal = 0.7f;  // seconds
   constexpr double JustFramed = 0.4;  // seconds; directions and Enter may still be meant for what was framed before
-  constexpr double UnreadInHaste = 0.8, ReadInHaste = 3;  // seconds
+  constexpr double ReadInHaste = 3;  // seconds
   if (!on.CameAt) return false;
   const bool isFinal = button && !CanBeUndone(*button), isGolden = button && IsGolden(*button);
   const auto* const marked = button ? button->Find<IgnoresHaste>() : nullptr;
@@ -44,7 +44,7 @@ bool HastyPresses::Counts(const SceneObject* button, const ScreenToPress& on) co
   if (isFinal && on.Chosen == button && now - on.ChosenAt < JustFramed) return false;
   if (!GoOnSince(came + Unread)) return true;
   if (!button || isFinal) return false;
-  return isGolden ? age >= (marked ? marked->ToRead() : UnreadInHaste)
+  return isGolden ? age >= (marked ? marked->CountsInHasteAfter() : IgnoresHaste::Usual)
                   : ChoosingInput::Instance().AreUsed() && age >= ReadInHaste;
 }
 

@@ -8,14 +8,18 @@ namespace Vantor::UI {
 // what was there before do not count. See HastyPresses.
 class IgnoresHaste : public Component {
  public:
-  static void Describe(TypeBuilder<IgnoresHaste>& type) { type.Field("ToRead", &IgnoresHaste::ToRead_); }
+  static constexpr float Usual = 0.8f;  // CountsInHasteAfter of most golden buttons
+
+  static void Describe(TypeBuilder<IgnoresHaste>& type) {
+    type.Field("CountsInHasteAfter", &IgnoresHaste::CountsInHasteAfter_);
+  }
   double AppearedAt() const { return appearedAt_; }  // real time
-  float ToRead() const { return ToRead_; }
+  float CountsInHasteAfter() const { return CountsInHasteAfter_; }
   void AppearNow();  // call it when a button that covered this one disappears
   void OnEnable() override { AppearNow(); }
 
  private:
-  float ToRead_ = 0.8f;  // seconds until presses without a pause count on a golden button
+  float CountsInHasteAfter_ = Usual;  // seconds until presses without a pause count on a golden button
   double appearedAt_ = 0;
 };
 
