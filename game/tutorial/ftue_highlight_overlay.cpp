@@ -6,6 +6,7 @@
 
 #include "engine/input/input.h"
 #include "engine/loop/time.h"
+#include "engine/rendering/renderer.h"
 #include "engine/text/format.h"
 #include "engine/tweens/tween.h"
 #include "engine/ui/canvas.h"
@@ -267,6 +268,7 @@ static bool PointsAtReadyButton() {
 
 // The overlay is drawn above all popups, so it hides itself while the player has to answer one.
 bool FTUEHighlightOverlay::IsCovered() const {
+  if (renderer->KeptFrame()) return true;  // the last picture of the run still lies over home
   if (Manager().GetView(UI::ViewId::PauseMenu) || Manager().GetView(UI::ViewId::EndGame)) return true;
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!TargetInteractable_ && runner && runner->Health().IsDead()) return true;  // too late for words about the road

@@ -57,7 +57,7 @@ class FTUEHighlightOverlay final : public UI::UIView {
   void ToggleRaycastBlocker(bool on);  // while on, no button can be pressed, also between two steps
   void SetScreenDim(bool isDim) { DimScreen_ = isDim; }
   void CleanupAndHide();
-  bool IsCovered() const;  // true while the player has to answer a popup first
+  bool IsCovered() const;  // true while the player has to answer a popup first, or sees the former scene
 
   void OnCreate() override;
   void OnLateUpdate() override;
