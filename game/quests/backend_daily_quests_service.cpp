@@ -380,11 +380,11 @@ static void PrepareCompleted(const std::vector<std::string>& completed, nlohmann
 }
 // Adds the quests that count finished quests and finish by these.
 std::vector<std::string> BackendDailyQuestsService::WithCounters(std::vector<std::string> completed) const {
+  if (completed.empty()) return completed;  // as nearly always: a run asks every three seconds
   const std::int64_t finished = std::ssize(completed);
   for (const Achievement* const quest : ActiveQuests()) {
     if (CriterionOf(*quest).Criteria != Criteria::CriteriaTrigger::CompleteQuest || IsDeed(*quest)) continue;
-    if (finished > 0 && !quest->IsCompleted() && quest->Count + finished >= quest->MaxCount)
-      completed.push_back(CompletionOf(*quest));
+    if (!quest->IsCompleted() && quest->Count + finished >= quest->MaxCount) completed.push_back(CompletionOf(*quest));
   }
   return completed;
 }
@@ -461,7 +461,7 @@ void BackendDailyQuestsService::PrepareStaticRequests(const StaticTrackers& trac
   const Criteria::CriteriaStaticValueTracker& event = *trackers.front();
   if (!progress.empty())
     requests.push_back(Achievements().Prepare(progress, ServerClock::CurrentTime(), RequestFor(event)));
-  // For CompleteQuest the caller has added them already.
+  // The quests that finish by a CompleteQuest event are in the requests already: WithCounters has added them.
   if (event.Criteria != Criteria::CriteriaTrigger::CompleteQuest) PrepareCompleted(WithCounters(completed), requests);
 }
 
