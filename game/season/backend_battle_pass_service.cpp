@@ -231,6 +231,19 @@ static std::int64_t SpreadLight(const Pass& pass, std::int64_t light, Amounts& p
   return light;
 }
 
+// Light in the purse will be added first. Before the season is unlocked, all light waits there.
+bool BackendBattlePassService::TakesLight(std::int64_t amount) const {
+  const Pass* const active = ActiveBattlePass();
+  if (!active) return true;
+  amount += Resolve<EconomySystem>().Balance(Light);
+  for (const Pass& pass : AllBattlePasses_) {
+    if (pass.Id != active->Id && pass.State != BattlePassState::Current) continue;
+    const Pass::Progress progress = pass.TotalProgress();
+    amount -= progress.Needs - progress.Has;
+  }
+  return amount <= 0;
+}
+
 // Light that a full former season cannot take goes to the current one.
 Task<> BackendBattlePassService::AddXPToActiveBattlePass(std::int64_t xp) {
   const Pass before = *ActiveBattlePass();

@@ -4,13 +4,14 @@
 #include "game/account/account_level_service.h"
 #include "game/account/purse/counted_currency.h"
 #include "game/season/battle_pass_service.h"
+#include "game/shop/i_takes_light.h"
 #include "services/backend/inventory_system.h"
 
 namespace Vantor::BattlePass {
 
 // Seasons as stored by the backend. Their currency, light, first goes to the purse and then raises the level of the
 // active season.
-class BackendBattlePassService final : public BattlePassService {
+class BackendBattlePassService final : public BattlePassService, public Shop::ITakesLight {
  public:
   BackendBattlePassService();
   const std::string& Name() const override;
@@ -22,6 +23,7 @@ class BackendBattlePassService final : public BattlePassService {
   std::int64_t SecondsLeft() const override;
   void SetActiveBattlePass(std::string id) override;
   Task<services::GrantedReward> Claim(std::vector<std::string> steps) override;
+  bool TakesLight(std::int64_t amount) const override;
 
   bool AreTherePastSeasons() const;
   bool DoOthersHaveClaims() const;  // true if rewards can be claimed in a season other than the active one

@@ -14,6 +14,7 @@ Routine InitializeSeasonBootStep::Run() {
   const std::shared_ptr<BackendBattlePassService> seasons = MakeOwned<BackendBattlePassService>();
   Services().Register(seasons);
   Services().Register<BattlePassService>(seasons);
+  Services().Register<Shop::ITakesLight>(seasons);
   seasons->FollowTheSeasons();
   co_return;
 }

@@ -8,6 +8,7 @@
 #include "game/ads/watch_video.h"
 #include "game/characters/characters_system.h"
 #include "game/game_events.h"
+#include "game/shop/i_takes_light.h"
 #include "game/shop/shop_service.h"
 #include "game/shop/shop_user_data_manager.h"
 #include "game/shop/store_items.h"
@@ -61,6 +62,9 @@ static bool IsOfUse(const std::string& bought) {
 }
 static bool IsOfUse(const Ware& ware) {
   const Amounts& surely = ware.Reward.Always;
+  const std::int64_t* const light = Lookup(surely, "bxp");
+  const auto* const season = ServiceLocator::Find<ITakesLight>();
+  if (light && season && !season->TakesLight(*light)) return false;
   return surely.empty() || std::ranges::any_of(surely, [](const auto& each) { return IsOfUse(each.first); });
 }
 

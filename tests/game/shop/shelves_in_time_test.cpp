@@ -137,6 +137,21 @@ TEST_F(ShelvesInTime, AWareGoesWhenItsTimeIsOverWhileThePlayerLooks) {
   EXPECT_THROW(Item("weekend_lantern"), NotFound);
 }
 
+TEST_F(ShelvesInTime, NoLightIsSoldThatTheSeasonCannotTake) {
+  Pass((12 - (Progression::ServerClock::CurrentTime() / 86400 + 4) % 7) * 86400);  // a Friday
+  const auto progress = [] { return Service<BattlePass::BattlePassService>().ActiveBattlePass()->TotalProgress(); };
+  const std::int64_t all = progress().Needs;
+  ASSERT_TRUE(Get({{"bxp", all - 79}, {"coins", 600}}));  // a lantern brings 40
+  Game.Run(12);
+  ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::ShopPopup); }, 30));
+  ComeAgain();
+  ASSERT_EQ(progress().Has, all - 79);
+  Item("weekend_lantern").OnClick(Item("weekend_lantern"));
+  ASSERT_TRUE(Comes([&] { return progress().Has == all - 39; }));
+  ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::ShopPopup); }, 30));
+  EXPECT_THROW(Item("weekend_lantern"), NotFound);
+}
+
 TEST_F(ShelvesInTime, EachFreeGiftIsCounted) {
   const auto counted = [] {
     const std::int64_t* const gifts = Lookup(Service<StatsSystem>().PublicStats(), "CollectedFreeBundle");
