@@ -266,6 +266,12 @@ static bool PointsAtReadyButton() {
   return !frame || frame->WouldPress(button->Owner());
 }
 
+// Whether something on the button's own screen lies over it, such as a runner's new level.
+static bool IsOutOfSight(const FTUEButtonActionTarget& target) {
+  const Button* const button = target.Owner().FindInChildren<Button>();
+  return !button || !UI::IsInSight(button->Owner());
+}
+
 // The overlay is drawn above all popups, so it hides itself while the player has to answer one.
 bool FTUEHighlightOverlay::IsCovered() const {
   if (renderer->KeptFrame()) return true;  // the last picture of the run still lies over home
@@ -275,6 +281,8 @@ bool FTUEHighlightOverlay::IsCovered() const {
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
   // A perk choice covers the overlay, except for words about a card that can be taken.
   if (run && run->IsRunning() && run->InPerkChoiceMoment()) return !PointsAtReadyButton();
+  const auto* const button = dynamic_cast<const FTUEButtonActionTarget*>(TargetInteractable_.Get());
+  if (button && !locksScreen_ && IsOutOfSight(*button)) return true;
   const UIView* const screen = TargetInteractable_ ? TargetInteractable_->Owner().FindInParents<UIView>()
                                                    : Manager().GetView(UI::ViewId::RunnerHud);
   return screen && !screen->HasFocus();

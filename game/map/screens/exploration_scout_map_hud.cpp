@@ -18,10 +18,12 @@
 #include "game/game_state.h"
 #include "game/hub/exploration_controller.h"
 #include "game/map/screens/cell_info_popup.h"
+#include "game/map/screens/ftue_board_cell_view_action_target.h"
 #include "game/platform/developer.h"
 #include "game/platform/runtime_build_info.h"
 #include "game/rewards/rewards_processor.h"
 #include "game/rewards/several_rewards.h"
+#include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/popups/try.h"
@@ -262,6 +264,13 @@ void ExplorationScoutMapHUD::ShowCellInfo(GameBoardSelection place) {
   });
 }
 
+// A player who runs there knows the cell, also if he has never tapped it.
+void ExplorationScoutMapHUD::LeaveLessonOfCell() const {
+  const SceneObject& cell = board_->ViewAt(journey_->Board().Selection).Owner();
+  if (auto* const lessons = FTUE::FTUEManager::Find())
+    lessons->OnPressed(PartOf<FTUE::FTUEBoardCellViewActionTarget>(cell).Id());
+}
+
 void ExplorationScoutMapHUD::HandlePlayClicked() {
   ExplorationController* const hub = ExplorationController::Instance();
   if (!hub || !board_ || isBusy_) return;
@@ -269,6 +278,7 @@ void ExplorationScoutMapHUD::HandlePlayClicked() {
   if (beforeRun_ && UI::ChoosingInput::Instance().AreUsed()) return EndNews();
   try {
     hub->StartRunOfMap(journey_->SetupRunnerArguments());
+    LeaveLessonOfCell();
   } catch (const std::exception&) {
     ShowProblem(std::current_exception(), *this);
   }

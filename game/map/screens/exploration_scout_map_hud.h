@@ -39,6 +39,7 @@ class ExplorationScoutMapHUD final : public UIView, public IPointerClickHandler 
   void PressCell(ExplorationScoutMode::GameBoardCellView& cell);
   void HandleCellClicked(const GameBoardSelection& place);
   void ShowCellInfo(GameBoardSelection place);
+  void LeaveLessonOfCell() const;
   void HandlePlayClicked();
   Task<> TakeReward(GameBoardSelection place);
   Task<> TakeRewardsAndGoOn();

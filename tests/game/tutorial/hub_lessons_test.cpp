@@ -291,6 +291,36 @@ TEST_F(HubLessons, OfTheMapComeWhileAnotherWaitsAtHomeAndAgainIfTheMapIsLeft) {
   }
 }
 
+TEST_F(HubLessons, OfTheMapEndWhenThePlayerRunsThere) {
+  const auto lessons = Make<FTUECollectionData>();
+  lessons->FTUESequenceList.emplace_back(assets->Find<FTUESequenceData>("tutorial/mapCellFTUE"));
+  Lessons().SetFTUECollection(lessons.get());
+  Service<UI::UIManager>().LoadView(UI::ViewId::ExplorationScoutMenu);
+  ASSERT_TRUE(Comes([] { return Lessons().ActiveSequenceId() == "mapCellFTUE" && IsLitUp(); }));
+  Game.Run(1);
+  Press(Key::Enter);
+  EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted("mapCellFTUE"));
+}
+
+TEST_F(HubLessons, AreHiddenWhileANewLevelCoversWhatTheyPointAt) {
+  ASSERT_TRUE(Get({{"coins", 6000}, {"csVeyla", 60}}));
+  const auto isSeen = [] { return IsLitUp() && PartOf<CanvasGroup>(Overlay()).Alpha() == 1; };
+  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/petsFTUE"));
+  for (int step = 0; step < 2; ++step) {
+    ASSERT_TRUE(Comes(isSeen));
+    Tap(LitUp());
+    Game.Run(0.2);
+  }
+  ASSERT_TRUE(Comes(isSeen));
+  Game.Run(1);
+  Tap(*Screen().Child("Runner/Panel/Buttons/UpgradeButton"));
+  ASSERT_TRUE(Comes([] { return Screen().Child("EarnedTraitPanel")->ActiveInScene(); }));
+  Game.Run(0.5);
+  EXPECT_FALSE(isSeen());
+  Press(Key::Escape);
+  EXPECT_TRUE(Comes(isSeen));
+}
+
 TEST_F(HubLessons, OfHomeDoNotBeginWhileAnotherPageOpens) {
   const auto lessons = Make<FTUECollectionData>();
   lessons->FTUESequenceList.emplace_back(assets->Find<FTUESequenceData>("tutorial/petsFTUE"));
