@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/log/log.h"
-#include "engine/loop/time.h"
 #include "engine/text/format.h"
 #include "engine/tweens/tween.h"
 #include "engine/ui/text/texts.h"
@@ -73,7 +72,9 @@ static bool IsFree(const Amounts& price) { return price.empty() || price.front()
 void LootableSlotWidget::LoadItem(const Unlockable& egg) {
   const SlotStatus status = LootService::StatusOf(egg);
   const bool wasWarmed = status_ == SlotStatus::Unlocking;
-  if (status_ == SlotStatus::Occupied && status == SlotStatus::Unlocking) warmedAt_ = Time::Real();
+  // The button that started the warming now sells the rest of the time for gems.
+  if (status_ == SlotStatus::Occupied && status == SlotStatus::Unlocking)
+    PartOf<PriceOnButton>(UnlockButton_->Owner()).AppearNow();
   egg_ = egg;
   Show(status);
   if (status_ == SlotStatus::Empty) return StatusLabel_->SetText(texts->Find("LootHub_Empty"));
@@ -136,15 +137,11 @@ void LootableSlotWidget::HandleTap() {
 
 // ---- actions ----
 
-// The button that starts the warming then sells the rest of the time for gems. A second tap right after the first is
-// ignored, so that no gems are spent by accident.
 void LootableSlotWidget::HandleUnlockButton() {
-  constexpr double Hasty = 0.6;  // seconds
-  if (status_ == SlotStatus::Occupied) {
+  if (status_ == SlotStatus::Occupied)
     StartUnlocking();
-  } else if (status_ == SlotStatus::Unlocking && Time::Real() >= warmedAt_ + Hasty) {
+  else if (status_ == SlotStatus::Unlocking)
     AccelerateUnlocking();
-  }
 }
 
 static Spending SpentOn(std::string what, std::string id) {

@@ -50,7 +50,6 @@ class LootableSlotWidget final : public Component {
   Ref<UI::UI_Tooltip> tooltip_;
   Unlockable egg_;
   SlotStatus status_ = SlotStatus::Empty;
-  double warmedAt_ = -1;  // real time at which the player started to warm the egg
   RoutineHandle price_;
 };
 

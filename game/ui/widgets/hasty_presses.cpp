@@ -25,7 +25,9 @@ const std::string& HastyPresses::Name() const {
 // ---- which presses count ----
 
 // A press just after its button has come was meant for what stood there before, and so are the presses that follow it
-// without a pause. A press on a button that cannot be undone starts the time of all such buttons on the page anew.
+// without a pause. A press on a button that cannot be undone starts the time of all such buttons on the page anew. Such
+// a button asks for a longer pause than others if it came while the player was pressing: what costs something must not
+// be bought by steady taps through the pages before.
 //   seconds until a press counts    usually                  without a pause
 //   golden button                   0.4                      0.8, or CountsInHasteAfter
 //   other button                    0.4, or LateForRunner    3 with keys, never by taps
@@ -37,12 +39,16 @@ bool HastyPresses::Counts(const SceneObject* button, const ScreenToPress& on) co
   if (!on.CameAt) return false;
   const bool isFinal = button && !CanBeUndone(*button), isGolden = button && IsGolden(*button);
   const auto* const marked = button ? button->Find<IgnoresHaste>() : nullptr;
-  const double came = std::max({*on.CameAt, marked ? marked->AppearedAt() : 0, isFinal ? on.FinalPressAt : 0});
+  const double appeared = std::max(*on.CameAt, marked ? marked->AppearedAt() : 0);
+  const double came = isFinal ? std::max(appeared, on.FinalPressAt) : appeared;
   const double now = Time::Real(), age = now - came;
   const float toRead = isFinal ? UnreadFinal : Unread, forRunner = isGolden && !isFinal ? 0 : on.LateForRunner;
   if (age < std::max(toRead, forRunner)) return false;
   if (isFinal && on.Chosen == button && now - on.ChosenAt < JustFramed) return false;
-  if (!GoOnSince(came + Unread)) return true;
+  const Presses& presses = OfLastDevice();
+  // An offer to get up only lasts a few seconds, and swipes before it were meant for no button.
+  if (isFinal && on.LateForRunner == 0 && presses.Steady.GoesOnSince(appeared + Unread)) return false;
+  if (!presses.Quick.GoesOnSince(came + Unread)) return true;
   if (!button || isFinal) return false;
   return isGolden ? age >= (marked ? marked->CountsInHasteAfter() : IgnoresHaste::Usual)
                   : ChoosingInput::Instance().AreUsed() && age >= ReadInHaste;
@@ -73,15 +79,13 @@ void HastyPresses::AddTap(Vec2 place) {
   constexpr float Near = 0.08f;  // share of the screen's longer side; a tap farther away is meant for another button
   if (place.x < 0) return;  // no finger: ChoosingFrame raises the event for keys, too
   const Vec2 screen = ui->ScreenSize();
-  if (glm::distance(place, lastTap_) > Near * std::max(screen.x, screen.y)) taps_.LastAt = PressSeries::Never;
+  if (glm::distance(place, lastTap_) > Near * std::max(screen.x, screen.y)) taps_ = {};
   lastTap_ = place;
   taps_.Add();
 }
 
-bool HastyPresses::GoOnSince(double time) const {
-  return (input->LastDeviceIsPointer() ? taps_ : keys_).GoesOnSince(time);
-}
+const HastyPresses::Presses& HastyPresses::OfLastDevice() const { return input->LastDeviceIsPointer() ? taps_ : keys_; }
 
-bool HastyPresses::AnySince(double time) const { return std::max(keys_.LastAt, taps_.LastAt) > time; }
+bool HastyPresses::AnySince(double time) const { return std::max(keys_.Quick.LastAt, taps_.Quick.LastAt) > time; }
 
 }  // namespace Vantor::UI

@@ -36,12 +36,20 @@ class HastyPresses final : public Object, public Singleton<HastyPresses> {
   bool AnySince(double time) const;  // whether the player has pressed Enter or A, or tapped anywhere, after that time
 
  private:
-  static constexpr double Pause = 0.6;  // seconds; a press before they are over is still meant for the same button
+  // Each press before the pause is over is still meant for the same button.
+  struct Presses {
+    PressSeries Quick{.Pause = 0.6};
+    PressSeries Steady{.Pause = 1};  // for buttons that cannot be undone
+    void Add() {
+      Quick.Add();
+      Steady.Add();
+    }
+  };
   void AddTap(Vec2 place);
-  bool GoOnSince(double time) const;  // whether presses that began at that time or before still go on
+  const Presses& OfLastDevice() const;
 
-  PressSeries keys_{Pause};  // Enter and the lower button of a gamepad
-  PressSeries taps_{Pause};  // at about the same place
+  Presses keys_;  // Enter and the lower button of a gamepad
+  Presses taps_;  // at about the same place
   Vec2 lastTap_{0};  // where the last tap was, in pixels
 };
 

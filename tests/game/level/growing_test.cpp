@@ -187,6 +187,23 @@ TEST_F(Growing, EnterBuysNoLevelBehindThePerkCards) {
   EXPECT_EQ(LevelOf("character_veyla"), 2);
 }
 
+TEST_F(Growing, TapsThatGoOnBuyOneLevelAndACalmTapTheNext) {
+  ASSERT_TRUE(HubComes());
+  Service<services::EconomySystem>().Grant({{"coins", 6000}, {"csVeyla", 60}});
+  Service<UI::UIManager>().LoadView(ViewId::CharacterHub);
+  ASSERT_TRUE(Shows(ViewId::CharacterHub));
+  Game.Run(1);
+  const Vec2 place = UI::PlaceOf(*Top().Owner().Child("Runner/Panel/Buttons/UpgradeButton")).Centre();
+  for (int taps = 0; taps < 8; ++taps) {
+    Tap(place);
+    Game.Run(0.75);
+  }
+  EXPECT_EQ(LevelOf("character_veyla"), 2);
+  Game.Run(0.3);
+  Tap(place);
+  EXPECT_TRUE(Comes([] { return LevelOf("character_veyla") == 3; }));
+}
+
 TEST_F(Growing, AnotherPageMayOpenWhileWhatARunnerHasLearntFliesToItsPlace) {
   ASSERT_TRUE(HubComes());
   Service<services::EconomySystem>().Grant({{"coins", 6000}, {"csVeyla", 60}});

@@ -11,6 +11,7 @@
 #include "game/track/gifts/power_pickup_spawner.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/widgets/choosing_frame.h"
+#include "game/ui/widgets/things_to_press.h"
 #include "run/flow/recorded_analytics.h"
 #include "run/flow/whole_run.h"
 #include "services/backend/inventory_system.h"
@@ -100,6 +101,23 @@ TEST_F(NestInTheHub, EnterWarmsAnEggThatCostsNothingAndBuysNoTime) {
   Game.Run(1);
   PressKey(Key::Enter);
   Game.Run(1);
+  EXPECT_EQ(gems(), before);
+}
+
+TEST_F(NestInTheHub, TapsThatGoOnAfterAnEggIsWarmedBuyNoTime) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Get({{"gems", 50}}));
+  ASSERT_TRUE(Find({{"egg_emerald", 1}}));
+  ASSERT_TRUE(Open());
+  Game.Run(1);
+  const auto gems = [] { return VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("gems"); };
+  const int before = gems();
+  const Vec2 place = UI::PlaceOf(*Slot(0).Child("UnlockButton")).Centre();
+  for (int taps = 0; taps < 5; ++taps) {
+    Tap(place);
+    Game.Run(0.75);
+  }
+  EXPECT_GT(Nest().Slots()[0].CompleteTime, 0);
   EXPECT_EQ(gems(), before);
 }
 
@@ -249,7 +267,7 @@ TEST_F(NestInTheHub, HatchesAtOnceForGemsAndPaysOnce) {
   const auto gems = [] { return Service<EconomySystem>().Balance("gems"); };
   const std::int64_t before = gems();
   ASSERT_GE(before, 4);
-  Slot(0).Child("UnlockButton")->Find<engine::Button>()->Click();  // a second tap right after the first
+  Tap(UI::PlaceOf(*Slot(0).Child("UnlockButton")).Centre());  // a second tap right after the first
   Game.Run(1);
   ASSERT_EQ(gems(), before);
   ASSERT_EQ(Nest().Slots()[0].Id, "egg_emerald");
