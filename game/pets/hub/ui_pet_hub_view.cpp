@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/input/input.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
@@ -232,10 +233,22 @@ void UI_PetHubView::ShowActivePet() {
   }
   NameText_->SetText(pet->DisplayName());
   RarityAndTypeText_->SetText(RarityAndKind(*pet));
-  Call_->ShowText(Format(texts->Find("Pets_Call"), WordsForTap()), "icons/berry");
+  ShowHowToCall(*pet);
   Core_->ShowCorePower(*pet);
-  ShowPerks(*Perks_, *pet, Tooltip_.Get());
   ShowTraits(*Traits_, *pet, Tooltip_.Get());
+}
+
+// These texts name what the player taps or presses.
+void UI_PetHubView::ShowHowToCall(const Pets::Pet& pet) {
+  device_ = input->LastDevice();
+  Call_->ShowText(Format(texts->Find("Pets_Call"), WordsForTap()), "icons/berry");
+  ShowPerks(*Perks_, pet, Tooltip_.Get());
+}
+
+void UI_PetHubView::OnUpdate() {
+  UIView::OnUpdate();
+  if (device_ == input->LastDevice() || !Call_->Owner().ActiveInScene()) return;
+  if (const VNTBackpack::PetPtr pet = Backpack().GetEquippedPet()) ShowHowToCall(*pet);
 }
 
 // ---- selection ----

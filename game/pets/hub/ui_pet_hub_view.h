@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/input/input.h"
 #include "engine/ui/button.h"
 #include "game/account/backpack/vnt_backpack.h"
 #include "game/pets/hub/inventory_pet_popup.h"
@@ -14,6 +15,7 @@ class UI_PetHubView final : public UIView {
  public:
   static void Describe(TypeBuilder<UI_PetHubView>& type);
   void OnCreate() override;
+  void OnUpdate() override;
   void HandleShowStarted() override;
   void HandleHideStarted() override;
   void HandleHideCompleted() override;
@@ -22,6 +24,7 @@ class UI_PetHubView final : public UIView {
  private:
   void SwitchTo(const Ref<SceneObject>& page);
   void ShowActivePet();
+  void ShowHowToCall(const Pets::Pet& pet);
   void NoticeNewPets();
   void ShowMissingPet(const Button& pressed);
   void ShowPetsToChoose();
@@ -47,6 +50,7 @@ class UI_PetHubView final : public UIView {
 
   Ref<PetInfoCard> chosenCard_;
   VNTBackpack::PetPtr chosen_;
+  engine::InputDevice device_{};  // the one that the texts of the equipped pet speak of
   std::vector<std::string> newPets_;  // instance ids of pets to be marked as new
   bool opensAtChoice_ = false;  // true until the page of the equipped pet is shown: back then leaves the screen
 };

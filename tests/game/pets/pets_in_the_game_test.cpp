@@ -54,6 +54,20 @@ TEST_F(PetsInTheGame, LeadOnFromTheirScreenWhileThereIsOnlyOne) {
   EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::MainHub; }));
 }
 
+TEST_F(PetsInTheGame, AreCalledByWhatThePlayerUsesNow) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Get({{"pet_mossmoth", 1}}));
+  Service<UI::UIManager>().LoadView(UI::ViewId::Pets);
+  ASSERT_TRUE(Comes([] { return View<UI::UI_PetHubView>() && View<UI::UI_PetHubView>()->Shown(); }));
+  const auto words = [] {
+    return View<UI::UI_PetHubView>()->Owner().Child("ActivePetView/Panel/Call")->FindInChildren<Label>()->Text();
+  };
+  Tap(0.5f * ui->ScreenSize());
+  EXPECT_THAT(words(), testing::HasSubstr("Tap"));
+  PressKey(Key::UpArrow);
+  EXPECT_THAT(words(), testing::HasSubstr("shift"));
+}
+
 TEST_F(PetsInTheGame, HopWhenTouchedOnTheirScreen) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(Get({{"pet_mossmoth", 1}}));
