@@ -33,8 +33,9 @@ void MainHubUIView::OnCreate() {
   UIView::OnCreate();
   PartOf<CanvasGroup>(Owner()).SetAlpha(0);  // the screen is loaded earlier than shown, and fades in then
   RunButton_->Clicked.Add(this, &MainHubUIView::OnExploreButtonClicked);
-  // The tabs appear where "Continue" was on the page before.
-  for (auto* const tab : Owner().FindAllInChildren<UI::UI_NavigationBarTab>()) tab->Owner().Add<UI::IgnoresHaste>();
+  // The tabs appear where "Continue" or the same tabs were on the page before.
+  for (auto* const tab : Owner().FindAllInChildren<UI::UI_NavigationBarTab>())
+    tab->Owner().Add<UI::IgnoresHaste>().LetTapsElsewhereCount();
 }
 
 void MainHubUIView::OnEnable() {

@@ -62,7 +62,8 @@ bool HastyPresses::EnterCounts(const SceneObject* button, const ScreenToPress& o
 // Most taps are meant for what they touch.
 bool HastyPresses::TapCounts(const SceneObject& touched, const ScreenToPress& on) const {
   const auto* const marked = touched.Find<IgnoresHaste>();
-  const bool mayBeHasty = (marked && marked->Enabled()) || (on.LateForRunner > 0 && !Fills(touched, on.Screen));
+  const bool mayBeHasty = (marked && marked->Enabled() && (tappedSamePlace_ || !marked->TapsElsewhereCount())) ||
+                          (on.LateForRunner > 0 && !Fills(touched, on.Screen));
   return !mayBeHasty || Counts(&touched, on);
 }
 
@@ -79,7 +80,8 @@ void HastyPresses::AddTap(Vec2 place) {
   constexpr float Near = 0.08f;  // share of the screen's longer side; a tap farther away is meant for another button
   if (place.x < 0) return;  // no finger: ChoosingFrame raises the event for keys, too
   const Vec2 screen = ui->ScreenSize();
-  if (glm::distance(place, lastTap_) > Near * std::max(screen.x, screen.y)) taps_ = {};
+  tappedSamePlace_ = glm::distance(place, lastTap_) <= Near * std::max(screen.x, screen.y);
+  if (!tappedSamePlace_) taps_ = {};
   lastTap_ = place;
   taps_.Add();
 }

@@ -51,6 +51,7 @@ class HastyPresses final : public Object, public Singleton<HastyPresses> {
   Presses keys_;  // Enter and the lower button of a gamepad
   Presses taps_;  // at about the same place
   Vec2 lastTap_{0};  // where the last tap was, in pixels
+  bool tappedSamePlace_ = false;  // whether the last tap came at about the place of the one before
 };
 
 }  // namespace Vantor::UI

@@ -15,12 +15,16 @@ class IgnoresHaste : public Component {
   }
   double AppearedAt() const { return appearedAt_; }  // real time
   float CountsInHasteAfter() const { return CountsInHasteAfter_; }
+  bool TapsElsewhereCount() const { return tapsElsewhereCount_; }
+  // For a button whose place the player knows before it appears: a tap away from the last one then counts at once.
+  void LetTapsElsewhereCount() { tapsElsewhereCount_ = true; }
   void AppearNow();  // call it when a button that covered this one disappears
   void OnEnable() override { AppearNow(); }
 
  private:
   float CountsInHasteAfter_ = Usual;  // seconds until presses without a pause count on a golden button
   double appearedAt_ = 0;
+  bool tapsElsewhereCount_ = false;
 };
 
 }  // namespace Vantor::UI

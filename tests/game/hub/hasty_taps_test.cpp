@@ -53,6 +53,18 @@ TEST_F(HastyTaps, ThatLeadOnFromAPageOpenNoShop) {
   EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::ShopPopup; })) << "after a pause the tap is meant for the tab";
 }
 
+TEST_F(HastyTaps, OnHomeAndThenOnAnotherTabOpenItsPage) {
+  const auto placeOf = [](const char* tab) { return Vec2(Screen().Child(tab)->Find<RectTransform>()->WorldCentre()); };
+  const Vec2 home = placeOf("Tabs/Tabs/Map"), gear = placeOf("Tabs/Tabs/Gear");
+  Tap(*Screen().Child("Tabs/Tabs/Runner"));
+  Game.Run(1);
+  Tap(home);
+  Game.Run(0.25);
+  ASSERT_EQ(Top(), UI::ViewId::MainHub);
+  Tap(gear);
+  EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::GearMenu; }));
+}
+
 TEST_F(HastyTaps, BesideAPopupLeaveItOnlyAfterAPause) {
   Service<UI::UIManager>().LoadView(UI::ViewId::PetsInfo);
   ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::PetsInfo; }));
