@@ -50,7 +50,7 @@ bool HastyPresses::Counts(const SceneObject* button, const ScreenToPress& on) co
   if (isFinal && on.LateForRunner == 0 && presses.Steady.GoesOnSince(appeared + Unread)) return false;
   if (!presses.Quick.GoesOnSince(came + Unread)) return true;
   if (!button || isFinal) return false;
-  return isGolden ? age >= (marked ? marked->CountsInHasteAfter() : IgnoresHaste::Usual)
+  return isGolden ? age >= (marked ? marked->CountsInHasteAfter() : IgnoresHaste::UsuallyCountsInHasteAfter)
                   : ChoosingInput::Instance().AreUsed() && age >= ReadInHaste;
 }
 

@@ -8,7 +8,7 @@ namespace Vantor::UI {
 // what was there before do not count. See HastyPresses.
 class IgnoresHaste : public Component {
  public:
-  static constexpr float Usual = 0.8f;  // CountsInHasteAfter of most golden buttons
+  static constexpr float UsuallyCountsInHasteAfter = 0.8f;  // seconds
 
   static void Describe(TypeBuilder<IgnoresHaste>& type) {
     type.Field("CountsInHasteAfter", &IgnoresHaste::CountsInHasteAfter_);
@@ -22,7 +22,8 @@ class IgnoresHaste : public Component {
   void OnEnable() override { AppearNow(); }
 
  private:
-  float CountsInHasteAfter_ = Usual;  // seconds until presses without a pause count on a golden button
+  // Seconds until presses without a pause count on a golden button.
+  float CountsInHasteAfter_ = UsuallyCountsInHasteAfter;
   double appearedAt_ = 0;
   bool tapsElsewhereCount_ = false;
 };
