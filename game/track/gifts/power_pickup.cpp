@@ -1,5 +1,7 @@
 #include "game/track/gifts/power_pickup.h"
 
+#include <algorithm>
+
 #include "engine/log/log.h"
 #include "game/powers/power.h"
 #include "game/track/runner/runner_pawn_interface.h"
@@ -42,13 +44,15 @@ void PowerPickup::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollis
   } catch (const std::exception&) {
     LogException(std::current_exception(), "The gift is lost", this);
   }
-  PlayPickupVFX();
+  PlayPickupVFX(pawn);
 }
 
-void PowerPickup::PlayPickupVFX() {
+void PowerPickup::PlayPickupVFX(const IRunnerPawn& pawn) {
   Body_->SetActive(false);
   if (pickupVFX_) {
-    FX::SpawnAndPlayAt(*pickupVFX_, Body_->Position());
+    Vec3 place = Body_->Position();
+    place.y = std::max(place.y, pawn.Center().y);  // gifts over springboards are also caught high above them
+    FX::SpawnAndPlayAt(*pickupVFX_, place);
   } else {
     LogWarning("PowerPickup._PickupVFX is null");
   }
