@@ -12,7 +12,9 @@
 #include "game/runner/score/runner_score_updater.h"
 #include "game/runner/spawning/boot_steps.h"
 #include "game/runner/spawning/runner_pawn_registry.h"
+#include "game/track/blueprints/track_segment.h"
 #include "runner/runner_world.h"
+#include "track/building/built_road.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
@@ -145,6 +147,28 @@ TEST(SafeGround, LiesWhereOneSeesTheWayOn) {
   const float ahead = SafeGroundSearchUtility::FindSafeReviveLocation(world.runner()).z - here;
   EXPECT_GE(ahead, 27);
   EXPECT_LT(ahead, 33);
+}
+
+TEST(SafeGround, LeavesTheChoiceOfAWayToARunnerWhoFellBeforeAFork) {
+  BuiltRoad road(3);
+  RunnerPawn& runner = road.World.runner();
+  runner.Owner().SetActive(false);
+  int falls = 0;
+  for (int metres = 0; metres < 1500 && falls < 30; ++metres) {
+    road.Road->Update();
+    road.World.Frames(1);
+    runner.Owner().SetPosition(road.Follower().TravelRoundCorners(1));
+    const TrackSegment& next = *road.Follower().CurrentTrackSegment()->NextSegments()[0];
+    if (next.NextSegments().size() < 2) continue;
+    const auto beforeFork = [&](Vec3 place) {  // metres
+      return Dot(next.Owner().Position() - place, next.Owner().Rotation() * Forward);
+    };
+    if (beforeFork(runner.Position()) > 30) continue;
+    ++falls;
+    EXPECT_GE(beforeFork(SafeGroundSearchUtility::FindSafeReviveLocation(runner)), 20)
+        << "fell " << beforeFork(runner.Position()) << " m before it";
+  }
+  EXPECT_EQ(falls, 30);
 }
 
 }  // namespace
