@@ -30,7 +30,7 @@ const std::string& HastyPresses::Name() const {
 // be bought by steady taps through the pages before.
 //   seconds until a press counts    usually                  without a pause
 //   golden button                   0.4                      0.8, or CountsInHasteAfter
-//   other button                    0.4, or LateForRunner    3 with keys, never by taps
+//   other button                    0.4, or LateForRunner    3 with keys or with LateForRunner, else never by taps
 //   button that cannot be undone    0.7, or LateForRunner    never
 bool HastyPresses::Counts(const SceneObject* button, const ScreenToPress& on) const {
   constexpr float Unread = 0.4f, UnreadFinal = 0.7f;  // seconds
@@ -51,7 +51,7 @@ bool HastyPresses::Counts(const SceneObject* button, const ScreenToPress& on) co
   if (!presses.Quick.GoesOnSince(came + Unread)) return true;
   if (!button || isFinal) return false;
   return isGolden ? age >= (marked ? marked->CountsInHasteAfter() : IgnoresHaste::UsuallyCountsInHasteAfter)
-                  : ChoosingInput::Instance().AreUsed() && age >= ReadInHaste;
+                  : (ChoosingInput::Instance().AreUsed() || on.LateForRunner > 0) && age >= ReadInHaste;
 }
 
 bool HastyPresses::EnterCounts(const SceneObject* button, const ScreenToPress& on) const {

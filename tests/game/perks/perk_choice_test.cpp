@@ -103,6 +103,18 @@ TEST_F(PerkChoices, AFullMeterStopsTimeForThreeCardsAndOneTouchLetsItGoOn) {
   EXPECT_EQ(Services().Resolve<ICoinMeter>().NormalizedMeterFillAmount(), 0);
 }
 
+TEST_F(PerkChoices, DoNotWaitForEverForAPlayerWhoSwipesOn) {
+  std::string swipes;
+  for (int i = 0; i < 12; ++i) swipes += "+0.4 swipe up at 50 5\n";
+  run.World.Play(swipes);
+  run.World.Step(Seconds{0.6});
+  ASSERT_TRUE(conductor->TriggerPerkChoice());
+  run.World.Step(Seconds{1.5});
+  EXPECT_LT(Cards()[1]->CanvasGroup().Alpha(), 0.7f) << "the swipes may be meant for the runner";
+  run.World.Step(Seconds{2});
+  EXPECT_EQ(Cards()[1]->CanvasGroup().Alpha(), 1);
+}
+
 TEST_F(PerkChoices, ASwipeWhileTheCardsFadeTurnsTheRunner) {
   ASSERT_TRUE(conductor->TriggerPerkChoice());
   run.World.Step(Seconds{1});

@@ -169,7 +169,7 @@ TEST_F(WholeRun, AsksOnWhetherToGetUpWhileThePlayerStillTapsForTheRun) {
   ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() && View<UI::SaveMePopup>()->Shown(); }));
   Game.Run(0.3);  // the panel stands
   const Vec2 end = UI::PlaceOf(*View<UI::SaveMePopup>()->Owner().Child("PopupRoot/Others/EndRunButton")).Centre();
-  for (int taps = 0; taps < 6; ++taps) {
+  for (int taps = 0; taps < 12; ++taps) {
     Tap(end);
     Game.Run(0.3);
   }
