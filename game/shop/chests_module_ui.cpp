@@ -38,7 +38,7 @@ ShopModuleUI::Wares ChestsModuleUI::FilterItems() {
     if (ware->Id.ends_with("_Keys")) continue;
     const Ware& chest = OfferForKeys(*ware);
     const int kind = PriorityOf(chest);
-    if (kind > 7 || (kind != 1 && !IsOnTheShelf(chest))) continue;
+    if (kind > 7) continue;
     (kind == 1 ? free : kind >= 5 ? lasting : changing).push_back(&chest);
   }
 
@@ -48,6 +48,8 @@ ShopModuleUI::Wares ChestsModuleUI::FilterItems() {
 
   Wares all = GetCurrentRotatingChests(std::move(changing));
   all.insert(all.end(), lasting.begin(), lasting.end());
+  // After the draw, which is the same for all players: a chest that this player has sold out must not change it.
+  std::erase_if(all, [](const Ware* chest) { return !IsOnTheShelf(*chest); });
   return all;
 }
 

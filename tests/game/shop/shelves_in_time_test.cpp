@@ -4,11 +4,13 @@
 
 #include "engine/storage/files.h"
 #include "engine/storage/replaced_assets.h"
+#include "engine/text/text.h"
 #include "game/run/flow/revive_offer.h"
 #include "game/season/battle_pass_service.h"
 #include "game/server_clock.h"
 #include "game/shop/chests_module_ui.h"
 #include "game/shop/shop_service.h"
+#include "game/shop/shop_user_data_manager.h"
 #include "game/shop/store_items.h"
 #include "game/ui/framework/view_id.h"
 #include "services/backend/stats_system.h"
@@ -70,6 +72,32 @@ TEST_F(ShelvesInTime, ThreeChestsChangeEveryFourHoursAndEachComesBack) {
   }
   EXPECT_EQ(seen, changing);
   EXPECT_GT(changes, 15);
+}
+
+// Each chest can be bought once.
+struct ChestsSoldOnce : ShelvesInTime {
+  void SetUp() override {
+    ReplaceAsset("services/store.json", Replace(ReadAsset("services/store.json").value(), R"("cooldown_sec": "7200")",
+                                                R"("max_purchases": "1")"));
+    ShelvesInTime::SetUp();
+  }
+};
+TEST_F(ChestsSoldOnce, TheOtherTwoStayWhenOneIsBought) {
+  auto& shelf = *Screen().FindInChildren<Shop::ChestsModuleUI>();
+  const auto shown = [&] {
+    shelf.Refresh();
+    Game.Frames(2);
+    return On<Shop::ChestsModuleUI>();
+  };
+  for (int cycle = 0; cycle < 10; ++cycle) {
+    auto chests = shown();
+    ASSERT_EQ(chests.size(), 4u);
+    Shop::ShopUserDataManager::IncreasePurchaseCount(chests.front());
+    chests.erase(chests.begin());
+    EXPECT_EQ(shown(), chests);
+    Shop::ShopUserDataManager::ResetMaxPurchases();
+    Pass(14400);
+  }
 }
 
 // The gem pass ends while the game runs.
