@@ -12,6 +12,7 @@
 #include "game/ui/widgets/localized_text_helper.h"
 #include "game/ui/widgets/words_for_tap.h"
 #include "services/backend/inventory_system.h"
+#include "services/backend/store_system.h"
 
 namespace Vantor::Rewards {
 
@@ -95,6 +96,13 @@ RewardDisplayData RewardsCatalog::Show(const Look& look) const {
   return reward;
 }
 
+// The key that the backend gives for a ware's name; empty for anything else.
+static std::string NameOfWare(std::string_view id) {
+  const auto* const store = ServiceLocator::Find<StoreSystem>();
+  const Ware* const ware = store ? store->Find(id) : nullptr;
+  return ware ? ware->Name : "";
+}
+
 RewardDisplayData RewardsCatalog::Get(std::string_view id, std::int64_t amount) const {
   if (const CurrencySO* const currency = Wallet_->FindCurrencyData(id)) {
     RewardDisplayData reward{
@@ -115,7 +123,7 @@ RewardDisplayData RewardsCatalog::Get(std::string_view id, std::int64_t amount) 
   const auto* const inventory = ServiceLocator::Find<InventorySystem>();
   const ItemPtr item = inventory ? inventory->FindDefinition(id) : nullptr;
   if (item) Show(*item, reward);
-  if (reward.Name.empty()) reward.Name = TextOf({unknown.Id});
+  if (reward.Name.empty()) reward.Name = TextOf({NameOfWare(id), unknown.Id});
   if (!reward.Picture && item && item->Category() == "loot") reward.Picture = Get("Unknown_Egg").Picture;
   if (!reward.Picture) reward.Picture = unknown.Sprite;
   return reward;

@@ -92,20 +92,31 @@ bool ShopModuleUI::HasFreeWare() const {
   return std::ranges::any_of(OfCategory(), [](const Ware* ware) { return Service().IsWaiting(*ware); });
 }
 
-void ShopModuleUI::BuildItems(const Wares& wares) {
+// A ware without a priority belongs to no range.
+ShopModuleUI::CardPlan ShopModuleUI::PlanFor(const Ware& ware) const {
+  const auto priority = TryGetIntProperty(ware, ShopConstants::AdditionalPropertyPriority);
+  const auto other = std::ranges::find_if(CriteriaBasedCreationList_, [&](const CriteriaBasedCreation& range) {
+    return priority && range.FromPriority <= *priority && *priority <= range.ToPriority;
+  });
+  if (other == CriteriaBasedCreationList_.end()) return {ItemTemplate_.Get(), ItemsContainer_.Get()};
+  return {other->ItemTemplate.Get(), other->ItemsContainer.Get()};
+}
+
+void ShopModuleUI::BuildItems(const Wares& all) {
+  Wares wares = all;
+  std::erase_if(wares, [this](const Ware* ware) {  // a missing template costs only its own wares
+    const auto [pattern, container] = PlanFor(*ware);
+    return !pattern || !container;
+  });
   const auto isSame = [](const Ref<ShopItemUI>& item, const Ware* ware) { return item && item->WareId() == ware->Id; };
   if (!std::ranges::equal(items_, wares, isSame)) {
     if (ItemsContainer_) ItemsContainer_->DestroyChildren();
-    for (const CriteriaBasedCreation& other : CriteriaBasedCreationList_) other.ItemsContainer->DestroyChildren();
+    for (const CriteriaBasedCreation& other : CriteriaBasedCreationList_)
+      if (other.ItemsContainer) other.ItemsContainer->DestroyChildren();
     items_.clear();
     for (const Ware* ware : wares) {
-      const auto other = std::ranges::find_if(CriteriaBasedCreationList_, [&](const CriteriaBasedCreation& range) {
-        return range.FromPriority <= PriorityOf(*ware) && PriorityOf(*ware) <= range.ToPriority;
-      });
-      const bool isUsual = other == CriteriaBasedCreationList_.end();
-      SceneObject& object = Instantiate(isUsual ? *ItemTemplate_ : *other->ItemTemplate,
-                                        (isUsual ? ItemsContainer_ : other->ItemsContainer).Get());
-      items_.push_back(&PartOf<ShopItemUI>(object));
+      const auto [pattern, container] = PlanFor(*ware);
+      items_.push_back(&PartOf<ShopItemUI>(Instantiate(*pattern, container)));
       Listen(*items_.back());
     }
   }

@@ -38,6 +38,11 @@ class ShopModuleUI : public Component {
     Ref<SceneObject> ItemTemplate, ItemsContainer;
     static void Describe(TypeBuilder<CriteriaBasedCreation>& type);
   };
+  struct CardPlan {
+    const SceneObject* Template = nullptr;
+    SceneObject* Container = nullptr;
+  };
+  CardPlan PlanFor(const Ware& ware) const;
   virtual void OnItemClicked(ShopItemUI& item) { AttemptPurchase(&item); }
 
   Ref<SceneObject> ItemsContainer_, ItemTemplate_;

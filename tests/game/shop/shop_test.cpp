@@ -3,6 +3,8 @@
 #include "account/player_world.h"
 #include "ads/test_videos.h"
 #include "engine/input/input.h"
+#include "engine/storage/files.h"
+#include "engine/storage/replaced_assets.h"
 #include "engine/text/text.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/rect_transform.h"
@@ -229,6 +231,37 @@ TEST_F(AtTheShop, AWareForVideosSaysHowManyAreLeftToWatch) {
   EXPECT_EQ(Coins(), coins);
   watch();
   EXPECT_TRUE(Comes([&] { return Coins() == coins + 250; }));
+}
+
+struct NewWareAtTheShop : AtTheShop {
+  void SetUp() override {
+    const std::string store = ReadAsset("services/store.json").value();
+    ReplaceAsset("services/store.json", "[" + New + "," + store.substr(store.find('[') + 1));
+    AtTheShop::SetUp();
+  }
+  const std::string New =
+      R"({"id": "sack", "category": "Gems", "name": "valley_chest", "cost": {"coins": 10}, "text": {},
+                             "reward": {"gems": 1, "coins": 1}})";
+};
+TEST_F(NewWareAtTheShop, HasAnOrdinaryCardWithTheNameThatTheBackendGives) {
+  const SceneObject& card = Item("sack").Owner();
+  EXPECT_EQ(card.Parent()->Name(), "Items");
+  EXPECT_EQ(card.Child("Text")->Find<Label>()->Text(), "Valley Chest");
+}
+
+struct ShopWithoutPlaceForPasses : AtTheShop {
+  void SetUp() override {
+    const std::string page = ReadAsset("ui/views/shop.json").value(),
+                      passes = R"("ItemTemplate": "ui/widgets/shop_gem_pass", )";
+    ASSERT_TRUE(Contains(page, passes));
+    ReplaceAsset("ui/views/shop.json", Replace(page, passes, ""));
+    AtTheShop::SetUp();
+  }
+};
+TEST_F(ShopWithoutPlaceForPasses, ShowsAllElse) {
+  EXPECT_THROW(Item("gem_pass"), NotFound);
+  EXPECT_NO_THROW(Item("gems_once"));
+  EXPECT_NO_THROW(Item("character_dunric"));
 }
 
 struct AChildAtTheShop : AtTheShop {
