@@ -77,7 +77,8 @@ void RewardsPreviewWidget::Setup(const AvailableRewards& rewards, std::string_vi
     return PackageArtwork_ ? ListenTo(*PackageArtwork_) : NextElement();
   };
 
-  if (!picture.empty()) return whole().Setup({.Picture = assets->Find<Sprite>(picture)}, 1);
+  if (!picture.empty())
+    return whole().Setup({.Id = std::string(rewardId), .Picture = assets->Find<Sprite>(picture)}, 1);
   if (IsItASingleCurrencyBundle(rewards)) return whole().Setup(rewards.Always[0].first, rewards.Always[0].second);
   if (!DetailsContainer_) return whole().Setup(rewardId, 1);
   for (const auto& [id, amount] : rewards.Always) NextElement().Setup(id, amount);
@@ -126,11 +127,11 @@ void RewardsProgressBarElement::OnCreate() {
 }
 
 void RewardsProgressBarElement::Setup(std::string id, const AvailableRewards& rewards, std::string_view rewardId,
-                                      bool needsAd, bool showsLock) {
+                                      const std::string& picture, bool needsAd, bool showsLock) {
   id_ = std::move(id);
   needsAd_ = needsAd;
   showsLock_ = showsLock;
-  RewardsWidget_->Setup(rewards, rewardId);
+  RewardsWidget_->Setup(rewards, rewardId, picture);
 }
 
 void RewardsProgressBarElement::SetState(RewardsProgressBarElementState state) {

@@ -46,7 +46,7 @@ class RewardsPreviewWidget final : public Component {
  public:
   static void Describe(TypeBuilder<RewardsPreviewWidget>& type);
 
-  // `picture`: address of the parcel's own picture, if it has one.
+  // `picture`: address of a picture that stands for the whole parcel; empty if it has none.
   void Setup(const AvailableRewards& rewards, std::string_view rewardId = "", const std::string& picture = "");
   void SetTouchable(bool on);  // false lets touches through to a button around the preview
   Event<const std::string& /*id*/, SceneObject& /*element*/> OnElementClicked;
@@ -67,8 +67,9 @@ class RewardsProgressBarElement final : public Component {
  public:
   static void Describe(TypeBuilder<RewardsProgressBarElement>& type);
 
-  void Setup(std::string id, const AvailableRewards& rewards, std::string_view rewardId = "", bool needsAd = false,
-             bool showsLock = true);
+  // `rewardId`, `picture`: as RewardsPreviewWidget::Setup.
+  void Setup(std::string id, const AvailableRewards& rewards, std::string_view rewardId = "",
+             const std::string& picture = "", bool needsAd = false, bool showsLock = true);
   void SetState(RewardsProgressBarElementState state);
   RewardsProgressBarElementState State() const { return state_; }
   const std::string& Id() const { return id_; }

@@ -41,7 +41,7 @@ void OffersModuleUI::BuildItems(const Wares& wares) {
                                ShopUserDataManager::GetCooldownRemainingTime(ShopConstants::OffersCooldownId)));
   for (const auto& next : NextOffers_) {
     place = PlaceFrom(place + 1, wares);
-    next->Setup(wares[place]->Reward);
+    ShopItemUI::ShowContents(*wares[place], *next);
   }
 }
 

@@ -60,7 +60,7 @@ void ShopItemUI::Init(const Ware& ware, std::int64_t cooldownRemainingTime) {
   const auto keyArt = TryGetStringProperty(ware, ShopConstants::AdditionalKeyArt);
   NameLabel_->SetText(WordsOn(ware, look));
   Picture_->SetSprite(keyArt ? Ref<Sprite>(assets->Find<Sprite>(*keyArt)) : look.Picture);
-  if (RewardsPreview_) RewardsPreview_->Setup(ware.Reward);
+  if (RewardsPreview_) ShowContents(ware, *RewardsPreview_);
   ShowBackground(ware);
 
   if (DropInfoButton_) DropInfoButton_->Owner().SetActive(Rewards::IsDrawn(ware.Reward));
@@ -79,6 +79,10 @@ void ShopItemUI::Init(const Ware& ware, std::int64_t cooldownRemainingTime) {
   PartOf<ShopPurchaseWidget>(Owner()).Setup(ware, cooldownRemainingTime);
   ShowToLessons();
   OnSetupComplete(ware);
+}
+
+void ShopItemUI::ShowContents(const Ware& ware, Rewards::RewardsPreviewWidget& preview) {
+  preview.Setup(ware.Reward, RewardIdOf(ware), TryGetStringProperty(ware, ShopConstants::Icon).value_or(""));
 }
 
 // Lessons find the price button of a ware by this id, whichever button is shown.

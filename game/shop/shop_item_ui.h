@@ -15,6 +15,7 @@ class ShopItemUI final : public Component {
   void Init(const Ware& ware, std::int64_t cooldownRemainingTime);  // cooldownRemainingTime: seconds
   const std::string& WareId() const { return wareId_; }
   void Explain(const std::string& id, SceneObject& element);  // in a hint at the element
+  static void ShowContents(const Ware& ware, Rewards::RewardsPreviewWidget& preview);
 
   Event<ShopItemUI&> OnClick;
   Event<ShopItemUI&> OnDropInfoRequested;  // called when the player asks for the contents

@@ -19,6 +19,7 @@ struct ShopConstants {
   static constexpr const char* AdditionalBackgroundPrefab = "background_prefab";  // address of a template behind it
   static constexpr const char* AdditionalKeyArt = "key_art";  // address of a sprite that replaces the ware's picture
   static constexpr const char* AdditionalAdsRequired = "ads_required";  // number of videos that pay for the ware
+  static constexpr const char* Icon = "icon";  // address of a sprite that stands for all that the ware contains
   static constexpr const char* RewardId = "reward_id";  // id shown on unwrapping; default: the ware's own id
 
   static constexpr const char* Coins = "coins";

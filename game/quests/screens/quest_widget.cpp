@@ -36,7 +36,7 @@ void QuestWidget::Setup(const Achievement& quest, bool isOpen) {
   ProgressFill_->SetFillAmount(quest.GetNormalizedProgress());
   ProgressContainer_->SetActive(!isReady);
   RewardsWidget_->Owner().SetActive(!quest.IsClaimed());
-  if (!quest.IsClaimed()) RewardsWidget_->Setup(quest.Reward, quest.Property("reward_id"));
+  if (!quest.IsClaimed()) RewardsWidget_->Setup(quest.Reward, quest.Property("reward_id"), quest.Property("icon"));
   ClaimButton_->Owner().SetActive(isReady);
   ClaimedIndicator_->SetActive(quest.IsClaimed());
 }

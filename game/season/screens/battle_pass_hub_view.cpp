@@ -50,9 +50,11 @@ void BattlePassProgressBarElement::Setup(const Pass& pass, const Pass::Step& ste
     return step.IsReached() && isOpen ? Unlocked : Locked;
   };
   const bool needsVideo = step.NeedsVideo() && !pass.PremiumPurchased;
-  FreeRewardsElement_->Setup(step.Free.Id, PreviewOf(step.Free), "", needsVideo, false);
+  FreeRewardsElement_->Setup(step.Free.Id, PreviewOf(step.Free), step.Free.Property("reward_id"),
+                             step.Free.Property("icon"), needsVideo, false);
   FreeRewardsElement_->SetState(stateOf(step.Free, !needsVideo || Ads::OffersVideo(VideoPlace)));
-  PremiumRewardsElement_->Setup(step.Premium.Id, PreviewOf(step.Premium), "", false, !pass.PremiumPurchased);
+  PremiumRewardsElement_->Setup(step.Premium.Id, PreviewOf(step.Premium), step.Premium.Property("reward_id"),
+                                step.Premium.Property("icon"), false, !pass.PremiumPurchased);
   PremiumRewardsElement_->SetState(stateOf(step.Premium, pass.PremiumPurchased));
 }
 

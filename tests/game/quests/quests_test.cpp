@@ -330,6 +330,20 @@ TEST_F(QuestsOnTheirScreen, AreTakenOneByOne) {
   EXPECT_EQ(rows()[0]->Id(), deed) << "another tab has a reward";
 }
 
+TEST_F(QuestsOnTheirScreen, CanShowAPictureInPlaceOfTheirRewards) {
+  Achievement quest = Find(Record().CurrentDailyQuests[0]);
+  quest.Properties = {{"icon", "icons/star"}, {"reward_id", "valley_chest"}};
+  auto& widget = *OpenScreen().FindInChildren<QuestWidget>();
+  std::string touched;
+  widget.OnRewardClicked.Add([&](const std::string& reward, const SceneObject&) { touched += reward; });
+  widget.Setup(quest, true);
+  const auto shown = widget.Owner().FindAllInChildren<Rewards::RewardPreviewElement>();
+  ASSERT_EQ(shown.size(), 1u);
+  EXPECT_EQ(shown[0]->Owner().Child("Icon")->Find<engine::Image>()->Sprite(), assets->Find<Sprite>("icons/star"));
+  shown[0]->OnClicked(*shown[0]);
+  EXPECT_EQ(touched, "valley_chest");
+}
+
 TEST_F(QuestsOnTheirScreen, CloseUpSmoothlyWhileATakenOneFliesToTheEnd) {
   TakeFirstSteps();
   const std::string ready = Record().CurrentDailyQuests[3];
