@@ -1,5 +1,7 @@
 #include "game/gear/screens/large_gear_info_panel.h"
 
+#include <regex>
+
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/ui/text/texts.h"
@@ -9,11 +11,16 @@
 
 namespace Vantor::UI {
 
+// "[Spring Boots Rare]"
+static std::string DebugLabelOf(const std::string& id) {
+  static const std::regex wordEnds("([a-z])([A-Z])");
+  return "[" + std::regex_replace(Replace(Replace(id, "Gear_", ""), "_", " "), wordEnds, "$1 $2") + "]";
+}
+
 static void ShowWith(Card& card, const std::string& id, const std::string& word) {
   if (id.empty()) return card.ShowEmpty();
   const Rewards::RewardDisplayData look = Rewards::RewardsCatalog::Instance().Get(id);
-  card.Show(look.Picture, look.Rarity,
-            ShowDebugLabels ? "[" + Replace(Replace(id, "Gear_", ""), "_", " ") + "]" : word);
+  card.Show(look.Picture, look.Rarity, ShowDebugLabels ? DebugLabelOf(id) : word);
 }
 
 void ShowGear(Card& card, const std::string& id) {
