@@ -54,7 +54,9 @@ class RewardsPreviewWidget final : public Component {
  private:
   RewardPreviewElement& NextElement();
   RewardPreviewElement& ListenTo(RewardPreviewElement& element);
-  void RaiseElementClicked(RewardPreviewElement& element) { OnElementClicked(element.ElementId(), element.Owner()); }
+  void RaiseElementClicked(RewardPreviewElement& element) {
+    if (!element.ElementId().empty()) OnElementClicked(element.ElementId(), element.Owner());
+  }
 
   // Parent of the elements; existing children are used first. Null: a single picture for the whole parcel.
   Ref<SceneObject> DetailsContainer_;
