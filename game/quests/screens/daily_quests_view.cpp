@@ -86,6 +86,7 @@ Tween UI_QuestsGroup::MoveToEnd(const QuestWidget& quest, bool staysVisible) {
   keepFree(size.y);
   row.MoveToFirst();  // behind the others
   row.Add<engine::LayoutElement>().SetIgnoreLayout(true);
+  Owner().FindInParents<Canvas>()->Refresh();  // a place set before the list lets the row go would be lost
   place.SetAnchors({.Min = {0.5f, 1}, .Max = {0.5f, 1}});
   place.SetSize(size);
   place.SetAnchoredPosition(from);

@@ -358,12 +358,14 @@ TEST_F(QuestsOnTheirScreen, CloseUpSmoothlyWhileATakenOneFliesToTheEnd) {
     return heights;
   };
   const QuestWidget& first = *screen.FindInChildren<QuestWidget>();
-  const auto corners = first.Owner().Find<engine::RectTransform>()->WorldCorners();
+  const auto& taken = *first.Owner().Find<engine::RectTransform>();
+  const auto corners = taken.WorldCorners();
   const float row = corners[1].y - corners[0].y;
   first.Owner().Child("ClaimButton")->Find<engine::Button>()->Click();
   auto before = places();
   for (int frame = 0; frame < 240; ++frame) {
     Game.Frames(1);
+    if (frame == 0) EXPECT_NEAR(taken.WorldCorners()[0].y, corners[0].y, 0.2f * row) << "the flight begins there";
     const auto now = places();
     for (const auto& [id, height] : now) ASSERT_LT(std::abs(height - before[id]), 0.2f * row) << id << ", " << frame;
     before = now;
