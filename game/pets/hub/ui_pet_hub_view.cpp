@@ -236,6 +236,7 @@ void UI_PetHubView::ShowActivePet() {
   ShowHowToCall(*pet);
   Core_->ShowCorePower(*pet);
   ShowTraits(*Traits_, *pet, Tooltip_.Get());
+  Traits_->Parent()->SetActive(!pet->GetTraitNames(false).empty());  // a pet born without traits never gets any
 }
 
 // These texts name what the player taps or presses.

@@ -68,6 +68,23 @@ TEST_F(PetsInTheGame, AreCalledByWhatThePlayerUsesNow) {
   EXPECT_THAT(words(), testing::HasSubstr("shift"));
 }
 
+TEST_F(PetsInTheGame, HaveNoHeadingForTraitsIfTheyWereBornWithNone) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Get({{"pet_mossmoth", 1}}));
+  for (const char* const trait : {"", "Trait_Tips"}) {
+    const std::string pet = Bag().GetEquippedPet()->Item()->InstanceId();
+    const auto saved = Service<InventorySystem>().Update({{pet, {.Strings = {{"Traits", trait}}}}});
+    ASSERT_TRUE(Comes([&] { return saved.Done(); }));
+    Service<UI::UIManager>().LoadView(UI::ViewId::Pets);
+    ASSERT_TRUE(Comes([] { return View<UI::UI_PetHubView>() && View<UI::UI_PetHubView>()->Shown(); }));
+    const SceneObject& traits = *View<UI::UI_PetHubView>()->Owner().Child("ActivePetView/Panel/Powers/Born");
+    EXPECT_EQ(traits.ActiveInScene(), *trait != 0) << trait;
+    Game.Run(0.5);
+    PressKey(Key::Escape);
+    ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::MainHub; }));
+  }
+}
+
 TEST_F(PetsInTheGame, HopWhenTouchedOnTheirScreen) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(Get({{"pet_mossmoth", 1}}));
