@@ -43,7 +43,7 @@ void Element::FeatureUnlockIcon::Describe(TypeBuilder<FeatureUnlockIcon>& type) 
 
 void Element::Describe(TypeBuilder<Element>& type) {
   type.Field("RewardsContainer", &Element::RewardsContainer_)
-      .Field("GiftTemplate", &Element::GiftTemplate_)
+      .Field("RewardTemplate", &Element::RewardTemplate_)
       .Field("FeatureUnlockIcons", &Element::FeatureUnlockIcons_)
       .Field("TextAbove", &Element::TextAbove_)
       .Field("ClaimedVersionStyle", &Element::ClaimedVersionStyle_)
@@ -97,7 +97,7 @@ void Element::ShowFeatureUnlock(const FeatureUnlockIcon& opened, UI::UI_Tooltip&
 }
 
 void Element::AddReward(const Rewards::RewardDisplayData& reward, std::int64_t amount, UI::UI_Tooltip& tooltip) {
-  SceneObject& shown = Instantiate(*GiftTemplate_, RewardsContainer_.Get());
+  SceneObject& shown = Instantiate(*RewardTemplate_, RewardsContainer_.Get());
   PartOf<Rewards::RewardPreviewElement>(shown).Setup(reward, amount);
   PartOf<Button>(shown).Clicked.Add(this, [&shown, &tooltip, name = reward.Name, description = reward.Description] {
     tooltip.Show(Vec2(PartOf<engine::RectTransform>(shown).WorldCentre()), name, description);
@@ -154,7 +154,7 @@ void UI_LevelUp_View::Describe(TypeBuilder<UI_LevelUp_View>& type) {
       .Field("XPCounterText", &UI_LevelUp_View::XPCounterText_)
       .Field("PercentageBarImage", &UI_LevelUp_View::PercentageBarImage_)
       .Field("ScoreMultiplierText", &UI_LevelUp_View::ScoreMultiplierText_)
-      .Field("Gifts", &UI_LevelUp_View::Gifts_)
+      .Field("Rewards", &UI_LevelUp_View::Rewards_)
       .Field("Tooltip", &UI_LevelUp_View::Tooltip_);
 }
 
@@ -165,7 +165,7 @@ void UI_LevelUp_View::OnCreate() {
   PreviousLevelText_->SetText(former);
   NewLevelText_->SetText(former);
   ScoreMultiplierText_->Owner().SetActive(false);
-  Gifts_->Owner().SetActive(false);
+  Rewards_->Owner().SetActive(false);
   ContinueButton_->Clicked.Add(this, &UI_LevelUp_View::GoOn);
 }
 void UI_LevelUp_View::OnStart() {
@@ -199,9 +199,9 @@ void UI_LevelUp_View::ShowLevel() {
   const float rise = Service().ScoreMultiplierOf(level_) - Service().ScoreMultiplierOf(former);
   ScoreMultiplierText_->Owner().SetActive(rise > 0);
   ScoreMultiplierText_->SetText(Format(texts->Find("Level_ScoreMultiplier"), rise));
-  const bool hasGifts = Gifts_->SetupNew(former + 1, level_, *Tooltip_);
-  Gifts_->Owner().SetActive(hasGifts);
-  if (hasGifts) Gifts_->PlayClaimAnimation();
+  const bool hasRewards = Rewards_->SetupNew(former + 1, level_, *Tooltip_);
+  Rewards_->Owner().SetActive(hasRewards);
+  if (hasRewards) Rewards_->PlayClaimAnimation();
 }
 
 void UI_LevelUp_View::GoOn() {

@@ -24,7 +24,7 @@ class UI_AccountLevelRewardedElement final : public Component {
   };
   static void Describe(TypeBuilder<UI_AccountLevelRewardedElement>& type);
   void Setup(int level, UI::UI_Tooltip& tooltip);  // the tooltip explains the rewards that are touched
-  // Shows what several new levels unlock and give together, without gifts that are to be unwrapped: the player sees
+  // Shows what several new levels unlock and give together, without rewards that are to be unwrapped: the player sees
   // those when they are opened. False if nothing is left to show.
   bool SetupNew(int first, int last, UI::UI_Tooltip& tooltip);
   void SetState(UI::RewardsProgressBarElementState state);
@@ -38,7 +38,7 @@ class UI_AccountLevelRewardedElement final : public Component {
   void ShowFeatureUnlock(const FeatureUnlockIcon& opened, UI::UI_Tooltip& tooltip);
   void AddReward(const Rewards::RewardDisplayData& reward, std::int64_t amount, UI::UI_Tooltip& tooltip);
 
-  Ref<SceneObject> RewardsContainer_, GiftTemplate_;
+  Ref<SceneObject> RewardsContainer_, RewardTemplate_;
   std::vector<FeatureUnlockIcon> FeatureUnlockIcons_;
   Ref<Label> TextAbove_;  // hidden until it is written
   // Marks of claimed and reached levels; both are hidden for future levels.
@@ -62,7 +62,7 @@ class UI_LevelUp_View final : public UI::UIView {
   Ref<Label> PreviousLevelText_, NewLevelText_, XPCounterText_;
   Ref<Image> PercentageBarImage_;
   Ref<Label> ScoreMultiplierText_;  // hidden if the level does not raise the multiplier
-  Ref<UI_AccountLevelRewardedElement> Gifts_;  // unlocked features and currencies; hidden if there are none
+  Ref<UI_AccountLevelRewardedElement> Rewards_;  // unlocked features and currencies; hidden if there are none
   Ref<UI::UI_Tooltip> Tooltip_;
 
   int level_ = 0;  // the new level that is shown, or whose progress bar is filling

@@ -56,7 +56,7 @@ void ExplorationScoutMapHUD::Describe(TypeBuilder<ExplorationScoutMapHUD>& type)
       .Field("StatsButton", &View::StatsButton_)
       .Field("RunButton", &View::RunButton_)
       .Field("GrandVorholdLockedWidget", &View::GrandVorholdLockedWidget_)
-      .Field("GiftPlace", &View::GiftPlace_)
+      .Field("RewardPlace", &View::RewardPlace_)
       .Field("Tooltip", &View::Tooltip_)
       .Field("Next", &View::Next_);
 }
@@ -312,14 +312,14 @@ Task<bool> ExplorationScoutMapHUD::Take(std::vector<GameBoardSelection> places) 
   for (const GameBoardSelection& place : places)
     if (const Ware* const reward = RewardAt(place)) Rewards::AddTo(promised, reward->Reward);
   const GameBoardSelection last = places.back();
-  GiftPlace_->Owner().SetPosition({Vec2(Camera::Main()->ScreenPoint(board_->ViewAt(last).TreasurePosition())), 0});
+  RewardPlace_->Owner().SetPosition({Vec2(Camera::Main()->ScreenPoint(board_->ViewAt(last).TreasurePosition())), 0});
   const bool flies = !last.IsGrandVorhold && !journey_->Board().GetCellForSelection(last).HasLandmark;
   std::exception_ptr problem;
   try {
     co_await Services().Resolve<Rewards::RewardsProcessor>().Give({.Id = journey_->RewardAt(last).Ware,
                                                                    .Promised = std::move(promised),
                                                                    .Source = Analytics::EconomyTransactionSource::Map,
-                                                                   .From = flies ? &GiftPlace_->Owner() : nullptr},
+                                                                   .From = flies ? &RewardPlace_->Owner() : nullptr},
                                                                   Claim(std::move(places)));
   } catch (const Cancelled&) {
     throw;

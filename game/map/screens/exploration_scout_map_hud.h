@@ -61,7 +61,7 @@ class ExplorationScoutMapHUD final : public UIView, public IPointerClickHandler 
   Ref<CanvasGroup> NotificationCanvasGroup_, HUDElements_;
   Ref<Button> ShopButton_, GearButton_, QuestsButton_, StatsButton_, RunButton_;
   Ref<GrandVorholdLockedWidget> GrandVorholdLockedWidget_;
-  Ref<engine::RectTransform> GiftPlace_;  // moved to the chest that is being opened, from which its coins fly
+  Ref<engine::RectTransform> RewardPlace_;  // moved to the chest that is being opened, from which its coins fly
   Ref<UI_Tooltip> Tooltip_;
   ExplorationScoutMode::CellFacts Next_;
 

@@ -145,7 +145,7 @@ TEST_F(Growing, OnePageNamesWhatAllNewLevelsBringExceptGiftsThatAreUnwrappedLate
   ASSERT_TRUE(HubComes());
   const auto announced = [] {
     std::string all = Top().Owner().Child("New/Number")->Find<Label>()->Text();
-    Top().Owner().Child("Gifts/RewardsContainer/Gifts")->EachChild([&](const SceneObject& gift) {
+    Top().Owner().Child("Rewards/RewardsContainer/Rewards")->EachChild([&](const SceneObject& gift) {
       all += ", " + gift.Child("Name")->Find<Label>()->Text();
     });
     return all;
