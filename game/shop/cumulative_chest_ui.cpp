@@ -39,7 +39,7 @@ void CumulativeChestUI::Setup(const Ware& chest) {
 
 Task<> CumulativeChestUI::Claim() {
   const auto taken = co_await UI::Try(*this, Purchaser().PurchaseItem({.WareId = wareId_}));
-  if (taken.value_or(false)) Owner().FindInParents<UI::ChoosingFrame>()->LeaveWhatIsBought(nullptr);
+  if (taken.value_or(false)) Owner().FindInParents<UI::ChoosingFrame>()->MoveOffPrice(nullptr);
 }
 
 }  // namespace Vantor::Shop

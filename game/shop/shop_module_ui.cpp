@@ -155,7 +155,7 @@ Task<bool> ShopModuleUI::AttemptPurchase(Ref<ShopItemUI> item, std::function<voi
   // The price button may be gone, so that another tap in haste would reach the card below.
   if (card) PartOf<UI::IgnoresHaste>(*card).AppearNow();
   auto& frame = *Owner().FindInParents<UI::ChoosingFrame>();
-  isFree ? frame.BeginAnew(card) : frame.LeaveWhatIsBought(card);
+  isFree ? frame.BeginAnew(card) : frame.MoveOffPrice(card);
   co_return true;
 }
 

@@ -274,7 +274,7 @@ void SaveMePopup::StopTimer() {
 }
 
 // A button is pale while taps on it may still be meant for the run, or the keys for a jump.
-void SaveMePopup::ShowWhatCounts() const {
+void SaveMePopup::DimIgnoredButtons() const {
   const auto& frame = PartOf<ChoosingFrame>(Owner());
   const bool isForRunner = ChoosingInput::Instance().AreUsed() && frame.SteeringIsForRunner();
   for (const auto& button : {AdButton_, ReviveButton_, EndRunButton_})
@@ -283,7 +283,7 @@ void SaveMePopup::ShowWhatCounts() const {
 
 void SaveMePopup::OnUpdate() {
   UIView::OnUpdate();
-  ShowWhatCounts();
+  DimIgnoredButtons();
   // The countdown stops while another popup or a tooltip is open.
   if (!isTimerRunning_ || !HasFocus() || Tooltip_->IsShown()) return;
   timeRemaining_ = std::max(timeRemaining_ - Time::UnscaledDelta(), 0.f);

@@ -49,7 +49,7 @@ void ChoosingFrame::BeginAnew(SceneObject* at) {
   place_.reset();
 }
 
-void ChoosingFrame::LeaveWhatIsBought(SceneObject* card) {
+void ChoosingFrame::MoveOffPrice(SceneObject* card) {
   start_ = previous_ = nullptr;
   chosen_ = ChoosingInput::Instance().AreUsed() ? card : nullptr;
 }

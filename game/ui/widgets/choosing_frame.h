@@ -37,7 +37,7 @@ class ChoosingFrame final : public Component, public engine::IPressGuard {
   void BeginAnewOn(const SceneObject& row);  // at its first button
   // From the price to the ware's card, so that Enter pressed again does not buy the ware once more. Without a card, to
   // a gift or the nearest thing without a price.
-  void LeaveWhatIsBought(SceneObject* card);
+  void MoveOffPrice(SceneObject* card);
   // For what a lesson points at: from a golden button, or where else the frame begins, a direction towards the thing
   // leads there at once.
   void PointOut(SceneObject* thing) { pointedOut_ = thing; }
