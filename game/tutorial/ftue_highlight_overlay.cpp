@@ -24,6 +24,7 @@
 #include "game/ui/framework/view_id.h"
 #include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/things_to_press.h"
+#include "game/ui/widgets/ui_tooltip.h"
 #include "game/ui/widgets/words_for_tap.h"
 
 namespace Vantor::FTUE {
@@ -272,7 +273,16 @@ static bool IsOutOfSight(const FTUEButtonActionTarget& target) {
   return !button || !UI::IsInSight(button->Owner());
 }
 
-// The overlay is drawn above all popups, so it hides itself while the player has to answer one.
+// Whether the player reads a tooltip or, where the target lies in the world as the map's cells do, a popup.
+static bool IsReading(const UI::UIManager& views, const FTUEBaseActionTarget& target) {
+  const UI::UIView* const front = views.GetView(views.GetViewIdWithFocus());
+  if (!front) return false;
+  if (front->Role() == UI::UIViewRole::Secondary && !target.Owner().FindInParents<UI::UIView>()) return true;
+  const auto* const tooltip = front->Owner().FindInChildren<UI::UI_Tooltip>();
+  return tooltip && tooltip->IsShown();
+}
+
+// The overlay is drawn above all popups and tooltips, so it hides itself while the player has to answer or read one.
 bool FTUEHighlightOverlay::IsCovered() const {
   if (renderer->KeptFrame()) return true;  // the last picture of the run still lies over home
   if (Manager().GetView(UI::ViewId::PauseMenu) || Manager().GetView(UI::ViewId::EndGame)) return true;
@@ -283,6 +293,7 @@ bool FTUEHighlightOverlay::IsCovered() const {
   if (run && run->IsRunning() && run->InPerkChoiceMoment()) return !PointsAtReadyButton();
   const auto* const button = dynamic_cast<const FTUEButtonActionTarget*>(TargetInteractable_.Get());
   if (button && !locksScreen_ && IsOutOfSight(*button)) return true;
+  if (TargetInteractable_ && !locksScreen_ && IsReading(Manager(), *TargetInteractable_)) return true;
   const UIView* const screen = TargetInteractable_ ? TargetInteractable_->Owner().FindInParents<UIView>()
                                                    : Manager().GetView(UI::ViewId::RunnerHud);
   return screen && !screen->HasFocus();

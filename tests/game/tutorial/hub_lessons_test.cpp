@@ -17,6 +17,7 @@
 #include "game/ui/framework/view_id.h"
 #include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/things_to_press.h"
+#include "game/ui/widgets/ui_tooltip.h"
 #include "run/flow/whole_run.h"
 #include "services/backend/achievements_system.h"
 #include "services/backend/nakama_system.h"
@@ -300,6 +301,24 @@ TEST_F(HubLessons, OfTheMapEndWhenThePlayerRunsThere) {
   Game.Run(1);
   Press(Key::Enter);
   EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted("mapCellFTUE"));
+}
+
+TEST_F(HubLessons, OfTheMapLeaveTooltipsAndPopupsToBeRead) {
+  Service<UI::UIManager>().LoadView(UI::ViewId::ExplorationScoutMenu);
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::ExplorationScoutMenu; }));
+  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/mapCellFTUE"));
+  ASSERT_TRUE(Comes([] { return IsLitUp() && HasWords(); }));
+  auto& tooltip = *Screen().FindInChildren<UI::UI_Tooltip>();
+  tooltip.Show(ui->ScreenSize() * 0.5f, "", "Finish the road that leads here");
+  Game.Frames(2);
+  EXPECT_FALSE(HasWords());
+  tooltip.Hide();
+  Game.Frames(2);
+  EXPECT_TRUE(HasWords());
+  Service<UI::UIManager>().LoadView(UI::ViewId::CellInfoPopup);
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::CellInfoPopup; }));
+  Game.Frames(2);
+  EXPECT_FALSE(HasWords());
 }
 
 TEST_F(HubLessons, AreHiddenWhileANewLevelCoversWhatTheyPointAt) {
