@@ -9,75 +9,11 @@
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
 #include "game/powers/key_value_text.h"
+#include "game/powers/values/buff_helper.h"
 
 namespace Vantor::Powers {
-namespace {
 
-IGameVariable* FindTarget(const std::string& name) {
-  IGameVariable* const found = GlobalGameValues::TryGet(GlobalGameValues::TableIndexOf(name));
-  if (!found) LogError("[BuffHelper] Failed to modify: '" + name + "'.");
-  return found;
-}
-
-// A formula that is being evaluated. It may read variables that are modified by formulas, too; the depth is limited,
-// because the work multiplies with each level. If it reads its own variable, it gets its own input.
-struct Computation {
-  Computation(const IGameVariable& variable, float input) : Variable(variable), Input(input) { Latest = this; }
-  ~Computation() { Latest = Outer; }
-
-  const IGameVariable& Variable;
-  const float Input;
-  const Computation* const Outer = Latest;
-
-  static constexpr int Deepest = 3;
-  inline static const Computation* Latest = nullptr;
-};
-
-// Both the modifier in the variable's chain and the instance data that removes it at the end.
-class FormulaModifier final : public AbstractGameValueModifier<float>,
-                              public IGameEffectInstanceData,
-                              public std::enable_shared_from_this<FormulaModifier> {
- public:
-  FormulaModifier(const IGameEffect& effect, IGameVariable& variable, std::shared_ptr<KeywordsEquation> formula)
-      : AbstractGameValueModifier(&effect, GlobalGameValues::RunnerGameLifetimeGroup),
-        variable_(variable),
-        formula_(std::move(formula)) {}
-
-  void Apply(const IGameEffect& effect) {
-    formula_->Evaluate(1);  // a broken formula throws here, and not each time that the variable is read
-    if (auto* const number = dynamic_cast<GameVariable<float>*>(&variable_)) {
-      link_ = UniqueId();
-      number->AddModifier(shared_from_this());
-    } else if (auto* const whole = dynamic_cast<GameVariable<int>*>(&variable_)) {
-      const auto rounded = std::make_shared<FloatModifierWithRoundToIntResult>(shared_from_this(), Source());
-      link_ = rounded->UniqueId();
-      whole->AddModifier(rounded);
-    } else {
-      throw InvalidOperation(
-          Format("Failed to apply effect '{0}', value '{1}' is type '{2}' expected '<float>' or '<int>'",
-                 NameOf(effect), variable_.Name(), variable_.TypeName()));
-    }
-  }
-  void Deactivate() override { variable_.RemoveModifierWithID(link_); }
-
-  float Modify(const float& input) override {
-    int depth = 0;
-    for (const Computation* outer = Computation::Latest; outer; outer = outer->Outer, ++depth) {
-      if (&outer->Variable == &variable_) return outer->Input;
-    }
-    if (depth >= Computation::Deepest) return input;
-    const Computation now(variable_, input);
-    const float value = formula_->Evaluate(input);
-    return std::isfinite(value) ? value : input;
-  }
-
- private:
-  IGameVariable& variable_;  // never deleted while the game runs
-  std::shared_ptr<KeywordsEquation> formula_;
-  Guid link_;
-};
-
-}  // namespace
+static void LogMissing(const std::string& variable) { LogError("[BuffHelper] Failed to modify: '" + variable + "'."); }
 
 // ---- while a power lasts ----
 
@@ -109,11 +45,10 @@ std::shared_ptr<const IGameEffect> ModifyGameValueEffect::Parse(std::string_view
 
 std::shared_ptr<IGameEffectInstanceData> ModifyGameValueEffect::Activate(Power&,
                                                                          const KeywordResolver& parameters) const {
-  IGameVariable* const variable = FindTarget(ValueToModify);
-  if (!variable) return nullptr;
-  const auto modifier = std::make_shared<FormulaModifier>(*this, *variable, GlobalVariableEquation.With(parameters));
-  modifier->Apply(*this);
-  return Permanent ? nullptr : modifier;
+  IGameVariable* const variable = GlobalGameValues::TryGet(GlobalGameValues::TableIndexOf(ValueToModify));
+  if (!variable) return LogMissing(ValueToModify), nullptr;
+  auto buff = BuffHelper::StackEquationModification(*variable, GlobalVariableEquation.With(parameters), *this);
+  return Permanent ? nullptr : buff;
 }
 
 // ---- for the rest of the run ----
@@ -153,8 +88,8 @@ std::shared_ptr<IGameEffectInstanceData> OverwriteGameValueBaseValueEffect::Acti
     Power&, const KeywordResolver& parameters) const {
   Log(Format("[OverwriteGameValueBaseValueEffect] Activate: Overwrite base value: '{0}', formula: '{1}'", ValueToModify,
              GlobalVariableEquation.Source()));
-  auto* const variable = dynamic_cast<GameVariable<float>*>(FindTarget(ValueToModify));
-  if (!variable) return nullptr;
+  GameVariable<float>* const variable = BuffHelper::TryGetExistingVariable(ValueToModify);
+  if (!variable) return LogMissing(ValueToModify), nullptr;
   const float value = GlobalVariableEquation.Evaluate(parameters, variable->GetBaseValue());
   if (!std::isfinite(value)) throw InvalidOperation("'" + GlobalVariableEquation.Source() + "' gives no number");
   variable->SetBaseValue(std::max(MinValue, std::min(value, MaxValue)));

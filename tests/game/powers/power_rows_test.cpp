@@ -15,6 +15,8 @@
 #include "game/powers/active_powers.h"
 #include "game/powers/power_ids.h"
 #include "game/powers/rows/fetch_powers.h"
+#include "game/powers/values/buff_helper.h"
+#include "game/powers/values/game_value_effects.h"
 #include "game/powers/values/vn_vars.h"
 #include "quickest_try.h"
 #include "said.h"
@@ -107,6 +109,19 @@ TEST_F(PowerRows, ChangeGameVariablesWhileTheyLast) {
     EXPECT_EQ(speed.Value(), 1) << keyword;
     EXPECT_EQ(speed.GetModifierCount(), 0) << keyword;
   }
+}
+
+TEST_F(PowerRows, ShareTheirWayToChangeVariablesWithOtherEffects) {
+  const auto log = LogWatch::Start();
+  const ModifyGameValueEffect cause;
+  const float before = VNVars::ScoreMultiplier->Value();
+  const auto buff = BuffHelper::Buff("ScoreMultiplier", "$input + 2", cause);
+  ASSERT_TRUE(buff);
+  EXPECT_EQ(VNVars::ScoreMultiplier->Value(), before + 2);
+  buff->Deactivate();
+  EXPECT_EQ(VNVars::ScoreMultiplier->Value(), before);
+  EXPECT_FALSE(BuffHelper::Buff("Luck", "$input + 2", cause));
+  EXPECT_EQ(log->Last(), "[BuffHelper] Failed to modify: 'Luck'. Equation was: '$input + 2'");
 }
 
 TEST_F(PowerRows, WriteNewBaseValuesWithinTheirLimits) {
