@@ -41,10 +41,13 @@ ModifierOperation* ModifiableOperations::Find(int operationId) const {
 std::shared_ptr<const ReadOnlyOperationTarget<float>> ModifiableOperations::GenerateOperationTarget(
     const ModifiableAttributeConfiguration& attribute) {
   if (auto* const operation = Find(attribute.OperationID)) return operation->GenerateOperationTarget(attribute);
+  ThrowMissing("Could not generate an operation target for missing", attribute.OperationID);
+}
+
+void ModifiableOperations::ThrowMissing(std::string_view what, int operationId) {
   throw InvalidArgument(
-      Format("Could not generate an operation target for missing operation with ID: {0}. If it "
-             "should, ensure it is properly configured with the initialized {1}",
-             attribute.OperationID, "ModifiableOperationsProvider"));
+      Format("{0} operation with ID: {1}. If it should, ensure it is properly configured with the initialized {2}",
+             what, operationId, "ModifiableOperationsProvider"));
 }
 
 int ModifiableOperations::ApplyConfiguration(const OperationConfiguration& configuration) {

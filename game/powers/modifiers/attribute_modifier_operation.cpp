@@ -1,8 +1,10 @@
 #include "game/powers/modifiers/attribute_modifier_operation.h"
 
 #include <algorithm>
+#include <exception>
 
 #include "engine/errors/errors.h"
+#include "engine/log/log.h"
 #include "engine/text/format.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -24,13 +26,20 @@ std::shared_ptr<const ReadOnlyOperationTarget<float>> AttributeModifierOperation
 
 ModifierChain& AttributeModifierOperation::Chain() {
   if (chain_) return *chain_;
-  throw InvalidOperation(Format("An AttributeModifier error occured - id:{0}: nobody has asked for its number", ID));
+  throw InvalidOperation(Format("No number was generated for operation {0}", ID));
 }
 void AttributeModifierOperation::UpdateTarget() { target_->SetValue(std::max(chain_->Evaluate(), minValue_)); }
 
 int AttributeModifierOperation::ApplyConfiguration(const OperationConfiguration& configuration) {
-  const auto& change = dynamic_cast<const AttributeModifierOperationConfiguration&>(configuration);
-  const int link = Chain().Link(change.Modifier, change.ModifierValue);
+  int link = -1;
+  try {
+    const auto& change = dynamic_cast<const AttributeModifierOperationConfiguration&>(configuration);
+    link = Chain().Link(change.Modifier, change.ModifierValue);
+  } catch (const std::exception&) {
+    LogError(Format("An AttributeModifier error occured - id:{0} hash:{1}", configuration.OperationID,
+                    configuration.HashLink));
+    throw;
+  }
   UpdateTarget();
   return link;
 }

@@ -43,10 +43,14 @@ float ModifierChain::Evaluate() const {
   for (const ModifierLink& link : links_) {
     const float value = link.Value->Evaluate();
     switch (link.Modifier) {
-      case AttributeModifier::Constant: result += value; break;
-      case AttributeModifier::PercentBase: result += value * baseValue_; break;
-      case AttributeModifier::PercentTotalModified: result *= value; break;
+      case AttributeModifier::Constant: result += value; continue;
+      case AttributeModifier::PercentBase: result += value * baseValue_; continue;
+      case AttributeModifier::PercentTotalModified: result *= value; continue;
     }
+    throw NotImplemented(
+        Format("No corresponding case exists in ModifierChain for attribute modifier {0}. Make sure a case is provided "
+               "for each AttributeModifier entry",
+               link.Modifier));
   }
   return result;
 }

@@ -174,7 +174,8 @@ int AddCoinsModifierOperation::ApplyConfiguration(const OperationConfiguration& 
   return 0;
 }
 
-int ChallengeModeModifierOperation::ApplyConfiguration(const OperationConfiguration&) {
+int ChallengeModeModifierOperation::ApplyConfiguration(const OperationConfiguration& configuration) {
+  if (!dynamic_cast<const ChallengeModeModifierOperationConfiguration*>(&configuration)) return -1;
   const auto* const player = dynamic_cast<const RunnerPawnController*>(Runner().Controller());
   if (!player || !player->InputActions || !player->GestureProvider) return -1;
   Runner().PushController(

@@ -4,6 +4,7 @@
 
 #include "engine/errors/errors.h"
 #include "game/powers/modifiers/attribute_modifier_operation.h"
+#include "said.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
@@ -57,6 +58,14 @@ TEST_F(ModifiableNumber, OperationsThatTheOwnerLacksChangeNothing) {
   EXPECT_THROW(operations.GenerateOperationTarget({.OperationID = 4}), InvalidArgument);
   EXPECT_THROW(operations.ApplyConfiguration(Changing(Constant, 1)), InvalidOperation);
   EXPECT_THROW(ModifiableOperations({&operation, &operation}), InvalidArgument);
+}
+
+TEST_F(ModifiableNumber, AnErrorNamesTheChangeThatCausedIt) {
+  const auto log = LogWatch::Start();
+  AttributeModifierOperationConfiguration change = Changing(Constant, 1);
+  change.HashLink = 77;
+  EXPECT_THROW(operations.ApplyConfiguration(change), InvalidOperation);  // nothing has asked for the number yet
+  EXPECT_EQ(log->Last(), "An AttributeModifier error occured - id:5 hash:77");
 }
 
 }  // namespace

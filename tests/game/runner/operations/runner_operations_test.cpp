@@ -86,6 +86,27 @@ TEST_F(RunnerOperations, ChangeTheDamageOfTheTool) {
   EXPECT_EQ(damage.RawValue(), 1);
 }
 
+TEST_F(RunnerOperations, ChangeTheDamageThatTheirOwnerRegisters) {
+  DamageModifierOperation operation;
+  operation.ID = 4;
+  ModifiableOperations operations({&operation});
+  Damage damage(3);
+  operations.RegisterModifierOperationBase<DamageModifierOperation>(damage);
+  DamageModifierOperationConfiguration change;
+  change.OperationID = 4;
+  change.Amount = 2;
+  EXPECT_EQ(operations.ApplyConfiguration(change), 0);
+  EXPECT_EQ(damage.ModifiedValue, 5);
+  float danger = 1;
+  EXPECT_THROW(operations.RegisterModifierOperationBase<ReduceDangerModifierOperation>(danger), InvalidArgument);
+}
+
+TEST_F(RunnerOperations, SwapLeftAndRightOnlyIfTheyAreMeant) {
+  auto& swap = Make<ChallengeModeModifierOperation>(1);
+  EXPECT_EQ(swap.ApplyConfiguration(AddCoinsModifierOperationConfiguration()), -1);
+  EXPECT_EQ(swap.ApplyConfiguration(ChallengeModeModifierOperationConfiguration()), 0);
+}
+
 // ---- gestures ----
 
 struct Whistle final : Object, IGesture {
