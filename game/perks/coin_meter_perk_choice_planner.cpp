@@ -31,6 +31,7 @@ void CoinMeterPerkChoicePlanner::Describe(TypeBuilder<CoinMeterPerkChoicePlanner
 }
 
 void CoinMeterPerkChoicePlanner::OnStart() {
+  current_ = Config_;
   auto& run = *IRunnerGameLifetime::ActiveInstance();
   run.PerkChoicesShown = 0;
   run.PerkChoiceMomentOver.Add(this, &CoinMeterPerkChoicePlanner::HandlePerkChoiceMomentCompleted);
@@ -59,13 +60,13 @@ Routine CoinMeterPerkChoicePlanner::Initialize() {
 }
 
 void CoinMeterPerkChoicePlanner::SetupConfig(PerkMeterConfig config) {
-  if (config.CoinsRequired.empty()) config.CoinsRequired = std::move(Config_.CoinsRequired);
-  Config_ = std::move(config);
+  if (config.CoinsRequired.empty()) config.CoinsRequired = Config_.CoinsRequired;
+  current_ = std::move(config);
 }
 
 int CoinMeterPerkChoicePlanner::GetCoinsForNextPerkChoiceMoment() const {
   constexpr int Usual = 100;
-  const std::vector<int>& coins = Config_.CoinsRequired;
+  const std::vector<int>& coins = current_.CoinsRequired;
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   const int shown = run ? run->PerkChoicesShown : 0;
   return coins.empty() ? Usual : coins[std::clamp(shown, 0, static_cast<int>(coins.size()) - 1)];
@@ -75,7 +76,7 @@ bool CoinMeterPerkChoicePlanner::CanShowPerkChoiceMoment() const {
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!run || !runner || runner->Health().IsDead()) return false;
-  if (Config_.LimitedOccurence && run->PerkChoicesShown > Config_.OccurenceCount) return false;
+  if (current_.LimitedOccurence && run->PerkChoicesShown > current_.OccurenceCount) return false;
   if (!run->CurrentPerksDeck() || !run->CurrentPerksDeck()->CanDraw()) return false;
   return !perkChoiceMomentQueued_ && !run->InPerkChoiceMoment() && coinMeter_->IsFull();
 }
@@ -105,7 +106,7 @@ Routine CoinMeterPerkChoicePlanner::ActivatePowers() {
   const PowersTable* const table = PowersTable::Current();
   ActivePowers* const powers = IRunnerGameLifetime::ActivePowers();
   if (!table || !powers) co_return;
-  for (const std::string& name : Config_.Powers) {
+  for (const std::string& name : current_.Powers) {
     if (const PowersTableEntry* const row = table->GetEntryByName(name)) {
       Log(Format("got entry : {0}, {1}", row->Name, row->ID));
       powers->ActivatePower(Power::CreateFrom(*row));

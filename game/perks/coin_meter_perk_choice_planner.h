@@ -26,7 +26,8 @@ struct PerkMeterConfig {
 class CoinMeterPerkChoicePlanner final : public Component {
  public:
   static void Describe(TypeBuilder<CoinMeterPerkChoicePlanner>& type);
-  void SetupConfig(PerkMeterConfig config);  // may be called during a run
+  // May be called during a run. Without CoinsRequired, the authored numbers count.
+  void SetupConfig(PerkMeterConfig config);
 
   void OnStart() override;
   void OnDestroy() override;
@@ -43,8 +44,9 @@ class CoinMeterPerkChoicePlanner final : public Component {
   Ref<SceneObject> RelicEnemyPrefab_;  // the keystone that the runner has to catch; if null, the choice opens at once
   Ref<PerkChoice::PerkChoiceMomentConductor> Conductor_;
   Ref<FX> SpilledCoinsFX_;  // prefab; plays at the runner when a lost heart empties the meter
-  PerkMeterConfig Config_;  // defaults until live data has loaded
+  PerkMeterConfig Config_;  // used until live data has loaded
 
+  PerkMeterConfig current_;  // Config_, or the latest live data
   std::shared_ptr<CoinMeterController> coinMeter_;
   Ref<FX> spilledCoins_;
   bool perkChoiceMomentQueued_ = false;  // the keystone is on its way, or the choice is open

@@ -249,6 +249,13 @@ TEST_F(PerkChoices, ProtectTheRunnerOnlyAfterHeHasPaidForTheCard) {
   EXPECT_TRUE(run.Powers().GetActivePowerByID(7));
 }
 
+TEST_F(PerkChoices, CostTheAuthoredCoinsIfNewLiveDataNamesNone) {
+  planner->SetupConfig({});
+  run.PerkChoiceMomentOver();
+  GetCoins(20);  // the live data before asked for no more
+  EXPECT_FALSE(Services().Resolve<ICoinMeter>().IsFull());
+}
+
 TEST_F(PerkChoices, AVideoBringsOtherCards) {
   TestVideos& videos = TestVideos::Provide(run.World.game, {{"RV_ReDeal", {{"limit", "1"}}}});
   ASSERT_TRUE(conductor->TriggerPerkChoice());
