@@ -1,5 +1,7 @@
 #include "game/runner/powers/sub_power_effects.h"
 
+#include <cmath>
+
 #include "engine/errors/errors.h"
 #include "engine/log/log.h"
 #include "engine/text/format.h"
@@ -129,7 +131,9 @@ class DecreaseChargesOnTriggerEffect::Instance final : public IGameEffectInstanc
 
 void DecreaseChargesOnTriggerEffect::AssignFormula(const std::string& source) {
   const KeyValueText values(source);
-  numChargesToDecrease_ = ToInt32(values.Number("Count", 0));
+  const float count = values.Number("Count", 0);
+  if (count != std::trunc(count)) throw FormatError(Format("Count is no whole number: {0}", count));
+  numChargesToDecrease_ = ToInt32(count);
   conditions_ = SubPowerConditions(values);
 }
 

@@ -179,6 +179,11 @@ TEST_F(SubPowers, TriggersAndStatusesSpendCharges) {
     Frame();
   }
   EXPECT_EQ(charges(), 4);
+  powers().Reset();
+  Get("DecreaseChargesOnTrigger", "Trigger=Jump,Count=1.5", "charges", "5");  // is logged and does nothing
+  GameEventSystem::Report(GameEvents::Jump);
+  Frame();
+  EXPECT_EQ(charges(), 5);
 }
 
 TEST_F(SubPowers, LastAsLongAsAGesture) {
