@@ -71,11 +71,11 @@ void PowerStatsImporter::Populate(const std::vector<PowerDataDeserialized>& conf
     }
     try {
       auto row = Deserialize(config);
-      if (row->AdvancedPowerEffects.empty() && !config.Stats.empty()) {
+      if (row->AdvancedPowerEffects.empty()) {
         LogWarning("[PowerStatsImporter] warning: power '" + config.Name +
                    "' did not import correctly and will not do anything");
-        // CreateEffectsFromSource has logged which ones
       } else if (row->AdvancedPowerEffects.size() < config.Stats.size()) {
+        // CreateEffectsFromSource has logged which ones
         LogWarning("[PowerStatsImporter] warning: power '" + config.Name + "' did not import all of its effects");
       }
       powersTable.AddRuntimePower(std::move(row));

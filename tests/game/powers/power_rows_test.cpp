@@ -91,6 +91,8 @@ TEST_F(PowerRows, ABadRowCostsNoOther) {
   EXPECT_EQ(log->Lines[3], "[PowerEffectParsing] line 'Nonsense - 1' was not understood!");
 
   PowerStatsImporter::Populate({{.ID = "7", .Name = "Good", .ActivationType = "instant"}}, *table);
+  EXPECT_EQ(log->Last(),
+            "[PowerStatsImporter] warning: power 'Good' did not import correctly and will not do anything");
   EXPECT_EQ(table->GetEntryByID(4), nullptr);
   EXPECT_EQ(table->GetEntryByID(7)->DurationMode, ExpirationMode::Instant);
 }
