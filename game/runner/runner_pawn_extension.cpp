@@ -151,6 +151,10 @@ void RunnerPawnExtension::InitializeCharacter(bool overrideBody, RunnerPawnBodyW
   const Ref<SceneObject> body = overrideBody ? (bodyOverride ? &bodyOverride->Owner() : nullptr)
                                 : chosen     ? chosen->BodyTemplate()
                                              : nullptr;
+  if (!body && !overrideBody && chosen) {
+    return LogError("[RunnerPawnExtension] Tried to get runner config with ID " + chosen->Id() + " but got null config",
+                    this);
+  }
   if (body) {
     auto* const parts = Instantiate(*body, &Owner()).Find<RunnerPawnBodyWrapper>();
     if (parts) SetBody(*parts);

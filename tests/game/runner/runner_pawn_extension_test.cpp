@@ -17,6 +17,7 @@
 #include "game/runner/states/states.h"
 #include "game/track/obstacles/obstacle.h"
 #include "runner/runner_world.h"
+#include "said.h"
 
 namespace Vantor {
 namespace {
@@ -258,8 +259,9 @@ struct TwoHearts final : IGameEffect {
 };
 struct Chosen final : IChosenRunner {
   std::string Id() const override { return "test"; }
-  Ref<SceneObject> BodyTemplate() const override { return assets->Find<SceneObject>("animation/runner/body"); }
+  Ref<SceneObject> BodyTemplate() const override { return Body; }
   std::vector<std::shared_ptr<Power>> StartingPowers() const override { return {Power::CreateFrom(*Trait)}; }
+  Ref<SceneObject> Body = assets->Find<SceneObject>("animation/runner/body");
   std::shared_ptr<PowersTableEntry> Trait = std::make_shared<PowersTableEntry>();
 };
 
@@ -279,6 +281,13 @@ TEST_F(RunnerOnTheRoad, StartsWithTheBodyAndTheHeartsOfTheChosenRunner) {
   EXPECT_EQ(Hearts(), 5);
   EXPECT_EQ(gained, 0);
   Step(0.5f);
+
+  const Ref<RunnerPawnBodyWrapper> worn = runner.BodyWrapper();
+  chosen->Body = nullptr;
+  const auto log = LogWatch::Start();
+  runner.InitializeCharacter(false, nullptr);
+  EXPECT_EQ(runner.BodyWrapper(), worn.Get());
+  EXPECT_EQ(log->Last(), "[RunnerPawnExtension] Tried to get runner config with ID test but got null config");
 }
 
 TEST(HeartsOfTalents, AreThereWhenTheRunStartsAndNotGainedInIt) {
