@@ -44,7 +44,6 @@ void GameState::SetLastRunDuration(float seconds) {
 
 void GameState::ClearRun() {
   currentRunCollectedCoins_ = 0;
-  LastCauseOfDeath.clear();
   GameEnded = false;
 }
 

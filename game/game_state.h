@@ -38,7 +38,7 @@ class GameState final : public DataAsset {
   bool GameEnded = false;  // after the end the run no longer pauses by itself, and its coins no longer change
   int TotalAmountOfCoins = 0;
   int RunsOfThisSession = 0;
-  std::string LastCauseOfDeath;
+  std::string LastCauseOfDeath;  // still known after the next run has begun
   OrderedMap<int, bool> PerksUsage;  // by power id
   OrderedMap<int, int> PerksUsageCount;  // how often each power was offered, by power id
   std::uint8_t JunctionCounter = 0;  // number of visible junctions

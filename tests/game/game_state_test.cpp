@@ -28,6 +28,15 @@ TEST(GameState, TellsOfCoinsUntilItIsCleared) {
   EXPECT_EQ(state->CurrentRunCollectedCoins(), 0);
 }
 
+TEST(GameState, KeepsTheLastCauseOfDeathForTheNextRun) {
+  const TestGame game;
+  const auto state = Make<GameState>();
+  state->LastCauseOfDeath = "Gap";
+  state->ClearRun();
+  state->ClearGameStateData();
+  EXPECT_EQ(state->LastCauseOfDeath, "Gap");
+}
+
 TEST(GameState, AShortRunIsABadOne) {
   const TestGame game;
   const auto state = Make<GameState>();

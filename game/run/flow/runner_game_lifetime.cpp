@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/scenes/scenes.h"
+#include "engine/text/text.h"
 #include "engine/ui/text/texts.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/events/game_event_system.h"
@@ -216,10 +218,19 @@ void RunnerGameLifetime::OnRunnerHeartLoss() {
   if (Chaser()) Chaser()->OnPawnDeath();
 }
 
+// The kind of guard that has struck the runner, or else the damage's source.
+static std::string CauseOf(const Damage& damage) {
+  if (!damage.HasTag(DamageTags::EnemyMeleeTag)) return damage.DamageSource();
+  const auto* const guard = damage.TryGetExtensionData<Ref<const Enemies::EnemyConfig>>();
+  return guard && *guard ? Replace((*guard)->Name(), "Config", "") : "Unknown Enemy";
+}
+
 void RunnerGameLifetime::UpdateCauseOfDeathString() {
-  const Damage* const reason = runner_ ? runner_->PawnHealth().DeathReason() : nullptr;
-  const auto* const guard = reason ? reason->TryGetExtensionData<Ref<const Enemies::EnemyConfig>>() : nullptr;
-  GameState_->LastCauseOfDeath = guard ? (*guard)->Name() : reason ? reason->DamageSource() : "exited run";
+  std::string& cause = GameState_->LastCauseOfDeath;
+  if (cause.empty()) cause = "unknown";
+  if (!runner_) return;
+  const Damage* const reason = runner_->PawnHealth().DeathReason();
+  cause = reason ? CauseOf(*reason) : "exited run";
 }
 
 void RunnerGameLifetime::ShowSaveMePopup(std::vector<std::shared_ptr<Power>> activePowers) {

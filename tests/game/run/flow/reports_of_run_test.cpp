@@ -47,6 +47,13 @@ TEST_F(ReportsOfARun, TellOnceOfARunThatIsClosedRightBeforeItsResult) {
   EXPECT_THAT(Told->Lines, testing::ElementsAre("end_run_death_summary: exited run", "end_run: exited run"));
 }
 
+TEST_F(ReportsOfARun, TellThatAnUnknownGuardHasBeatenTheRunner) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Runner().TakeDamage(Damage(1, {DamageTags::LethalTag, DamageTags::EnemyMeleeTag}, "Test"));
+  EXPECT_TRUE(Comes([this] { return std::ranges::count(Told->Lines, "end_run: Unknown Enemy") == 1; }));
+}
+
 TEST_F(ReportsOfARun, TellOfTheThirdRunOnAPlayersFirstDayOnce) {
   for (int run = 1; run <= 4; ++run) {
     ASSERT_TRUE(HubComes());
