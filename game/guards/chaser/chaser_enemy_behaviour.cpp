@@ -10,6 +10,7 @@
 #include "framework/events/game_event_system.h"
 #include "game/game_events.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
+#include "game/guards/raise_safely.h"
 #include "game/layer_masks.h"
 #include "game/runner/camera/runner_camera_controller.h"
 #include "game/runner/events/look_back_event_data.h"
@@ -71,8 +72,8 @@ void ChaserEnemyBehaviour::SetTrigger(std::string_view trigger) {
 void ChaserEnemyBehaviour::ChangeMode(MovementMode mode) {
   const MovementMode before = std::exchange(mode_, mode);
   if (before == mode) return;
-  if (before == MovementMode::Arriving) EndArriving();
-  if (before == MovementMode::Departing) EndDeparting();
+  if (before == MovementMode::Arriving) RaiseSafely(EndArriving, *this);
+  if (before == MovementMode::Departing) RaiseSafely(EndDeparting, *this);
 }
 
 void ChaserEnemyBehaviour::BeginChase(const ChaserGameplayManager& chase) {
@@ -90,7 +91,7 @@ void ChaserEnemyBehaviour::BeginChase(const ChaserGameplayManager& chase) {
   side_ = SideWithRoom(runner->Position());  // TriggerLookBack makes the runner look back to this side
   SetCameraPreset("Chase");
   SetTrigger("RunStart");
-  std::exchange(hasChased_, true) ? StartArriving() : BeginStartOfRun();
+  RaiseSafely(std::exchange(hasChased_, true) ? StartArriving : BeginStartOfRun, *this);
 }
 
 void ChaserEnemyBehaviour::Retreat() {
@@ -100,7 +101,7 @@ void ChaserEnemyBehaviour::Retreat() {
   ComeCloser();
   SetTrigger("Alert");
   SetCameraPreset("");
-  StartDeparting();
+  RaiseSafely(StartDeparting, *this);
   StopChase();
 }
 

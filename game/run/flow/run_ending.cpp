@@ -76,9 +76,8 @@ void RunnerGameLifetime::OnApplicationQuit() {
 
 void RunnerGameLifetime::HandlePauseMenuExitButtonClicked() {
   SkipDeathAnimationWait = true;
-  runner_->DeactivateAllEffects();
   views_->PopDownTo(UI::ViewId::PauseMenu, true);
-  EndGame();
+  EndOnHisFeet();
 }
 
 // ---- if the game is killed ----

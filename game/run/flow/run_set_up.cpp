@@ -459,8 +459,7 @@ void RunnerGameLifetime::FollowMap() {
   if (hud_) onMap_->ObjectiveProgressed.Add(hud_.Get(), &UI::RunnerPawnHUD::ShowGoalProgress);
   onMap_->CellCompleted.Add(this, [this](const std::string& title) {
     summary_->Title = title;
-    runner_->DeactivateAllEffects();
-    EndGame();
+    EndOnHisFeet();
   });
   onMap_->RoadChanged.Add(this, [this](TrackOrchestratorConfiguration& next) {
     road_.ContinueAs(next);

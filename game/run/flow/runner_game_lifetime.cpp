@@ -131,7 +131,16 @@ void RunnerGameLifetime::UpdateRunning() {
   road_.Update(*runner_);
   if (HubPlace_ && GetCurrentRunMeters() > HubIsOutOfSight) Destroy(HubPlace_);
   if (!road_.Track()->System().HasReachedEndOfRun()) return;
-  runner_->DeactivateAllEffects();
+  EndOnHisFeet();
+}
+
+// The run has to end even if one of the runner's effects fails.
+void RunnerGameLifetime::EndOnHisFeet() {
+  try {
+    runner_->DeactivateAllEffects();
+  } catch (const std::exception&) {
+    LogException(std::current_exception(), "An effect of the runner did not end", this);
+  }
   EndGame();
 }
 

@@ -153,6 +153,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   // ---- the run ----
   void UpdateRunning() override;
   void UpdateEnding() override {}
+  void EndOnHisFeet();  // ends the run of a runner who has not fallen
   void ReportEverySecond();
   void PayQueuedCoins();
   void OnRunnerHeartLoss();

@@ -94,6 +94,20 @@ TEST(Danger, BringsTheKeeperAndSendsHimAway) {
   EXPECT_GT(behind(), 10);
 }
 
+TEST(Danger, SendsTheKeeperAwayEvenWhenAListenerFails) {
+  GuardWorld road;
+  road.Step(1);
+  EnemyGameplayManager::SetDangerLevelTo(1);
+  road.Step(1);
+  ASSERT_TRUE(road.Chase->Chaser());
+  int departures = 0;
+  road.Chase->Chaser()->EndArriving.Add([] { throw std::runtime_error("Test"); });
+  road.Chase->Chaser()->StartDeparting.Add([&] { ++departures; });
+  EnemyGameplayManager::SetDangerLevelTo(0);
+  road.Step(0.1f);
+  EXPECT_EQ(departures, 1);
+}
+
 TEST(Danger, LastsAlsoWhenItComesWithTheRunsFirstStep) {
   GuardWorld road;
   road.Runner().Owner().SetActive(false);

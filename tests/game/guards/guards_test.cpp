@@ -174,6 +174,20 @@ TEST(Guards, TurnOverWhenBeatenAndComeBackOnTheirFeet) {
   EXPECT_GT(figure.Up().y, 0.99f);
 }
 
+TEST(Guards, AreBeatenAndPaidForEvenWhenTheirSoundsAndEffectsFail) {
+  GuardWorld road;
+  EnemyBody& guard = road.Put("stander", 45);
+  ASSERT_TRUE(road.StepUntil([&] { return guard.Brain().IsThreatening(); }));
+  for (Event<>* const feedback : {&guard.DamagedByPlayerFeedback, &guard.DeathFeedback, &guard.KilledByPetFeedback,
+                                  &guard.KilledByPlayerFeedback}) {
+    feedback->Add([] { throw std::runtime_error("Test"); });
+  }
+  EXPECT_NO_THROW(guard.TakeFatalDamage(Damage(0, {DamageTags::PetTag})));
+  EXPECT_EQ(guard.Brain().MoveMode(), EnemyBrain::MovementMode::Defeated);
+  road.Frame();
+  EXPECT_EQ(GameEventTallies::GetLifetimeCount(GameEvents::EnemyKilled), 1);
+}
+
 TEST(Guards, AThiefFleesBeforeTheRunnerIsThroughIt) {
   GuardWorld road;
   const EnemyBody& thief = road.Put("thief", 22);

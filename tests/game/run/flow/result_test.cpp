@@ -133,6 +133,15 @@ TEST_F(WholeRun, ShowsItsResultEvenWhenTheCameraForItIsMissing) {
   EXPECT_TRUE(ResultComes());
 }
 
+TEST_F(WholeRun, CanBeLeftEvenWhenAnEffectOfTheRunnerFails) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Runner().ActivateIceHazardEffects();
+  Runner().OnIceHazardEfectDisable.Add([] { throw std::runtime_error("Test"); });
+  EXPECT_NO_THROW(RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked());
+  EXPECT_TRUE(ResultComes());
+}
+
 TEST_F(WholeRun, ShowsItsResultAndPaysOnceEvenWhenAListenerOfThePurseFails) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
