@@ -18,4 +18,9 @@ void AbstractHealthBarUI::Unlink() {
   source_ = nullptr;
 }
 
+std::string AbstractHealthBarUI::GetNameOf(const IHealthPublisher* source) {
+  const auto* const component = dynamic_cast<const Component*>(source);
+  return component ? component->Owner().Name() : "";
+}
+
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "engine/objects/component.h"
 #include "game/damage/health_publisher.h"
 
@@ -10,6 +12,8 @@ class AbstractHealthBarUI : public Component {
   // Replaces the previous source; the bar updates with the next change of hit points.
   void Link(IHealthPublisher* source);
   void Unlink();
+  // Name of the scene object whose hit points these are; empty if they belong to none.
+  static std::string GetNameOf(const IHealthPublisher* source);
 
  protected:
   virtual void UpdateHealthUI(int current, int max) = 0;

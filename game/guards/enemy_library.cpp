@@ -67,6 +67,11 @@ const EnemyDifficultyExtension::DistanceEntry* EnemyDifficultyExtension::GetDist
   return beyond == DistanceSettings.begin() ? &*beyond : &*std::prev(beyond);
 }
 
+int EnemyDifficultyExtension::GetBaseBudget(float distance) const {
+  const DistanceEntry* const entry = GetDistanceEntryAt(distance);
+  return entry ? entry->BaseEnemyBudget256 : 0;
+}
+
 Ref<WeightedEnemyLibraryAsset> EnemyDifficultyExtension::GetEnemyLibraryAt(float distance) const {
   const DistanceEntry* const entry = GetDistanceEntryAt(distance);
   return entry && entry->LibraryOverride ? entry->LibraryOverride : DefaultEnemyLibraryAsset;

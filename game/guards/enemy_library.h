@@ -59,6 +59,7 @@ struct EnemyDifficultyExtension final : IOrchestratorExtensionData {
   EnemyDangerDifficulty GetEnemySettings(int dangerLevel) const;  // levels beyond the last entry use the last one
   // Distances before the first entry use the first one; null if there are no entries.
   const DistanceEntry* GetDistanceEntryAt(float distance) const;
+  int GetBaseBudget(float distance) const;  // without the budget of the danger level; 0 if there are no entries
   Ref<WeightedEnemyLibraryAsset> GetEnemyLibraryAt(float distance) const;
 
   Ref<WeightedEnemyLibraryAsset> DefaultEnemyLibraryAsset;

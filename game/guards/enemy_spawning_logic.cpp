@@ -37,8 +37,7 @@ int EnemySpawningLogic::EnemyDensity() const { return GetEnemyDensityFor(directo
 
 int EnemySpawningLogic::GetEnemyDensityFor(int dangerLevel) const {
   if (!difficulty_) return dangerLevel;
-  const auto* const entry = difficulty_->GetDistanceEntryAt(Metres());
-  return (entry ? entry->BaseEnemyBudget256 : 0) + difficulty_->GetEnemySettings(dangerLevel).EnemyBudget256;
+  return difficulty_->GetBaseBudget(Metres()) + difficulty_->GetEnemySettings(dangerLevel).EnemyBudget256;
 }
 
 float EnemySpawningLogic::DensityMultiplier(const TrackSegment& segment) const {

@@ -129,7 +129,8 @@ bool EnemyHopMovement::TryHop(std::optional<RelativeLane> forced) {
 void EnemyHopMovement::Hop(std::shared_ptr<SpawnPoint> point) {
   constexpr float LongHop = 90;  // metres; longer hops take no more time
   const float share = std::min(Distance(point->Position, owner_->Owner().Position()) / LongHop, 1.f);
-  const float seconds = Lerp(settings_.MinJumpDurationSeconds, owner_->Config().SlowKnockbackDuration, share);
+  const float least = settings_.MinJumpDurationSeconds > 0 ? settings_.MinJumpDurationSeconds : 0.3f;
+  const float seconds = Lerp(least, owner_->Config().SlowKnockbackDuration, share);
   owner_->Brain().JumpToSpawnPoint(std::move(point), {.Duration = seconds, .IsHop = true});
 }
 

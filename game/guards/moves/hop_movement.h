@@ -23,7 +23,7 @@ class EnemyHopMovement final : public IEnemyFeature {
     bool OwnLaneHoppingEnabled = false;  // also hops when it already stands in the preferred lane
     float CooldownSeconds = 0;  // seconds from landing to the next hop
     float PrepareSeconds = 0;  // seconds of warning before a hop
-    float MinJumpDurationSeconds = 0.3f;
+    float MinJumpDurationSeconds = 0;  // shortest hop; 0 counts as 0.3
     // Distance range ahead of the runner in which it hops by itself, metres.
     float MinEnabledDistance = 0, MaxEnabledDistance = 0;
     float MaxDistanceBackward = 0, MaxDistanceForward = 0;  // longest hop away from the runner, and towards him, metres

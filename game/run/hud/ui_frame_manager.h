@@ -35,6 +35,9 @@ class UI_FrameManager final : public Component {
   void SetFrame(const ProceduralFrameSettings& look);
   void LerpCurrentTo(const ProceduralFrameSettings& look, float fadeDuration);  // seconds
   static ProceduralFrameSettings LerpFrame(const ProceduralFrameSettings& a, const ProceduralFrameSettings& b, float t);
+  void SetLerpFrame(const ProceduralFrameSettings& a, const ProceduralFrameSettings& b, float t) {
+    SetFrame(LerpFrame(a, b, t));
+  }
   void SetFrameEnabled(bool enabled) { Image_->SetEnabled(enabled); }
 
  private:

@@ -252,6 +252,15 @@ TEST(SpawnPoints, BehindABendAreAsFarAsTheRoadIsLongAndNotAtTheCorner) {
   }
 }
 
+TEST(Shots, KnowBothSolutionsOfAQuadraticEquation) {
+  const auto roots = InterceptMath::GetQuadratic(2, -2, -12);
+  ASSERT_TRUE(roots);
+  EXPECT_FLOAT_EQ(roots->Plus, 3);
+  EXPECT_FLOAT_EQ(roots->Minus, -2);
+  EXPECT_FLOAT_EQ(InterceptMath::GetQuadratic(0, 2, -8)->Plus, 4);
+  EXPECT_FALSE(InterceptMath::GetQuadratic(1, 0, 1));
+}
+
 TEST(Shots, AimWhereAMovingTargetWillBe) {
   const auto meet = [](Vec3 target, Vec3 velocity, float speed) {
     return InterceptMath::Get2DInterceptPoint(target, velocity, Vec3(0), speed);

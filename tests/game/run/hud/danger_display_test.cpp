@@ -5,6 +5,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/rect_transform.h"
+#include "game/damage/abstract_health_bar_ui.h"
 #include "game/run/hud/ui_frame_manager.h"
 #include "guards/guard_world.h"
 
@@ -34,6 +35,16 @@ TEST(UI_FrameManager, FadesToTheLookThatDataNames) {
   EXPECT_FLOAT_EQ(size(), 0.2f);
   EXPECT_EQ(image.Colour(), Colour::Hex(0xFF0000FF));
   EXPECT_EQ(assets->Find<Material>("ui/kit/edge_glow")->Values.Float("_FrameSize"), 0) << "others wear it, too";
+  edge.Find<UI_FrameManager>()->SetLerpFrame({.FrameSize = 0.2f}, {.FrameSize = 0.4f}, 0.5f);
+  EXPECT_FLOAT_EQ(size(), 0.3f);
+}
+
+TEST(HealthBars, KnowWhoseHitPointsTheyShow) {
+  Enemies::GuardWorld road;
+  const Enemies::EnemyBody& guard = road.Put("stander", 45);
+  EXPECT_EQ(AbstractHealthBarUI::GetNameOf(&guard), guard.Owner().Name());
+  EXPECT_EQ(AbstractHealthBarUI::GetNameOf(&road.Runner().PawnHealth()), "") << "it is no component";
+  EXPECT_EQ(AbstractHealthBarUI::GetNameOf(nullptr), "");
 }
 
 TEST(DangerLevelHUD, DrainsToANotchWhenALevelEnds) {
