@@ -71,7 +71,7 @@ void EnemyProjectileLauncher::Update() {
 }
 
 bool EnemyProjectileLauncher::CanBeHit(const RunnerPawnExtension* runner) const {
-  return runner && (!runner->Health().IsDead() || settings_.IgnorePawnDeathState);
+  return runner && runner->Enabled() && (!runner->Health().IsDead() || settings_.IgnorePawnDeathState);
 }
 
 bool EnemyProjectileLauncher::HasTarget() const {

@@ -416,6 +416,15 @@ TEST(Guards, ThrowNothingAtAFallenRunner) {
   }
 }
 
+TEST(Guards, ThrowNothingAtARunnerWhoHasLeftTheRoad) {
+  GuardWorld road;
+  bool aims = false;
+  road.Put("shooter", 70).PrepAttackFeedback.Add([&] { aims = true; });
+  ASSERT_TRUE(road.StepUntil([&] { return aims; }));
+  road.Runner().SetEnabled(false);
+  EXPECT_FALSE(road.StepUntil([&] { return !road.Director->ListAllProjectiles().empty(); }, 4));
+}
+
 TEST(Guards, LeaveNoMarksInTheAir) {
   for (const char* kind : {"rusher", "shooter", "barrel_thrower"}) {
     GuardWorld road;
