@@ -1,6 +1,7 @@
 #include "game/startup/loading_scene_controller.h"
 
 #include "engine/scenes/scenes.h"
+#include "engine/text/text.h"
 #include "engine/tweens/tween.h"
 #include "engine/ui/canvas_group.h"
 #include "framework/objects/part_of.h"
@@ -16,7 +17,7 @@ void LoadingSceneController::Describe(TypeBuilder<LoadingSceneController>& type)
 void LoadingSceneController::OnUpdate() {
   ChoosePicture();
   if (!standaloneLoadingUI_) standaloneLoadingUI_ = scenes->FindAny<UI::LoadingDisplay>();
-  if (!standaloneLoadingUI_ || SceneHandler_->LoadingSceneAction.empty()) return;
+  if (!standaloneLoadingUI_ || Trim(SceneHandler_->LoadingSceneAction).empty()) return;
   standaloneLoadingUI_->SetLoadingStepName("Scene Load Step: " + SceneHandler_->LoadingSceneAction);
   standaloneLoadingUI_->SetLoadingPercent(SceneHandler_->SceneLoadProgress);
 }
