@@ -55,6 +55,12 @@ IGameVariable& GlobalGameValues::Add(int index, std::unique_ptr<IGameVariable> v
 
 std::vector<IGameVariable*> GlobalGameValues::GetAllVariables() { return gameValuesTable->InOrder; }
 
+std::vector<std::string> GlobalGameValues::DebugGetAllVariableNames() {
+  std::vector<std::string> names;
+  for (const IGameVariable* variable : gameValuesTable->InOrder) names.push_back(variable->Name());
+  return names;
+}
+
 void GlobalGameValues::ResetAll(int groupMask) {
   for (IGameVariable* variable : GetAllVariables()) {  // a copy of the list, since listeners may create more variables
     variable->ResetBaseValue();

@@ -47,6 +47,11 @@ class GlobalGameValues {
   static bool HasBeenDefined(std::string_view name) { return GlobalKeywords::HasBeenDefined(name); }
   static int TableIndexOf(std::string_view name) { return GlobalKeywords::GetIndex(name); }
   static std::vector<IGameVariable*> GetAllVariables();  // in the order in which they were created
+  static std::vector<std::string> DebugGetAllVariableNames();  // in the same order
+
+  // Gives each keyword that has no variable yet one with T's default value.
+  template <class T>
+  static void CreateVariablesForNewKeywords();
 
   // Sets all variables back to their first base values, and removes the group's modifiers.
   static void ResetAll(int groupMask);
@@ -81,6 +86,13 @@ template <class T>
 GameVariable<T>& GlobalGameValues::Get(std::string_view variableName, T fallbackDefault) {
   if (auto* known = TryGet<T>(TableIndexOf(variableName))) return *known;
   return Create<T>(variableName, std::move(fallbackDefault));
+}
+
+template <class T>
+void GlobalGameValues::CreateVariablesForNewKeywords() {
+  for (int i = 0; i < GlobalKeywords::GetNumKeywords(); ++i) {
+    if (!TryGet(i)) Create<T>(GlobalKeywords::GetKeywordAtIndex(i), T{});
+  }
 }
 
 template <class T>

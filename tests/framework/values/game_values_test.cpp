@@ -105,6 +105,17 @@ TEST(GlobalGameValues, KeepTheTypeOfANameForEver) {
   EXPECT_EQ(GlobalGameValues::GetAllVariables().size(), 1u);
 }
 
+TEST(GlobalGameValues, FillUpTheKeywordsWithoutAVariable) {
+  engine::TestGame game;
+  GlobalKeywords::Define("Coins");
+  GlobalGameValues::Create<int>("Lives", 3);
+  GlobalKeywords::Define("Magnet");
+  GlobalGameValues::CreateVariablesForNewKeywords<float>();
+  EXPECT_EQ(GlobalGameValues::DebugGetAllVariableNames(), (std::vector<std::string>{"lives", "coins", "magnet"}));
+  EXPECT_EQ(GlobalGameValues::Get<int>("Lives").Value(), 3);
+  EXPECT_EQ(GlobalGameValues::GetFast<float>(GlobalKeywords::GetIndex("Magnet"))->Value(), 0);
+}
+
 TEST(VariableDefinitions, CreateTheVariablesOfAFile) {
   engine::TestGame game;
   engine::assets->AddText("values",
