@@ -6,11 +6,18 @@
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/objects/world.h"
+#include "engine/text/format.h"
 #include "framework/effects/fx_pool_collection.h"
 #include "framework/objects/busy.h"
 #include "framework/objects/service_locator.h"
 
 namespace Ostrel::Nembra::GameCore {
+
+#ifdef FX_VERBOSE
+static constexpr bool LogsStates = true;
+#else
+static constexpr bool LogsStates = false;  // compile with FX_VERBOSE to log each change of an effect's state
+#endif
 
 // ---- states, shared by all effects ----
 
@@ -170,6 +177,10 @@ void FX::OnCreate() {
                    [](const auto& a, const auto& b) { return a->Owner().SiblingIndex() < b->Owner().SiblingIndex(); });
   extensionCollection_.GatherFXExtensions(Owner());
   stateMachine_ = std::make_unique<StateMachine<FX>>(this, &AllStates().Waiting);
+  if constexpr (LogsStates) {
+    stateMachine_->OnStateChange.Add(
+        [this](const IState<FX>* state) { Log(Format("[FX] {0}: {1}", Name(), state->DisplayName()), this); });
+  }
 }
 void FX::OnStart() {
   if (PlayOnStart_) Play();

@@ -1,6 +1,7 @@
 #include "game/track/planning/track_orchestrator.h"
 
 #include "engine/log/log.h"
+#include "engine/text/format.h"
 #include "framework/objects/service_locator.h"
 #include "framework/pools/collection_pools.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
@@ -11,6 +12,12 @@
 #include "game/track/themes/segment_theme.h"
 
 namespace Ostrel::Nembra::RunnerMode {
+
+#ifdef POWER_PLACEMENT_LOGGING_VERBOSE
+static constexpr bool LogsPowerPlacement = true;
+#else
+static constexpr bool LogsPowerPlacement = false;  // compile with POWER_PLACEMENT_LOGGING_VERBOSE to log each power
+#endif
 
 bool AreSameExperience(const IExperience* a, const IExperience* b) {
   return a == b || (a && b && a->Source() && a->Source() == b->Source());
@@ -293,7 +300,12 @@ void TrackOrchestrator::BuildNodes(Place& place) {
     node->SegmentBlueprint->SignPostTags = place.SignPostTags;
     Append(place, node);
     const float end = start + place.Length;
-    if (power.PowerID >= 0) way.LastPowerPickup = end - node->SegmentLength();
+    if (power.PowerID >= 0) {
+      way.LastPowerPickup = end - node->SegmentLength();
+      if constexpr (LogsPowerPlacement) {
+        Log(Format("[TrackOrchestrator] power {0} at {1} m", power.PowerID, way.LastPowerPickup));
+      }
+    }
     for (const Ref<Tag>& tag : node->SegmentBlueprint->Template->Experience().Tags()) {
       if (tag) context_.DistanceToUsedTags[tag] = end;
     }
