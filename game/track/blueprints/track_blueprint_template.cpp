@@ -69,7 +69,9 @@ void TrackBlueprintTemplate::CheckContent(const Reader& reader) const {
   const auto& styles = GutterOOBStyles_;
   for (std::size_t i = 0; i < styles.size(); ++i) {
     if (!styles[i].Tags.empty() || styles[i].IsDefault) continue;
-    reader.Inside("GutterOOBStyles." + std::to_string(i)).Complain("never used: it names no motif and is no default");
+    reader.Inside("GutterOOBStyles." + std::to_string(i))
+        .Complain(
+            "This gutter/oob style configuration is unusable. Please add a Motif Tag or set 'Is Default' to true.");
   }
   if (!styles.empty() && std::ranges::none_of(styles, &GutterOOBStyleInfo::IsDefault)) {
     reader.Inside("GutterOOBStyles").Complain("none is the default, for motifs that no other one names");

@@ -59,10 +59,12 @@ void ITrackSegmentBlueprintContract::SortCriteria() {
 }
 
 void TrackSegmentBlueprintContract::CheckContent(const Reader& reader) const {
+  const Reader inside = reader.Inside("BlueprintCriteria");
+  if (BlueprintCriteria().empty()) return inside.Complain("Criteria must be not empty");
   try {
     DetermineShape();
   } catch (const InvalidOperation&) {
-    reader.Inside("BlueprintCriteria").Complain("Criteria must specify a shape.");
+    inside.Complain("Criteria must specify a shape.");
   }
 }
 
