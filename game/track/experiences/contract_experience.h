@@ -38,6 +38,10 @@ class RuntimeContractExperience final : public IExperience {
   const ExperienceSettings& Settings() const override { return settings_; }
   Ref<const BaseExperience> Source() const override { return source_; }
   bool GeneratedAtRuntime() const override { return generatedAtRuntime_; }
+  void AddWeightedBlueprintContractByDifficulty(Ref<TrackSegmentBlueprintContract> contract, float weight,
+                                                const Ref<Tag>& difficulty) {
+    AddBlueprintContract(contracts_, contract, weight, difficulty);
+  }
   void SelectBlueprintContractByDifficulty(
       const Ref<Tag>& difficulty, IRandomNumberGenerator& random,
       std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>>& selected) const override {

@@ -1,5 +1,6 @@
 #include "game/track/experiences/experience.h"
 
+#include "engine/errors/errors.h"
 #include "game/track/themes/segment_theme.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -12,6 +13,11 @@ void ExperienceSettings::Describe(TypeBuilder<ExperienceSettings>& type) {
       .Field("AllowPowers", &S::AllowPowers)
       .Field("Powers", &S::Powers)
       .Field("Junctions", &S::Junctions);
+}
+
+Ref<SegmentTheme> IExperience::SelectSegmentTheme() const {
+  if (!Settings().Theme) throw InvalidOperation(Name() + " has no theme");
+  return Settings().Theme;
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -60,6 +60,7 @@ class IExperience {
                                                            Ref<SegmentTheme> theme) const = 0;
 
   Ref<RunnerMode::SegmentTheme> SegmentTheme() const { return Settings().Theme; }
+  Ref<RunnerMode::SegmentTheme> SelectSegmentTheme() const;  // throws InvalidOperation if it has none
   const std::string& SegmentThemeAddressable() const { return Settings().SegmentThemeAddressable; }
   bool IsThemeGeneric() const { return Settings().IsThemeGeneric; }
   bool AllowPowers() const { return Settings().AllowPowers; }

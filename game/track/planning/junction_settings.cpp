@@ -37,6 +37,11 @@ float FixedWeightedJunctionTypes::GetTransitionTypeWeight(JunctionType type) con
   const auto found = std::ranges::find(WeightedJunctions, type, &WeightedJunctionType::Transition);
   return found == WeightedJunctions.end() ? 0 : found->Weight;
 }
+float FixedWeightedJunctionTypes::GetTotalWeight() const {
+  float total = 0;
+  for (const WeightedJunctionType& type : WeightedJunctions) total += type.Weight;
+  return total;
+}
 
 void JunctionSettings::Describe(TypeBuilder<JunctionSettings>& type) {
   using S = JunctionSettings;

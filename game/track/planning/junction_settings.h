@@ -32,6 +32,7 @@ struct FixedWeightedJunctionTypes {
   JunctionType GetTransitionType(IRandomNumberGenerator& random) const;  // TwoWay if the list is empty
   SubJunctionType GetSubTransitionType(IRandomNumberGenerator& random) const;  // TShaped if the list is empty
   float GetTransitionTypeWeight(JunctionType type) const;  // 0 if the list lacks the type
+  float GetTotalWeight() const;  // of WeightedJunctions
 };
 
 // How the road forks, bends and changes its theme. A road's configuration has these settings, and so may a sequence and

@@ -21,6 +21,7 @@ TrackSystem::TrackSystem(IRandomNumberGenerator& randomNumberGenerator,
                          ITrackSystemGameStateProvider& gameStateProvider, Ref<TrackSystemConfiguration> configuration,
                          std::shared_ptr<TrackLayout> layout)
     : random_(randomNumberGenerator),
+      trackRandom_(trackRandomNumberGenerator),
       configuration_(configuration),
       layout_(std::move(layout)),
       pacer_(std::make_unique<RunnerMode::Pacer>(PacerConfig{}, runStatsProvider)),

@@ -75,7 +75,9 @@ class TrackSystem {
   // The experience that the sequence has reached where the plan ends, or null.
   const BaseExperienceSequenceNode* GetCurrentExperienceNode() const;
   std::shared_ptr<TrackLayoutNode> GetRootLayoutNode() const { return layout_->Root(); }
-  IRandomNumberGenerator& RandomNumberGenerator() const { return random_; }
+  IRandomNumberGenerator& RandomNumberGenerator() const { return random_; }  // for gifts and looks
+  IRandomNumberGenerator& TrackGenerationRandomGenerator() const { return trackRandom_; }  // for the plan itself
+  TrackLayoutPlanner& LayoutPlanner() const { return *layoutPlanner_; }
   RunnerMode::Pacer& Pacer() const { return *pacer_; }
   RunnerMode::StressEvaluator& StressEvaluator() const { return *stressEvaluator_; }
 
@@ -90,7 +92,7 @@ class TrackSystem {
   void PlanPickups(TrackLayoutNode& node);
   bool Style(TrackLayoutNode& node);  // false while the node's theme is loading
 
-  IRandomNumberGenerator& random_;
+  IRandomNumberGenerator &random_, &trackRandom_;
   Ref<TrackSystemConfiguration> configuration_;
   std::shared_ptr<TrackLayout> layout_;
   std::unique_ptr<RunnerMode::Pacer> pacer_;

@@ -31,6 +31,7 @@ class TrackLayoutNode : public std::enable_shared_from_this<TrackLayoutNode> {
                                                                 Ref<SegmentTheme> theme);
 
   int Id = -1;  // rises from 0 in planning order
+  std::string ToString() const { return "Node " + std::to_string(Id); }
   std::shared_ptr<ITrackSegmentBlueprintContract> BlueprintContract;  // the conditions for the stretch
   std::shared_ptr<TrackBlueprintInstance> SegmentBlueprint;  // the stretch found for it
   TrackSegmentShape SegmentShape = TrackSegmentShape::Straight;

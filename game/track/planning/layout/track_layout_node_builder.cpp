@@ -91,6 +91,12 @@ Node TrackLayoutNodeBuilder::CreateCustomNode(Contract contract, std::string the
   node->ExperienceName = "Custom Created Experience";
   return node;
 }
+Node TrackLayoutNodeBuilder::CreateCustomNodeWithDifficulty(const Contract& contract, std::string themeAddressableKey,
+                                                            const Ref<SegmentTheme>& theme,
+                                                            const Ref<Tag>& difficultyTag) {
+  return CreateCustomNode(EnforceTrackBusinessRules(contract, difficultyTag, {}), std::move(themeAddressableKey),
+                          theme);
+}
 
 Node TrackLayoutNodeBuilder::CreateLaneCountAdapter(const TrackLayoutNode& from, int wayOut, const TrackLayoutNode& to,
                                                     const Ref<TrackSegmentBlueprintContract>& contract) {

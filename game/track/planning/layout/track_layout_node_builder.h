@@ -26,6 +26,11 @@ class TrackLayoutNodeBuilder {
   // For stretches that join two others.
   std::shared_ptr<TrackLayoutNode> CreateCustomNode(Contract contract, std::string themeAddressableKey,
                                                     const Ref<SegmentTheme>& theme);
+  // The same, but the stretch also fits the difficulty if the contract allows that.
+  std::shared_ptr<TrackLayoutNode> CreateCustomNodeWithDifficulty(const Contract& contract,
+                                                                  std::string themeAddressableKey,
+                                                                  const Ref<SegmentTheme>& theme,
+                                                                  const Ref<Tag>& difficultyTag);
   // A stretch that joins `from`, at that way out, to the lanes of `to`; null if both have as many. Without a contract
   // it is a straight stretch with the tag for such transitions.
   std::shared_ptr<TrackLayoutNode> CreateLaneCountAdapter(const TrackLayoutNode& from, int wayOut,

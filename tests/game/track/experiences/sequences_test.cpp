@@ -103,6 +103,16 @@ TEST_F(Sequences, CanBePutTogetherInCode) {
   const auto possible = busy->PossibleContracts(hard);
   ASSERT_EQ(possible.size(), 2);
   EXPECT_EQ(possible[0]->Name(), "last");
+
+  RuntimeContractExperience fork("Fork", {}, assets->Find<TrackSegmentBlueprintContract>("contracts/first"));
+  fork.AddWeightedBlueprintContractByDifficulty(last, 1, hard);
+  std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> selected;
+  fork.SelectBlueprintContractByDifficulty(hard, random, selected);
+  fork.SelectBlueprintContractByDifficulty(nullptr, random, selected);
+  ASSERT_EQ(selected.size(), 2);
+  EXPECT_EQ(selected[0]->Name(), "last");
+  EXPECT_EQ(selected[1]->Name(), "first");
+  EXPECT_THROW(fork.SelectSegmentTheme(), InvalidOperation);
 }
 
 TEST_F(Sequences, APauseDoesNotCount) {
