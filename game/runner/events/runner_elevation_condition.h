@@ -10,6 +10,7 @@ inline constexpr const char* ServiceName<EventProviderLocator> = "EventProviderL
 // A condition for transitions: the height of the last ground under the runner, in metres.
 class RunnerElevationCondition final : public ComparingCondition<EventProviderLocator, float> {
  public:
+  using ComparingCondition::ComparingCondition;
   static void Describe(TypeBuilder<RunnerElevationCondition>& type) { DescribeAs(type, "Elevation"); }
 
  protected:

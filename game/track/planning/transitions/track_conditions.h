@@ -1,5 +1,7 @@
 #pragma once
 #include <algorithm>
+#include <optional>
+#include <vector>
 
 #include "engine/log/log.h"
 #include "engine/text/format.h"
@@ -12,8 +14,7 @@
 #include "game/track/runner/runner_pawn_interface.h"
 #include "game/track/runner/score_keeper.h"
 
-// The conditions for transitions. Distances are metres, measured to the place that is being planned. Only data files
-// use these classes.
+// The conditions for transitions. Distances are metres, measured to the place that is being planned.
 namespace Ostrel::Nembra::RunnerMode {
 
 template <class Service>
@@ -56,6 +57,10 @@ template <class Service, class T>
 class ComparingCondition : public ServiceCondition<Service> {
  public:
   using Comparison = BaseCSharpRelationalExpression::ComparisonOperator;
+
+  ComparingCondition() = default;
+  ComparingCondition(T threshold, Comparison comparison) : Threshold_(threshold), Comparison_(comparison) {}
+
   std::string GetDisplayName() const final { return Format("{0} {1} {2}", Subject(), Comparison_, Threshold_); }
 
  protected:
@@ -195,6 +200,7 @@ class DistanceSinceLastJunctionCondition final : public ComparingCondition<Track
 
 class DistanceSinceLastTransitionCondition final : public ComparingCondition<TrackContext, float> {
  public:
+  using ComparingCondition::ComparingCondition;
   static void Describe(TypeBuilder<DistanceSinceLastTransitionCondition>& type) { DescribeAs(type, "Distance"); }
 
  protected:
@@ -206,8 +212,9 @@ class DistanceSinceLastTransitionCondition final : public ComparingCondition<Tra
 
 class TimeSinceLastTransitionCondition final : public ComparingCondition<TrackContext, float> {
  public:
+  using ComparingCondition::ComparingCondition;
   static void Describe(TypeBuilder<TimeSinceLastTransitionCondition>& type) { DescribeAs(type, "TimeInSeconds"); }
-  bool Resolve() override { return Find<IRunStatsProvider>() && ComparingCondition::Resolve(); }
+  bool Resolve() override { return Find<TrackContext>() && Find<IRunStatsProvider>() && ComparingCondition::Resolve(); }
 
  protected:
   std::string Subject() const override { return "DistanceToLastTransition"; }
@@ -257,11 +264,13 @@ class HasPerksCondition final : public ServiceCondition<IRunnerPawn> {
   bool Holds(const IRunnerPawn& runner) const override {
     const ActivePowers* const powers = runner.ActivePowers();
     const auto isActive = [&](int id) { return powers && powers->GetActivePowerByID(id); };
-    return HasToMatchAll_ ? std::ranges::all_of(Perks_, isActive) : std::ranges::any_of(Perks_, isActive);
+    if (!Perks_) return true;
+    if (!HasToMatchAll_) return std::ranges::any_of(*Perks_, isActive);
+    return !Perks_->empty() && std::ranges::all_of(*Perks_, isActive);
   }
 
  private:
-  std::vector<int> Perks_;  // ids of powers that must be active
+  std::optional<std::vector<int>> Perks_;  // ids of powers that must be active; an empty list never holds
   bool HasToMatchAll_ = true;  // false: one active power is enough
 };
 

@@ -6,7 +6,9 @@
 #include "game/track/experiences/linear_experience_sequence.h"
 #include "game/track/planning/condition_expression.h"
 #include "game/track/planning/transitions/force_transition_controller.h"
+#include "game/track/planning/transitions/track_conditions.h"
 #include "game/track/planning/transitions/transition_planner.h"
+#include "powers/run_with_powers.h"
 #include "said.h"
 #include "track/planning/stretches.h"
 
@@ -123,6 +125,45 @@ TEST_F(Transitions, ConditionsMeasureTheRoad) {
                                       "TransitionBranches": [[{"PossibleExperienceInstigator": "there"}]]}])",
                                 type, fields));
     EXPECT_EQ(From(planner, "here", 500) == "there ", is) << type << " " << fields;
+  }
+}
+
+TEST_F(Transitions, ConditionsCanBeMadeInCode) {
+  context.DistanceFromStartingAreaEnd = 500;
+  using enum BaseCSharpRelationalExpression::ComparisonOperator;
+  EXPECT_TRUE(DistanceSinceLastTransitionCondition(500, Equal).Resolve());
+  EXPECT_FALSE(DistanceSinceLastTransitionCondition(500, Less).Resolve());
+
+  Services().Unregister<TrackContext>();
+  const auto log = LogWatch::Start();
+  EXPECT_FALSE(TimeSinceLastTransitionCondition(3, Greater).Resolve());
+  EXPECT_THAT(log->Lines, ElementsAre("TrackOrchestrator.TrackContext has not been registered as a service"));
+  SetLogHandler(nullptr);
+}
+
+struct Question final : DataAsset {
+  CSharpBooleanExpression Is;
+
+  static void Describe(TypeBuilder<Question>& type) { type.Field("Is", &Question::Is); }
+};
+
+TEST(TransitionConditions, AskForPowersOfTheRunner) {
+  Register<Question>("Question");
+  Vantor::RunWithPowers run;
+  run.Get("MakeRunnerInvincible", "");  // power 9999
+  struct Case {
+    const char* Fields;
+    bool Is;
+  };
+  int count = 0;
+  for (const auto& [fields, is] : {Case{R"("HasToMatchAll": true)", true},
+                                   {R"("HasToMatchAll": false)", true},
+                                   {R"("Perks": [])", false},
+                                   {R"("Perks": [9999, 7])", false},
+                                   {R"("Perks": [7, 9999], "HasToMatchAll": false)", true}}) {
+    const std::string address = Format("question_{0}", ++count);
+    Write(address, "Question", Format(R"("Is": [{"type": "HasPerksCondition", {0}}])", fields));
+    EXPECT_EQ(assets->Find<Question>(address)->Is.Resolve(), is) << fields;
   }
 }
 
