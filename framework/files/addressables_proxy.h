@@ -41,6 +41,7 @@ class AddressablesProxy {
   const std::set<std::int32_t>* GetAwakeInstanceIDs(const Guid& asset) const;  // null when there are none
 
   static void DerefAssetHandle(AssetHandle& handle) { handle.Release(); }
+  static void AddRefAssetHandle(const AssetHandle&) {}  // uses are not counted: one DerefAssetHandle ends them all
   static bool HandleSucceeded(const AssetHandle& handle) { return handle.State() == LoadState::Succeeded; }
   static bool HandleSucceededOrInProgress(const AssetHandle& handle) {
     return HandleSucceeded(handle) || handle.State() == LoadState::Loading;
