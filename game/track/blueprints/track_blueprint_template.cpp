@@ -74,7 +74,10 @@ void TrackBlueprintTemplate::CheckContent(const Reader& reader) const {
             "This gutter/oob style configuration is unusable. Please add a Motif Tag or set 'Is Default' to true.");
   }
   if (!styles.empty() && std::ranges::none_of(styles, &GutterOOBStyleInfo::IsDefault)) {
-    reader.Inside("GutterOOBStyles").Complain("none is the default, for motifs that no other one names");
+    reader.Inside("GutterOOBStyles")
+        .Complain(
+            "No default gutter/OOB style found -- it is advised at least one gutter/OOB style is marked 'Is Default' "
+            "so the blueprint can be styled by Themes using a Motif not listed below.");
   }
 }
 
