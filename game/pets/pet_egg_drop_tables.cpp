@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/text/names_in.h"
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
 #include "framework/files/addressable_asset_loading_helper.h"
@@ -31,7 +30,9 @@ struct BiomeCriteria final : IPetEggDropTableCriteria {
     const auto* const run = IRunnerGameLifetime::ActiveInstance();
     const auto node = run ? run->GetCurrentTrackLayoutNode() : nullptr;
     const Ref<SegmentTheme> theme = node ? node->Theme() : nullptr;
-    return theme && std::ranges::any_of(Biomes, [&](const auto& biome) { return Contains(theme->Name(), biome); });
+    return theme && std::ranges::any_of(Biomes, [&](const std::string& biome) {
+             return !biome.empty() && Contains(theme->Name(), biome);
+           });
   }
   std::vector<std::string> Biomes;
 };
@@ -45,7 +46,7 @@ std::unique_ptr<IPetEggDropTableCriteria> IPetEggDropTableCriteria::Parse(const 
     if (!distance) throw FormatError("Not a distance: " + value);
     return std::make_unique<DistanceCriteria>(*distance);
   }
-  if (EqualsIgnoringCase(criteriaID, "biome")) return std::make_unique<BiomeCriteria>(NamesIn(value));
+  if (EqualsIgnoringCase(criteriaID, "biome")) return std::make_unique<BiomeCriteria>(Split(value, ","));
   throw InvalidArgument(criteriaID + " does not have a IPetEggDropTableCriteria criteria");
 }
 

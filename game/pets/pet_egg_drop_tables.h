@@ -15,8 +15,8 @@ class IPetEggDropTableCriteria {
  public:
   virtual ~IPetEggDropTableCriteria() = default;
   virtual bool Evaluate() const = 0;  // checks the current run
-  // "distanceran" has metres as its value, "biome" comma-separated parts of names of lands. Throws InvalidArgument for
-  // other ids.
+  // "distanceran" has metres as its value, "biome" parts of names of lands: "mossvale,sands". Blanks count as parts of
+  // a name. Throws InvalidArgument for other ids.
   static std::unique_ptr<IPetEggDropTableCriteria> Parse(const std::string& criteriaID, const std::string& value);
 };
 

@@ -43,12 +43,14 @@ std::string PetNameGenerator::GetPetName(const std::string& groupId, const std::
                     groupId, fallback));
     names = GroupIDToPetNames_.Find(fallback);
   }
-  std::vector<std::string> candidates;
+  std::vector<std::string> all, candidates;  // without names that the group lists twice
   for (const std::string& name : *names) {
-    if (!Holds(candidates, name) && !Holds(taken, name)) candidates.push_back(name);
+    if (Holds(all, name)) continue;
+    all.push_back(name);
+    if (!Holds(taken, name)) candidates.push_back(name);
   }
   SystemRandomRandomNumberGenerator random;
-  return RandomUtilities::GetRandomItem(candidates.empty() ? *names : candidates, random);
+  return RandomUtilities::GetRandomItem(candidates.empty() ? all : candidates, random);
 }
 
 }  // namespace Vantor::Pets

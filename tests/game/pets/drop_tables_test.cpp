@@ -7,7 +7,9 @@
 #include "game/pets/pet_egg_drop_tables.h"
 #include "game/pets/pet_name_generator.h"
 #include "game/pets/power_drop_tables.h"
-#include "game/runner/run/i_runner_game_lifetime.h"
+#include "game/track/planning/layout/track_layout.h"
+#include "game/track/themes/segment_theme.h"
+#include "powers/run_with_powers.h"
 #include "said.h"
 
 namespace Vantor::Pets {
@@ -86,6 +88,40 @@ TEST_F(DropTables, NamesAreFreshAsLongAsThereAreSome) {
   EXPECT_EQ(names.GetPetName("big", {"Bib", "Pock"}), "Tilly");
   names.Populate({{"none", {}}});
   EXPECT_THROW(names.GetPetName("small", {}), InvalidOperation);
+}
+
+TEST_F(DropTables, ANameListedOftenIsAsRareAsTheOthers) {
+  std::vector<std::string> listed(200, "Bib");
+  listed.push_back("Pock");
+  PetNameGenerator names;
+  names.Populate({{"small", listed}});
+  for (const std::vector<std::string>& taken : {std::vector<std::string>{}, {"Bib", "Pock"}}) {
+    std::set<std::string> drawn;
+    for (int i = 0; i < 30; ++i) drawn.insert(names.GetPetName("small", taken));
+    EXPECT_EQ(drawn, (std::set<std::string>{"Bib", "Pock"})) << taken.size() << " taken";
+  }
+}
+
+struct RunInLand : RunWithPowers {
+  explicit RunInLand(const std::string& land) : Land(Make<SegmentTheme>(land)) { Here->OverrideTheme = Land.get(); }
+  std::shared_ptr<TrackLayoutNode> GetCurrentTrackLayoutNode() const override { return Here; }
+
+  Owned<SegmentTheme> Land;
+  std::shared_ptr<TrackLayoutNode> Here = std::make_shared<TrackLayoutNode>();
+};
+
+TEST(EggsOfALand, AreForThoseWhoseNameHoldsAnyOfTheParts) {
+  const RunInLand run("Blazing Sands");
+  const struct {
+    const char* Lands;
+    bool Met;
+  } cases[] = {{"mossvale,Sands", true},
+               {"mossvale, Sands", true},
+               {"mossvale, Blazing", false},
+               {"sands", false},
+               {"mossvale,", false}};
+  for (const auto& [lands, met] : cases)
+    EXPECT_EQ(IPetEggDropTableCriteria::Parse("Biome", lands)->Evaluate(), met) << lands;
 }
 
 }  // namespace
