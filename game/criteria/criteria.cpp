@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/log/log.h"
+#include "engine/text/format.h"
 #include "engine/text/names_in.h"
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
@@ -128,6 +129,10 @@ template struct Word<CriteriaTrigger>;
 template struct Word<CriteriaFilter>;
 template struct Word<CriteriaModifier>;
 
+static const char* KindOf(const DataNode& data) {
+  return data.IsText() ? "String" : data.IsNumber() ? "Number" : data.IsFlag() ? "Boolean" : "Object";
+}
+
 void Criterion::Describe(TypeBuilder<Criterion>& type) {
   type.Field("criteria", &Criterion::Criteria)
       .Field("modifiers", &Criterion::Modifiers)
@@ -156,3 +161,13 @@ Criterion Criterion::FromProperties(const std::vector<std::pair<std::string, std
 }
 
 }  // namespace Vantor::Criteria
+
+void engine::Value<std::vector<Vantor::Criteria::CriteriaModifier>>::Read(
+    std::vector<Vantor::Criteria::CriteriaModifier>& to, const DataNode& data, const Reader& reader) {
+  to.clear();
+  if (!data.IsList())
+    return LogWarning(Format("Expected an array for Modifiers but got {0}. Defaulting to empty array.",
+                             Vantor::Criteria::KindOf(data)));
+  to.resize(data.Size());
+  for (std::size_t i = 0; i < to.size(); ++i) ReadElement(to[i], data, i, reader);
+}

@@ -115,3 +115,9 @@ struct engine::Value<Vantor::Criteria::CriteriaFilter> : Vantor::Criteria::Word<
 template <>
 struct engine::Value<Vantor::Criteria::CriteriaModifier> : Vantor::Criteria::Word<Vantor::Criteria::CriteriaModifier> {
 };
+// Anything but a list counts as an empty one.
+template <>
+struct engine::Value<std::vector<Vantor::Criteria::CriteriaModifier>>
+    : engine::ListValue<std::vector<Vantor::Criteria::CriteriaModifier>> {
+  static void Read(std::vector<Vantor::Criteria::CriteriaModifier>& to, const DataNode& data, const Reader& reader);
+};

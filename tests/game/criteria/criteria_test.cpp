@@ -145,6 +145,8 @@ TEST_F(CriteriaTest, WordsAreReadLeniently) {
   EXPECT_EQ(FromJson<Criterion>(written).Filter, CriteriaFilter::UsingPet);
   EXPECT_EQ(FromJson<Criterion>(R"({"criteria": null})").Criteria, CriteriaTrigger::None);
   EXPECT_EQ(FromJson<Criterion>(R"({"criteria": "Criteria_"})").Criteria, CriteriaTrigger::Unknown);
+  EXPECT_TRUE(FromJson<Criterion>(R"({"criteria": "Jump", "modifiers": "NoCoins"})").CanBeCounted());
+  EXPECT_EQ(log->Last(), "Expected an array for Modifiers but got String. Defaulting to empty array.");
 
   const auto quest = Criterion::FromProperties(
       {{"criteria", "Criteria_Slide"}, {"modifiers", ",NoCoins, NoPerks,,"}, {"single_run", "True"}});
