@@ -88,6 +88,7 @@ void GameBoardConfiguration::Describe(TypeBuilder<GameBoardConfiguration>& type)
 
 void GameBoardConfiguration::OnLoad() {
   if (StartingCells.empty()) StartingCells = {{0, 0}};
+  if (RegionCellTitle.empty()) RegionCellTitle = DefaultTitle;
   if (!BiomesTable) return;
   for (ExplorationScoutMode::CellData& cell : CellData) cell.SetZonesCellInfo(*BiomesTable, CurrentBiome);
 }

@@ -91,7 +91,8 @@ class GameBoardConfiguration final : public DataAsset {
   Ref<Mesh> Ground;  // the land around the board
   Ref<engine::Theme> Theme;  // colours, light and air of the region
   Colour RegionCellColor, RegionCellColorLight, RegionCellColorDark;
-  std::string RegionCellTitle = "Region_BlazingSands";  // text key
+  static constexpr const char* DefaultTitle = "Region_BlazingSands";
+  std::string RegionCellTitle = DefaultTitle;  // text key
   AssetLink<TrackOrchestratorConfiguration> RegionTrackOrchestratorConfiguration;  // road of the region's cells
   // Road of the goal; empty: the same as for cells.
   AssetLink<TrackOrchestratorConfiguration> GrandVorholdTrackOrchestratorConfiguration;

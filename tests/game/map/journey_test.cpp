@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/data/json_text.h"
 #include "engine/loop/test_game.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
@@ -61,6 +62,14 @@ struct OnTheMap : testing::Test {
   TestGame game;
   Ref<MapOfRegions> map;
 };
+
+TEST_F(OnTheMap, ARegionWithoutTitleAndStartHasTheUsualOnes) {
+  const auto region = Make<GameBoardConfiguration>();
+  OverwriteFromJson(R"({"RegionCellTitle": "", "StartingCells": []})", *region);
+  region->OnLoad();
+  EXPECT_EQ(region->RegionCellTitle, "Region_BlazingSands");
+  EXPECT_EQ(region->StartingCells, (std::vector<BoardPlace>{{0, 0}}));
+}
 
 TEST_F(OnTheMap, AGoalForOneRunBeginsAnewWithEachRun) {
   const auto board = Look().Board();
