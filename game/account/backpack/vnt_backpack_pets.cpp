@@ -203,7 +203,13 @@ Task<> VNTBackpack::Choose(std::string pet, bool comes) {
     const bool changes = id == pet ? one->IsEquipped() != comes : comes && one->IsEquipped();
     if (changes) updates.emplace_back(id, Equipped(id == pet && comes));
   }
-  if (!updates.empty()) co_await inventory_->Update(std::move(updates));
+  if (updates.empty()) co_return;
+  try {
+    co_await inventory_->Update(std::move(updates));
+  } catch (...) {
+    LogException(std::current_exception(), "Exception in EquipItemAsync UpdateItemsAsync");
+    throw;
+  }
 }
 
 // ---- one learns from another ----
