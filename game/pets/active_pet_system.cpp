@@ -83,7 +83,11 @@ void ActivePetSystem::SetAmount(float amount) {
     GameEventSystem::Report(GameEvents::PetMeterFilled);
     if (!IsActivated()) controller_->ShowReady();
   }
-  OnFillPercentChanged(CurrentFillPercent());
+  try {
+    OnFillPercentChanged(CurrentFillPercent());
+  } catch (...) {  // a display that fails must not cost the pet its berries
+    LogException(std::current_exception(), "The pet's meter", this);
+  }
 }
 
 // ---- activation ----

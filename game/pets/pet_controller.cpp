@@ -26,6 +26,15 @@ void PetController::OnCreate() {
   GameEventSystem::ListenFor(GameEvents::HubLeaveStart, this, &PetController::HandleHubLeaveStart);
 }
 
+// Returns metres in world space. The settings give them in the directions of the runner.
+static Vec3 OffsetInHub(const UI::MenuActorPositions& places, bool flies) {
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  const UI::MenuActorSettings* const settings = places.ActorSettings.Get();
+  if (!runner || !settings) return Vec3(0);
+  const Vec3 offset = flies ? settings->FlyingPetHubOffset : settings->GroundPetHubOffset;
+  return runner->Rotation() * Vec3(-offset.x, offset.y, -offset.z);
+}
+
 void PetController::Initialize(std::shared_ptr<const Pet> pet, const PetsSystemSettings& settings,
                                const PetsInRunSettings& inRun) {
   pet_ = std::move(pet);
@@ -33,6 +42,7 @@ void PetController::Initialize(std::shared_ptr<const Pet> pet, const PetsSystemS
   const PetsInRunSettings::Kind* const kind = inRun.Find(pet_->Data().Name);
   place_ = kind ? kind->Place : settings.GameplayPetOffset;
   sinkSeconds_ = kind ? kind->SpecialActivateAnimationDuration : 0;
+  fliesOffAfterHit_ = kind && kind->PlayExitAnimWhenBanishedByDamage;
   const auto copy = [this](const Ref<FX>& effect) { return effect ? &Instantiate(*effect, &Owner()) : nullptr; };
   readyFX_ = copy(inRun.ReadyFX);
   abilityFX_ = copy(inRun.AbilityFX);
@@ -47,15 +57,18 @@ void PetController::Initialize(std::shared_ptr<const Pet> pet, const PetsSystemS
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
   auto* const places = run ? run->MenuActorPositions() : nullptr;
   if (!places) return;
-  const auto waitsAt = [this](const Ref<SceneObject>& spot, Vec3 fromThere = Vec3(0)) {
-    return [=, this] { spot_ = spot, fromSpot_ = fromThere; };
+  const auto waitsInHub = [this, places] {
+    spot_ = places->HubPetIdlePoint;
+    fromSpot_ = OffsetInHub(*places, pet_->Data().IsFlying);
   };
-  places->OnHubScreenEnterEvent.Add(this, waitsAt(places->HubPetIdlePoint));
-  places->OnPetScreenEnterEvent.Add(this, waitsAt(places->HubPetIdlePoint));
+  places->OnHubScreenEnterEvent.Add(this, waitsInHub);
+  places->OnPetScreenEnterEvent.Add(this, waitsInHub);
   // On the runner's own screen a panel hides the road beside him, so pets that walk stand elsewhere.
-  places->OnCharacterInfoScreenEnterEvent.Add(
-      this, waitsAt(places->CharacterScreenPetPoint, StandsOnRoad() ? settings.GroundPetHubOffset : Vec3(0)));
-  spot_ = places->HubPetIdlePoint;
+  places->OnCharacterInfoScreenEnterEvent.Add(this, [this, places] {
+    spot_ = places->CharacterScreenPetPoint;
+    fromSpot_ = StandsOnRoad() ? settings_->GroundPetHubOffset : Vec3(0);
+  });
+  waitsInHub();
   if (spot_) Owner().SetPosition(PlaceInHub());
 }
 
@@ -82,6 +95,12 @@ void PetController::WaitInHub() {
   if (!spot_) return;
   const float step = std::clamp(settings_->LerpInterpolation * Time::Delta(), 0.f, 1.f);
   Owner().SetPose(Lerp(Owner().Position(), PlaceInHub(), step), spot_->Rotation());
+}
+
+void PetController::SetPauseIdleBreaksInHub(bool paused) {
+  PauseIdleBreaksInHub_ = paused;
+  // The animation may still wait for the end of another one.
+  if (paused && animator_) animator_->ResetTrigger(Animator::StringToHash("HubIdleBreak"));
 }
 
 // Plays a random idle animation at intervals.
@@ -237,7 +256,7 @@ void PetController::ToggleActivePet(bool on) {
 void PetController::HandlePetBanishedDueToDamage() {
   if (hidesFX_) hidesFX_->Play();
   ToggleActivePet(false);
-  ToggleVisiblePet(false);
+  if (!fliesOffAfterHit_) ToggleVisiblePet(false);
 }
 
 void PetController::ActivatePetPowers(RunnerPawnExtension& runner) {

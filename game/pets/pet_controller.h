@@ -23,7 +23,7 @@ class PetController final : public Component, public IHubPet {
  public:
   void Initialize(std::shared_ptr<const Pet> pet, const PetsSystemSettings& settings, const PetsInRunSettings& inRun);
   void SetPet(std::shared_ptr<const Pet> pet) { pet_ = std::move(pet); }  // updates the data of the same pet
-  void SetPauseIdleBreaksInHub(bool paused) override { PauseIdleBreaksInHub_ = paused; }
+  void SetPauseIdleBreaksInHub(bool paused) override;
   bool StandsOnRoad() const override { return !pet_->Data().IsFlying; }
   SceneObject* HubCameraFollowTarget() const override { return Owner().Child("Focus"); }
   // Play an idle animation at once. `number` is the IdleNumber of the animator, by which it may choose one.
@@ -69,6 +69,7 @@ class PetController final : public Component, public IHubPet {
   bool IsInHub_ = true, PauseIdleBreaksInHub_ = false;
   bool Visible_ = true, IsActivated_ = false;
   float sinkSeconds_ = 0;  // time in which the pet sinks into the road when it is called; 0: it stays in sight
+  bool fliesOffAfterHit_ = false;  // false: vanishes at once
   float sunk_ = 0;  // how deep the pet is in the road, from 0 to 1
   RoutineHandle moving_;  // Arrive, Leave or Sink
   double nextIdleBreak_ = 0;  // game time

@@ -8,7 +8,8 @@ void PetsInRunSettings::Kind::Describe(TypeBuilder<Kind>& type) {
   type.Field("Name", &Kind::Name)
       .Field("Place", &Kind::Place)
       .Field("ProjectileId", &Kind::ProjectileId)
-      .Field("SpecialActivateAnimationDuration", &Kind::SpecialActivateAnimationDuration);
+      .Field("SpecialActivateAnimationDuration", &Kind::SpecialActivateAnimationDuration)
+      .Field("PlayExitAnimWhenBanishedByDamage", &Kind::PlayExitAnimWhenBanishedByDamage);
 }
 
 void PetsInRunSettings::Describe(TypeBuilder<PetsInRunSettings>& type) {

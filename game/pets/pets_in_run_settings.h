@@ -17,6 +17,7 @@ class PetsInRunSettings final : public DataAsset {
     int ProjectileId = 0;  // row in the projectile table, for pets that shoot
     // Seconds in which the pet sinks into the road when it is activated; 0: it stays beside the runner.
     float SpecialActivateAnimationDuration = 0;
+    bool PlayExitAnimWhenBanishedByDamage = false;  // after a hit the pet flies off; false: it vanishes at once
 
     static void Describe(TypeBuilder<Kind>& type);
   };

@@ -12,6 +12,7 @@ class MenuActorSettings final : public DataAsset {
   static void Describe(TypeBuilder<MenuActorSettings>& type);
   Vec3 CharacterScreenRunnerPositionOffset{0};  // metres
   Vec3 CharacterScreenRunnerAnglesOffset{0};  // degrees
+  // Metres from HubPetIdlePoint to the pet: to the runner's left, up, and behind him.
   Vec3 FlyingPetHubOffset{0}, GroundPetHubOffset{0};
 };
 class MenuActorPositions final : public Component {

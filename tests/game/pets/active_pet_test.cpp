@@ -1,16 +1,20 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/data/json_text.h"
 #include "engine/input/controls.h"
 #include "engine/input/input.h"
 #include "engine/loop/time.h"
 #include "engine/scenes/scenes.h"
+#include "game/game_events.h"
 #include "game/guards/shells/turtle_shell_actor.h"
 #include "game/pets/pet_controller.h"
 #include "game/pets/shells/turtle_gameplay_manager.h"
+#include "game/runner/spawning/menu_actor_positions.h"
 #include "game/track/runner/runner_pawn_action_controller.h"
 #include "pets/pet_of.h"
 #include "powers/run_with_powers.h"
+#include "said.h"
 
 namespace Vantor::Pets {
 namespace {
@@ -116,6 +120,22 @@ TEST(ActivePet, TakesOneHitAndHidesUntilItHasEatenAgain) {
   EXPECT_TRUE(run.Pet.ActivePet()->Visible());
 }
 
+TEST(ActivePet, MayFlyOffAfterAHitInsteadOfVanishing) {
+  PetRun run;
+  OverwriteFromJson(R"({"Kinds": [{"Name": "pet_lanternfly", "PlayExitAnimWhenBanishedByDamage": true}]})",
+                    *assets->Find<PetsInRunSettings>("account/pets_in_run"));
+  const auto pet = std::make_shared<Pet>(*run.Pet.CurrentPet());
+  run.Pet.InstantiateCurrentPet(nullptr);
+  run.Pet.InstantiateCurrentPet(pet);
+  run.Pet.AddPetFood(12);
+  ASSERT_TRUE(run.Pet.ActivatePet());
+  run.Pet.BanishPet(false);
+  EXPECT_FALSE(run.Pet.IsActivated());
+  EXPECT_TRUE(run.Pet.ActivePet()->Visible());
+  run.World.Step(Seconds{2});
+  EXPECT_FALSE(run.Pet.ActivePet()->Visible());
+}
+
 TEST(ActivePet, TakesTheHitInPlaceOfAShieldThatWasFoundLater) {
   PetRun run;
   run.Pet.AddPetFood(12);
@@ -133,6 +153,19 @@ TEST(ActivePet, AddsUpPartsOfBerriesFromABonus) {
   run.Get("MOD_PetChargeFillSpeedMultiplier", "$input * 1.5");
   for (int berry = 0; berry < 4; ++berry) run.Pet.AddPetFood(1);
   EXPECT_EQ(run.Pet.CollectedPetFoodThisRun(), 6);
+}
+
+TEST(ActivePet, EatsAlsoWhenAListenerOfItsMeterFails) {
+  const auto log = LogWatch::Start();
+  PetRun run;
+  run.Pet.OnFillPercentChanged.Add([](float) { throw std::runtime_error("no meter"); });
+  GameEvents::Listen(
+      GameEvents::CollectPetFood, [](float berries) { Say(std::to_string(berries)); }, &run.Pet);
+  run.Pet.AddPetFood(2);
+  run.World.Frames(2);
+  EXPECT_EQ(run.Pet.CurrentFillValue(), 2);
+  EXPECT_EQ(Said(), "2.000000 ");
+  EXPECT_THAT(log->Last(), testing::HasSubstr("no meter"));
 }
 
 TEST(ActivePet, ComesWhenItsMeterIsSetToFull) {
@@ -160,6 +193,50 @@ TEST(ActivePet, OfEachKindStaysBesideItsRunner) {
       ASSERT_LT(away.y, isHighUp ? 1 : 2) << kind << " hides the road ahead";
     }
   }
+}
+
+struct HubWithPet : RunWithPowers {
+  HubWithPet() {
+    Spot.SetPosition({3, 1, 4});
+    Places.HubPetIdlePoint = &Spot;
+  }
+  UI::MenuActorPositions* MenuActorPositions() const override { return &Places; }
+  PetController& Comes() { return *PetOf(World.game, "pet_lanternfly").ActivePet(); }
+
+  SceneObject& Spot = World.game.Create("Spot");
+  UI::MenuActorPositions& Places = World.game.Add<UI::MenuActorPositions>("Places");
+};
+
+TEST(PetInTheHub, WaitsAsFarFromItsSpotAsTheSettingsSay) {
+  HubWithPet hub;
+  const auto settings = Make<UI::MenuActorSettings>();
+  settings->FlyingPetHubOffset = {1, 0.5f, 2};  // to the runner's left, up, behind him
+  hub.Places.ActorSettings = settings.get();
+  hub.Runner().Owner().SetRotation(Euler({0, 90, 0}));
+  const SceneObject& runner = hub.Runner().Owner();
+  const Vec3 wanted = hub.Spot.Position() - runner.Right() + Up * 0.5f - runner.Forward() * 2.f;
+  PetController& pet = hub.Comes();
+  EXPECT_LT(Distance(pet.Owner().Position(), wanted), 0.01f);
+  hub.Places.OnViewCharacterScreen();
+  hub.Places.OnViewHubScreen();
+  hub.World.Frames(2);
+  EXPECT_LT(Distance(pet.Owner().Position(), wanted), 0.01f);
+}
+
+TEST(PetInTheHub, HoldsStillForAPortraitAlsoIfItWasAboutToMove) {
+  HubWithPet hub;
+  PetController& pet = hub.Comes();
+  const auto looksRound = [&pet] {
+    return pet.Owner().FindInChildren<Animator>()->CurrentState().ShortNameHash == Animator::StringToHash("LookRound");
+  };
+  hub.World.Frames(30);
+  pet.ChangeHubIdle(1);
+  pet.SetPauseIdleBreaksInHub(true);
+  hub.World.Frames(20);
+  EXPECT_FALSE(looksRound());
+  pet.ChangeHubIdle(1);
+  hub.World.Frames(20);
+  EXPECT_TRUE(looksRound());
 }
 
 TEST(TurtlePet, HasThreeShellsToThrowOrToLose) {
