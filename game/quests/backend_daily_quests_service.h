@@ -24,6 +24,7 @@ class BackendDailyQuestsService final : public DailyQuestsService {
   std::int64_t SecondsToNewDay() const override;
   Task<services::GrantedReward> Claim(std::string id) override;
   services::GrantedReward TakeMidnightRewards() override;
+  void ResetFirstPartyAchievements() override { FirstPartySynced_.clear(); }
   std::vector<RunProgress> BroughtByRun() const override;
 
   RunTrackers GetRunValueTrackers() override;

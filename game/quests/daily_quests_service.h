@@ -41,6 +41,9 @@ class DailyQuestsService : public Object, public Criteria::ICriteriaClient {
   // Rewards of quests that were finished, but not claimed by the end of their day. Returned only once.
   virtual services::GrantedReward TakeMidnightRewards() = 0;
 
+  // Forgets which progress the platform knows, so that the next change reports all of it again.
+  virtual void ResetFirstPartyAchievements() = 0;
+
   // Progress of a quest in the current run, or else in the last one.
   struct RunProgress {
     services::Achievement Quest;  // with its current count

@@ -3,6 +3,7 @@
 #include "engine/log/log.h"
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
+#include "game/quests/daily_quests_service.h"
 #include "services/backend/stats_system.h"
 #include "tools/pages/debug_pages.h"
 #include "tools/pages/forget_progress.h"
@@ -24,6 +25,7 @@ static Task<> ResetStats() {
 
 static Task<> ResetPlayerAchievements() {
   co_await ForgetProgress();
+  if (auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>()) quests->ResetFirstPartyAchievements();
   co_await ForceDailyQuestsRotation();
 }
 

@@ -40,6 +40,7 @@ struct Quests final : Vantor::Quests::DailyQuestsService {
   std::int64_t SecondsToNewDay() const override { return 0; }
   engine::Task<services::GrantedReward> Claim(std::string) override { co_return services::GrantedReward(); }
   services::GrantedReward TakeMidnightRewards() override { return {}; }
+  void ResetFirstPartyAchievements() override {}
   std::vector<RunProgress> BroughtByRun() const override { return {}; }
   RunTrackers GetRunValueTrackers() override { return {}; }
   engine::Task<> OnRunTrackersUpdated(RunTrackers) override { co_return; }
