@@ -1,7 +1,9 @@
 #include "framework/platform/platform_services.h"
 
 #include <SDL_cpuinfo.h>
+#include <unistd.h>
 
+#include "engine/storage/files.h"
 #include "engine/storage/preferences.h"
 #include "engine/text/guid.h"
 #include "engine/text/numbers.h"
@@ -26,6 +28,11 @@ bool SystemUtilities::IsValidForOSVersion(const SemanticVersion& min, const Sema
 }
 
 int SystemUtilities::GetHardwareMemorySize() { return RoundUp(SDL_GetSystemRAM(), 256); }
+
+int SystemUtilities::GetUsedMemorySize() {
+  const std::vector<std::string> pages = Split(ReadFile("/proc/self/statm").value_or("0 0"), " ");
+  return static_cast<int>(ParseNumber<std::int64_t>(pages[1]).value_or(0) * ::sysconf(_SC_PAGESIZE) >> 20);
+}
 
 int SystemUtilities::RoundUp(int numToRound, int multiple) {
   const int rest = multiple == 0 ? 0 : numToRound % multiple;

@@ -133,6 +133,7 @@ struct SystemUtilities {
   static std::int64_t GetOSTotalStorage() { return -1; }
   static std::int64_t GetOSFreeStorage() { return -1; }
   static int GetHardwareMemorySize();  // in MB, a multiple of 256
+  static int GetUsedMemorySize();  // memory of this process in MB
   static int RoundUp(int numToRound, int multiple);
   static std::string GetVendorID();  // a random id of this installation, the same in every session
   static std::string GetAdvertisingID() { return "*Unsupported*"; }

@@ -3,8 +3,11 @@
 #include "engine/log/log.h"
 #include "engine/rendering/renderer.h"
 #include "engine/scenes/scenes.h"
+#include "engine/text/format.h"
+#include "framework/boot/application_lifetime.h"
 #include "framework/boot/scene_loader.h"
 #include "framework/objects/service_locator.h"
+#include "framework/platform/platform_services.h"
 #include "game/analytics/ftue_named_step.h"
 #include "game/hub/exploration_controller.h"
 
@@ -30,6 +33,21 @@ Routine InitializeShadersBootStep::Run() {
   renderer->KeepNextFrame();
   co_await EndOfFrame();
   renderer->ForgetKeptFrame();
+}
+
+void MemoryAuditorBootStep::Describe(TypeBuilder<MemoryAuditorBootStep>& type) {
+  type.Field("LowMemoryShare", &MemoryAuditorBootStep::LowMemoryShare_);
+}
+static Routine WatchMemory(float lowMemoryShare) {
+  constexpr float Pause = 10;  // seconds
+  const int all = SystemUtilities::GetHardwareMemorySize();
+  const auto most = static_cast<float>(all) * lowMemoryShare;
+  while (static_cast<float>(SystemUtilities::GetUsedMemorySize()) < most) co_await RealSeconds(Pause);
+  LogWarning(Format("[MemoryAuditor] The game takes {0} of {1} MB", SystemUtilities::GetUsedMemorySize(), all));
+}
+Routine MemoryAuditorBootStep::Run() {
+  ApplicationLifetime::Instance()->StartRoutine(WatchMemory(LowMemoryShare_));
+  co_return;
 }
 
 Routine TolvaneLoadFirstSceneBootStep::Run() {

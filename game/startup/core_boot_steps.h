@@ -20,6 +20,16 @@ class InitializeShadersBootStep final : public ScriptableCoroutine {
   int ShadersPerFrame_ = 4;  // 0: each shader is compiled when it is first used
 };
 
+// From now on warns in the log once the game takes much of the device's memory: the system may end it then.
+class MemoryAuditorBootStep final : public ScriptableCoroutine {
+ public:
+  static void Describe(TypeBuilder<MemoryAuditorBootStep>& type);
+  Routine Run() override;
+
+ private:
+  float LowMemoryShare_ = 0.5f;  // share of the device's memory from which the warning comes
+};
+
 // Starts to load the next scene through the loading scene, and does not wait for it.
 class TolvaneLoadFirstSceneBootStep final : public LoadSceneBootStep {
  public:

@@ -20,6 +20,7 @@ void engine::RegisterFolder<"game/startup">() {
   Register<IntroSceneController>("IntroSceneController");
   Register<UI::LoadingDisplay>("LoadingDisplay");
   Register<LoadingSceneController>("LoadingSceneController");
+  Register<MemoryAuditorBootStep>("MemoryAuditorBootStep");
   Register<SceneHandler>("SceneHandler");
   Register<ShaderSwapBootStep>("ShaderSwapBootStep");
   Register<SplashScreenLoadBootStep>("SplashScreenLoadBootStep");

@@ -79,6 +79,7 @@ TEST(PlatformServices, DecodeTheDevicesAnswers) {
   EXPECT_EQ(SystemUtilities::RoundUp(10, 4), 12);
   EXPECT_EQ(SystemUtilities::RoundUp(7, 0), 7);
   EXPECT_EQ(SystemUtilities::GetVendorID(), SystemUtilities::GetVendorID());
+  EXPECT_GT(SystemUtilities::GetUsedMemorySize(), 0);
 }
 
 TEST(Urls, JoinTheValuesOfOneName) {
