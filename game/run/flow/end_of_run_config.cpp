@@ -101,10 +101,11 @@ Task<> EndOfRunConfig::InitAsync() {
 }
 
 std::string EndOfRunConfig::GetRandomAdRevivePerkReward() const {
+  if (AdRevivePerkRewards().empty()) return {};
   WeightedList<PerkReward> rewards;
   rewards.AddRange(AdRevivePerkRewards());
   const PerkReward* const drawn = rewards.Get();
-  return drawn ? drawn->PerkID : std::string();
+  return drawn ? drawn->PerkID : AdRevivePerkRewards().front().PerkID;  // none has a weight
 }
 
 void LoadConfigBootStep::Describe(TypeBuilder<LoadConfigBootStep>& type) {
