@@ -51,6 +51,12 @@ void FrameRecordingConfig::AddCategory(std::string name, float framesPerSecond) 
   std::ranges::stable_sort(Categories, std::greater<>(), &FrameCategory::UpperBoundsSeconds);
 }
 
+void FrameRecordingConfig::RemoveCategory(float upperBoundsSeconds) {
+  const auto last =
+      std::ranges::find(Categories.rbegin(), Categories.rend(), upperBoundsSeconds, &FrameCategory::UpperBoundsSeconds);
+  if (last != Categories.rend()) Categories.erase(std::next(last).base());
+}
+
 // ---- recording ----
 
 FrameRateRecorder* FrameRateRecorder::Instance() { return frameRateRecorder; }

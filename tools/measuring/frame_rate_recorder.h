@@ -17,6 +17,7 @@ struct FrameRecordingConfig {
   static FrameRecordingConfig Load();
   void Save() const;
   void AddCategory(std::string name, float framesPerSecond);
+  void RemoveCategory(float upperBoundsSeconds);  // of several with this bound, the one added last
 };
 
 // Records how long each frame takes while the game runs and is not paused. Marks where runs and scenes begin and end;

@@ -63,12 +63,9 @@ static void ShowRecording(DebugRows& rows, FrameRateRecorder& recorder) {
 static void ShowCategories(DebugRows& rows) {
   rows.Section("Categories");
   for (const FrameCategory& category : FrameRecordingConfig::Load().Categories) {
-    const std::string name = category.CategoryName;
-    rows.Button(Format("Remove {0} (>{1:00.0}fps)", name, 1 / category.UpperBoundsSeconds), [name] {
-      Change([&](FrameRecordingConfig& config) {
-        std::erase_if(config.Categories, [&name](const FrameCategory& each) { return each.CategoryName == name; });
-      });
-    });
+    const float bound = category.UpperBoundsSeconds;
+    rows.Button(Format("Remove {0} (>{1:00.0}fps)", category.CategoryName, 1 / bound),
+                [bound] { Change([bound](FrameRecordingConfig& config) { config.RemoveCategory(bound); }); });
   }
   rows.Entry(
       "Add one: name and fps", [] { return std::string(); },

@@ -21,11 +21,11 @@
 #include "game/powers/power.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/runner/events/elevation_event_provider.h"
+#include "game/runner/score/runner_score_keeper.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/planning/layout/track_layout.h"
 #include "game/track/planning/pacer.h"
 #include "game/track/planning/track_system.h"
-#include "game/track/runner/score_keeper.h"
 #include "tools/pages/debug_state_applier.h"
 
 namespace Vantor::Tools {
@@ -154,9 +154,11 @@ static void ReadGuards(std::string& text, const RunnerGameLifetime& run, const R
 }
 
 static void ReadScore(std::string& text, const RunnerGameLifetime& run, const Rates&) {
-  const auto* const score = ServiceLocator::Find<ScoreKeeper>();
+  const auto* const score = dynamic_cast<const RunnerScoreKeeper*>(ServiceLocator::Find<ScoreKeeper>());
   if (!score) return;
-  text += Format("Score: {0}  × {1:0.##}\n", score->CurrentScore, score->GetMultiplier());
+  text += Format("Current Score:{0}  × {1:0.##}\nGlobal Score Multiplier:{2} Player Score Multiplier:{3}\n",
+                 score->CurrentScore, score->GetMultiplier(), score->GlobalScoreMultiplier(),
+                 score->PlayerScoreMultiplier());
   for (const auto& [name, metric] :
        std::initializer_list<std::pair<const char*, MetricType>>{{"metre", MetricType::Distance},
                                                                  {"coin", MetricType::SoftCurrency},

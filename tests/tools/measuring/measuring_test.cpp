@@ -66,6 +66,15 @@ TEST(FrameRate, KeepsAnHourInLittleMemoryAndNoFrameTooMany) {
   EXPECT_THAT(first.FilteredFrames({}), ElementsAre(1, 2, 3));
 }
 
+TEST(FrameRate, LosesOnlyTheCategoryThatIsTakenAway) {
+  FrameRecordingConfig config{.Categories = {}};
+  for (const auto& [name, rate] : {std::pair("good", 50.f), {"good", 40.f}, {"fair", 40.f}})
+    config.AddCategory(name, rate);
+  config.RemoveCategory(1 / 40.f);
+  ASSERT_EQ(config.Categories.size(), 2u);
+  EXPECT_EQ(config.Categories[0].CategoryName + config.Categories[1].CategoryName, "goodgood");
+}
+
 TEST(FrameStatistics, PassWhenMedianAndAverageDo) {
   const auto judge = [](std::vector<float> frames) {
     const FrameStatisticsDefinition row = CommandRecordFrameStatistics::Judge(std::move(frames), {1, 50, 40});
