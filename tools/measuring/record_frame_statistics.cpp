@@ -2,7 +2,6 @@
 
 #include <SDL_cpuinfo.h>
 #include <SDL_power.h>
-#include <unistd.h>
 
 #include <algorithm>
 #include <cmath>
@@ -19,10 +18,14 @@
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
 #include "framework/platform/device.h"
-#include "game/run/flow/runner_game_lifetime.h"
+#include "framework/platform/platform_services.h"
+#include "game/platform/developer.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor::Tools {
+
+CommandRecordFrameStatistics::~CommandRecordFrameStatistics() { isAutomatedTesting = false; }
 
 std::string CommandRecordFrameStatistics::GetHelp() const {
   const Demands usual;
@@ -53,17 +56,8 @@ void CommandRecordFrameStatistics::Run(std::string_view arguments) {
   demands_ = demands;
   secondsToRun_ = demands.Seconds;
   frames_.clear();
-  if (!ShouldRecord()) {
-    LeavePerksToPlayer();
-  } else if (!perksWereDrawn_) {
-    perksWereDrawn_ = std::exchange(RunnerGameLifetime::NoPerkChoicesMode, true);
-  }
+  isAutomatedTesting = ShouldRecord();
   Confirm(arguments);
-}
-
-void CommandRecordFrameStatistics::LeavePerksToPlayer() {
-  if (perksWereDrawn_) RunnerGameLifetime::NoPerkChoicesMode = *perksWereDrawn_;
-  perksWereDrawn_.reset();
 }
 
 // Counts frames of a run only, without pauses and menus.
@@ -92,7 +86,8 @@ FrameStatisticsDefinition CommandRecordFrameStatistics::Judge(std::vector<float>
   };
   std::string reason;
   if (isMedianLow) reason = says("Median", median, '<', demands.MinMedianFPS);
-  if (isAverageLow) reason += (reason.empty() ? "" : ". ") + says("Average", average, '<', demands.MinAverageFPS);
+  // Programs that read the file expect no separator here.
+  if (isAverageLow) reason += says("Average", average, '<', demands.MinAverageFPS);
   if (reason.empty()) {
     reason =
         says("Median", median, '>', demands.MinMedianFPS) + ". " + says("Average", average, '>', demands.MinAverageFPS);
@@ -144,13 +139,8 @@ static FrameStatisticsDefinition AboutDevice() {
           {"GRAPHICS_DEVICE_VERSION", graphics.Version}};
 }
 
-static std::size_t MegabytesUsed() {
-  const std::vector<std::string> pages = Split(ReadFile("/proc/self/statm").value_or("0 0"), " ");
-  return ParseNumber<std::size_t>(pages[1]).value_or(0) * static_cast<std::size_t>(::sysconf(_SC_PAGESIZE)) >> 20;
-}
-
 void CommandRecordFrameStatistics::Finish() {
-  LeavePerksToPlayer();
+  isAutomatedTesting = false;
   FrameStatisticsDefinition row = AboutDevice();
   const auto add = [&row](const char* name, const auto& value) { row.emplace_back(name, Format("{0}", value)); };
   add("USER_MIN_MEDIAN_FPS", demands_.MinMedianFPS);
@@ -166,7 +156,7 @@ void CommandRecordFrameStatistics::Finish() {
   add("LOAD_TO_RUN", runner ? runner->LoadToAwake : 0);
   add("TEXTURE_MEMORY", 0);
   add("MESH_MEMORY", 0);
-  add("SYSTEM_USED_MEMORY", MegabytesUsed());
+  add("SYSTEM_USED_MEMORY", SystemUtilities::GetUsedMemorySize());
   add("MAIN_THREAD_MEMORY", static_cast<std::int64_t>(frames_.back() * 1e9) / 1048576);
   add("DATE", DateTime::UtcNow().ToLocal().ToString("MM/dd/yyyy HH:mm:ss"));
   add("REASON", reason);

@@ -1,5 +1,4 @@
 #pragma once
-#include <optional>
 #include <vector>
 
 #include "tools/console/console_command.h"
@@ -12,6 +11,7 @@ namespace Vantor::Tools {
 class CommandRecordFrameStatistics final : public ConsoleCommand {
  public:
   CommandRecordFrameStatistics() : ConsoleCommand("RecordFrameStatistics") {}
+  ~CommandRecordFrameStatistics() override;
   std::string GetHelp() const override;
   void Update() override;
 
@@ -28,14 +28,11 @@ class CommandRecordFrameStatistics final : public ConsoleCommand {
   std::vector<std::string> Arguments() const override;
   void Run(std::string_view arguments) override;
   void Finish();
-  void LeavePerksToPlayer();
 
   Demands demands_;
   float secondsToRun_ = 0;
   std::vector<float> frames_;
   FrameStatisticsDefinition lastMeasurement_;
-  // NoPerkChoicesMode before the recording, which draws perks at random: a choice would stop the run.
-  std::optional<bool> perksWereDrawn_;
 };
 
 }  // namespace Vantor::Tools

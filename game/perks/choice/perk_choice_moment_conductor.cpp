@@ -14,6 +14,7 @@
 #include "game/perks/choice/no_choice_ui.h"
 #include "game/perks/choice/perk_choice_ui_controller.h"
 #include "game/perks/perk_ui_cache.h"
+#include "game/platform/developer.h"
 #include "game/powers/powers_table.h"
 #include "game/powers/values/vn_vars.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
@@ -81,6 +82,7 @@ bool PerkChoiceMomentConductor::TriggerPerkChoice() {
     look.SetAlpha(0);
     FadeTo(look, 1, 0.15f).SetUnscaled();
     HoldTime(true);
+    if (IsAutomatedTesting()) OnPerkSelectionComplete(hand);
     return true;
   } catch (const std::exception&) {
     LogException(std::current_exception(), "Perks cannot be chosen", this);

@@ -16,6 +16,7 @@
 #include "game/perks/choice/perk_choice_moment_conductor.h"
 #include "game/perks/choice/perk_choice_ui_controller.h"
 #include "game/perks/coin_meter_perk_choice_planner.h"
+#include "game/platform/developer.h"
 #include "game/ui/widgets/words_for_tap.h"
 #include "powers/run_with_powers.h"
 
@@ -194,6 +195,15 @@ TEST_F(PerkChoices, TwoMayBeTakenAndNoMoreThanThereAre) {
   Touch(0);
   run.World.Step(Seconds{3});
   EXPECT_EQ(run.Runner().PerksIDChosenOnRun().back(), 4);
+}
+
+TEST_F(PerkChoices, AMeasuredRunTakesAllCardsAndGoesOn) {
+  isAutomatedTesting = true;
+  EXPECT_TRUE(conductor->TriggerPerkChoice());
+  isAutomatedTesting = false;
+  run.World.Step(Seconds{0.5});
+  EXPECT_FALSE(Services().TimeScaleManager().IsPaused());
+  EXPECT_EQ(run.Runner().PerksIDChosenOnRun().size(), 3);
 }
 
 TEST_F(PerkChoices, FiveCardsFillAPhoneAndAreLargerInAWideWindow) {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "game/platform/developer.h"
 #include "run/flow/whole_run.h"
 #include "tools/console/commands/command_table.h"
 #include "tools/console/debug_command_controller.h"
@@ -55,9 +56,9 @@ TEST_F(ConsoleInARun, KeepsTheRunnerSafeUntilSomebodyWantsHimDead) {
 
 TEST_F(ConsoleInARun, LeavesPerksToThePlayerOnceAMeasurementIsCalledOff) {
   Type("RecordFrameStatistics 60");
-  EXPECT_TRUE(RunnerGameLifetime::NoPerkChoicesMode);
+  EXPECT_TRUE(IsAutomatedTesting());
   Type("RecordFrameStatistics 0");
-  EXPECT_FALSE(RunnerGameLifetime::NoPerkChoicesMode);
+  EXPECT_FALSE(IsAutomatedTesting());
 }
 
 TEST_F(ConsoleInARun, KeepsTheLastMeasurementUntilTheNextEnds) {

@@ -83,7 +83,7 @@ TEST(FrameStatistics, PassWhenMedianAndAverageDo) {
            found["LT60P_FRAMES"] + " " + found["REASON"];
   };
   EXPECT_EQ(judge({1 / 64.f, 1 / 50.f, 1 / 46.f}), "PASS 2 1 0 Median FPS 50.00>50. Average FPS 52.30>40");
-  EXPECT_EQ(judge({1 / 64.f, 1 / 10.f, 1 / 10.f}), "FAIL 1 0 2 Median FPS 10.00<50. Average FPS 13.91<40");
+  EXPECT_EQ(judge({1 / 64.f, 1 / 10.f, 1 / 10.f}), "FAIL 1 0 2 Median FPS 10.00<50Average FPS 13.91<40");
 }
 
 TEST(FrameStatistics, AddALineToTheFileAndKeepTheOthers) {
