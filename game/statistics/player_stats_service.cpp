@@ -5,8 +5,8 @@
 
 #include "engine/text/guid.h"
 #include "engine/text/numbers.h"
+#include "engine/text/text.h"
 #include "framework/json/fetch_flag.h"
-#include "framework/json/json_tools.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/analytics/analytics_event.h"
@@ -16,10 +16,14 @@
 
 void engine::Value<Vantor::PlayerStatGroup>::Read(Vantor::PlayerStatGroup& to, const DataNode& data, const Reader&) {
   using enum Vantor::PlayerStatGroup;
-  const std::string text = data.Text();
-  const auto read = Ostrel::Nembra::Utilities::EnumFromText<Vantor::PlayerStatGroup>(text);
-  if (!read && !text.empty()) LogWarning("Unknown player stat group: " + text + ", defaulting to Unknown.");
-  to = read.value_or(text.empty() ? None : Unknown);
+  const std::string text = data.IsNull()     ? ""
+                           : data.IsNumber() ? std::to_string(data.Integer())
+                                             : std::string(Trim(data.Text()));
+  for (const auto& [name, group] : NamesOf(to)) {
+    if (EqualsIgnoringCase(name, text) || ParseNumber<int>(text) == static_cast<int>(group)) return void(to = group);
+  }
+  if (!text.empty()) LogWarning("Unknown player stat group: " + text + ", defaulting to Unknown.");
+  to = text.empty() ? None : Unknown;
 }
 
 namespace Vantor {

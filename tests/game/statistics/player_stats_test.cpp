@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "account/signed_in_player.h"
+#include "engine/data/json_text.h"
 #include "engine/storage/files.h"
 #include "engine/storage/replaced_assets.h"
+#include "engine/text/format.h"
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
 #include "game/account/records/custom_meta_data_system.h"
@@ -70,6 +72,21 @@ TEST_F(PlayerStats, ADefinitionOfTheWrongKindCostsNoOther) {
   const auto stats = MakeOwned<PlayerStatsService>();
   next.Await(stats->Initialize());
   EXPECT_EQ(stats->PlayerStatsDefinitions().size(), all - 1);
+}
+
+TEST(PlayerStatDefinition, HasItsGroupHoweverThatIsWritten) {
+  using enum PlayerStatGroup;
+  const std::pair<const char*, PlayerStatGroup> cases[] = {{R"(" singlerunstat ")", SingleRunStat},
+                                                           {"5", SingleRunStat},
+                                                           {R"("5")", SingleRunStat},
+                                                           {"null", None},
+                                                           {R"(" ")", None},
+                                                           {"99", Unknown},
+                                                           {R"("Fishing")", Unknown}};
+  for (const auto& [group, is] : cases) {
+    const auto definition = engine::FromJson<PlayerStatDefinition>(Format(R"({"id": "A", "group": {0} })", group));
+    EXPECT_EQ(definition.Group, is) << group;
+  }
 }
 
 TEST_F(PlayerStats, AnEventOfTheAccountSetsItsTotalOrAddsItsChange) {
