@@ -7,6 +7,7 @@
 #include "engine/tweens/tween.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
+#include "game/sound/audio_manager.h"
 
 namespace Vantor::UI {
 
@@ -24,7 +25,8 @@ void BoardVFX::VFX::Describe(TypeBuilder<VFX>& type) {
       .Field("Hierarchy", &VFX::Hierarchy)
       .Field("CanBeDuplicated", &VFX::CanBeDuplicated)
       .Field("Template", &VFX::Template)
-      .Field("Duration", &VFX::Duration);
+      .Field("Duration", &VFX::Duration)
+      .Field("SoundId", &VFX::SoundId);
 }
 void BoardVFX::Describe(TypeBuilder<BoardVFX>& type) { type.Field("VfxList", &BoardVFX::VfxList_); }
 const BoardVFX::VFX* BoardVFX::GetVfxById(std::string_view id) const {
@@ -169,7 +171,16 @@ RectTransform& VFXController::InstantiateVFX(const NewVFX& popup, Vec2 position)
   auto& place = PartOf<RectTransform>(object);
   place.SetAnchoredPosition(position);
   if (auto* const prefab = object.Find<VFXPrefab>()) prefab->Show(popup.Value);
+  if (!popup.Data->SoundId.empty()) PlaySFX(popup.Data->SoundId);
   return place;
+}
+
+void VFXController::PlaySFX(const std::string& soundId) {
+  auto* const audio = ServiceLocator::Find<AudioManager>();
+  if (!audio) return;
+  const AudioBox* const effect = audio->FindSoundByName(soundId, SoundType::Effects);
+  if (!effect) return LogError("Sound not found: " + soundId, this);
+  audio->PlaySFXOneShot(*effect, InstanceId());
 }
 
 }  // namespace Vantor::UI

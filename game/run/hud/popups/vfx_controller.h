@@ -23,6 +23,7 @@ class BoardVFX final : public DataAsset {
     bool CanBeDuplicated = true;  // false: the popup is not shown twice in a row
     Ref<SceneObject> Template;  // carries a VFXPrefab
     float Duration = 1;  // seconds
+    std::string SoundId;  // effect in the AudioTable that sounds with it; empty: none
     static void Describe(TypeBuilder<VFX>& type);
   };
   static void Describe(TypeBuilder<BoardVFX>& type);
@@ -71,6 +72,7 @@ class VFXController final : public Component {
   Routine SpawnBoardVFX(NewVFX popup);
   Routine SpawnAt(NewVFX popup, Vec2 position);
   RectTransform& InstantiateVFX(const NewVFX& popup, Vec2 position);
+  void PlaySFX(const std::string& soundId);
   Vec2 PlaceInColumn(std::size_t index) const;
   void UpdateVFXPositions();
 

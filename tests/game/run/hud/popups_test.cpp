@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "engine/audio/sound.h"
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
 #include "engine/ui/canvas.h"
+#include "framework/effects/time_scale_manager.h"
 #include "framework/objects/service_locator.h"
 #include "game/run/hud/popups/vfx_controller.h"
 
@@ -16,7 +18,7 @@ struct Popups : testing::Test {
         {"type": "RectTransform"}, {"type": "Label"}, {"type": "VFXPrefab", "Label": "#"}]}})");
     assets->AddText("popups", R"({"guid": "1c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "BoardVFX", "VfxList": [
         {"Id": "News", "Hierarchy": 5, "Template": "popup", "Duration": 3}, {"Id": "Alarm", "Hierarchy": 1, "Template": "popup", "Duration": 1},
-        {"Id": "Title", "Location": "Top", "Template": "popup", "Duration": 2}, {"Id": "Once", "Location": "Piece", "CanBeDuplicated": false, "Template": "popup"}]})");
+        {"Id": "Title", "Location": "Top", "Template": "popup", "Duration": 2}, {"Id": "Once", "Location": "Piece", "CanBeDuplicated": false, "SoundId": "chime", "Template": "popup"}]})");
     assets->AddText("column",
                     R"({"guid": "2c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "Template", "root": {"components": [
         {"type": "RectTransform"}, {"type": "VFXController", "VfxList": "popups", "Spacing": 100}]}})");
@@ -84,6 +86,21 @@ TEST_F(Popups, AloneMayHangElsewhereAndStillGoWithTheScreen) {
   Column->Owner().SetActive(false);
   Game.Frames(1);
   EXPECT_FALSE(other.Child(0));
+}
+
+TEST_F(Popups, MayBeHeard) {
+  assets->AddText("table", R"({"type": "AudioTable",
+      "MusicList": [{"Name": "MENU", "Loop": true, "AudioClips": ["sounds/music/menu"]}],
+      "SoundEffectsList": [{"Name": "chime", "AudioClips": ["sounds/press"]}]})");
+  assets->AddText("manager", R"({"type": "Template", "extends": "audio/manager",
+      "override": {":AudioManager.AudioTable": "table"}})");
+  Services().Register<ITimeScaleManager>(&Game.Add<TimeScaleManager>());
+  Instantiate(*assets->Find<SceneObject>("manager"));
+  Game.Run(0.5);
+  const int music = sound->Sounding();
+  Column->PlayVFX("Once", "x");
+  Game.Step(0.02);
+  EXPECT_EQ(sound->Sounding(), music + 1);
 }
 
 }  // namespace Vantor::UI
