@@ -10,7 +10,7 @@
 namespace Vantor::Sky {
 
 void ThemeLightingSystem::Describe(TypeBuilder<ThemeLightingSystem>& type) {
-  type.Field("Enabled", &ThemeLightingSystem::Enabled_);
+  type.Field("Enabled", &ThemeLightingSystem::Enabled_).Field("FallbackConfig", &ThemeLightingSystem::FallbackConfig_);
 }
 
 void ThemeLightingSystem::ReleaseMemory() {
@@ -29,22 +29,33 @@ void ThemeLightingSystem::ApplyInitialLighting() {
   const SegmentTheme* const here = LandUnderfoot();
   if (!here) return;
   knowsLand_ = true;
-  if (!here->ThemedLighting()) {
+  const IThemeLightingConfig* const own = here->ThemedLighting();
+  const IThemeLightingConfig* const light = own ? own : FallbackConfig_.get();
+  if (!light)
     return LogWarning("Could not apply initial lighting: track config is null, fallback config is also null.");
-  }
-  shown_ = here->ThemedLighting()->Clone();
+  shown_ = light->Clone();
 }
 
 void ThemeLightingSystem::OnThemeTransition(const Ref<SegmentTheme>& newTheme) {
   if (!newTheme) return LogWarning("[ThemeLightingSystem] null passed in to \"OnThemeTransition(SegmentTheme)\"");
-  const IThemeLightingConfig* const light = newTheme->ThemedLighting();
-  if (!light) return;
+  if (const IThemeLightingConfig* const light = newTheme->ThemedLighting()) TransitionTo(light);
+}
+
+void ThemeLightingSystem::TransitionTo(const IThemeLightingConfig* next) {
+  if (!next) return LogWarning("[ThemeLightingSystem] null passed in to \"TransitionTo(IThemeLightingConfig)\"");
   // The light that is shown now, also in the middle of a blend.
-  previous_ = shown_ ? std::move(shown_) : light->Clone();
-  next_ = light->Clone();
-  shown_ = light->Clone();
-  transitionDuration_ = light->TransitionDuration().value_or(transitionDuration_);
+  previous_ = shown_ ? std::move(shown_) : next->Clone();
+  next_ = next->Clone();
+  shown_ = next->Clone();
+  transitionDuration_ = next->TransitionDuration().value_or(transitionDuration_);
   progress_ = 0;
+}
+
+void ThemeLightingSystem::ApplyConfigImmediate(const IThemeLightingConfig* config) {
+  if (!config) return LogWarning("[ThemeLightingSystem] Invalid argument for theme config: null");
+  next_.reset();
+  shown_ = config->Clone();
+  shown_->Apply();
 }
 
 void ThemeLightingSystem::Blend() {

@@ -20,12 +20,17 @@ class ThemeLightingSystem final : public IEnvironmentLightingSubsystem {
   void Disable() override { Enabled_ = false; }
   void OnThemeTransition(const Ref<SegmentTheme>& newTheme) override;
 
+  // For light that belongs to no land. Both keep a copy, which stays until the next land or call.
+  void TransitionTo(const IThemeLightingConfig* next);  // blends from the current light
+  void ApplyConfigImmediate(const IThemeLightingConfig* config);
+
  private:
   using Config = std::unique_ptr<IThemeLightingConfig>;
   void ApplyInitialLighting();
   void Blend();
 
   bool Enabled_ = true;
+  Config FallbackConfig_;  // used if the first land has no light of its own; may be null
   bool knowsLand_ = false;  // whether the first land of this run was applied
   Config shown_, previous_, next_;  // copies, since themes are unloaded; next_ is null without a blend
   float progress_ = 0;  // progress of the blend, from 0 to 1

@@ -6,10 +6,12 @@
 #include "engine/rendering/daylight.h"
 #include "engine/rendering/renderer.h"
 #include "engine/storage/preferences.h"
+#include "engine/text/format.h"
 #include "framework/objects/service_locator.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/sky/curve_properties_manager.h"
 #include "game/sky/lighting_properties_manager.h"
+#include "game/sky/theme_lighting_system.h"
 #include "game/track/themes/light/lighting_systems_manager.h"
 #include "game/track/themes/segment_theme.h"
 
@@ -87,6 +89,32 @@ TEST_F(SkyTest, TheLightOfOneLandPassesIntoThatOfTheNext) {
   lands.OnThemeTransition(land("mossvale"));
   EXPECT_NEAR(fogAfter(0.1), half, 0.02f) << "jumps when somebody turns back at once";
   EXPECT_FLOAT_EQ(fogAfter(5), cold.G);
+}
+
+TEST_F(SkyTest, AnyLightCanReplaceThatOfTheLand) {
+  auto& lands = *Instantiate(*assets->Find<SceneObject>("sky/sky")).Find<AbstractLightingSystemsManager>();
+  auto& light = *lands.GetExtension<ThemeLightingSystem>();
+  const auto fogAfter = [&](double seconds) {
+    game.Run(seconds);
+    return renderer->Surroundings.FogEnd;
+  };
+  for (const auto& [name, end] : {std::pair("near", 50), {"far", 150}}) {
+    assets->AddText(name,
+                    Format(R"({"type": "ThemeLightingConfigAsset", "Config": {"type": "ThemeCompoundLightingConfig",
+        "FogMinMaxDistanceRange": [0, {0}], "TransitionDuration": 2} })",
+                           end));
+  }
+  const auto config = [](const char* name) { return assets->Find<ThemeLightingConfigAsset>(name)->Config.get(); };
+  light.ApplyConfigImmediate(config("near"));
+  EXPECT_EQ(fogAfter(1), 50);
+  light.TransitionTo(config("far"));
+  EXPECT_NEAR(fogAfter(1), 100, 2);
+  light.ApplyConfigImmediate(nullptr);
+  light.TransitionTo(nullptr);
+  EXPECT_EQ(fogAfter(1.1), 150);
+  light.TransitionTo(config("near"));
+  light.ApplyConfigImmediate(config("far"));
+  EXPECT_EQ(fogAfter(1), 150) << "a blend goes on below it";
 }
 
 TEST_F(SkyTest, AStormComesAndLeavesTheAirAsItWas) {
