@@ -124,10 +124,12 @@ void LightingPropertiesManager::Show(const LightingPropertiesTable::Light& light
 void LightingPropertiesManager::ShowLayers(const LightingPropertiesTable* table, float opacity) const {
   ShaderValues& globals = renderer->Globals;
   const float climbed = globals.Float("_LerpedCameraYPos");
+  const float turned = globals.Float("_HorizonPanOffset") / 90;  // widths of a picture, which spans 90 degrees
   const auto show = [&](ValueId texture, ValueId values, const LightingPropertiesTable::Layer& layer) {
     globals.SetTexture(texture, layer.Picture.get());
     if (!layer.Picture) return;
-    const double drifted = layer.Speed * Time::Now();
+    // The renderer turns all layers as far as the painted far world.
+    const double drifted = layer.Speed * Time::Now() - (layer.PanMultiplier - 1) * turned;
     globals.SetVector(values,
                       {layer.Offset.x + static_cast<float>(drifted - std::floor(drifted)),
                        layer.Offset.y - layer.VerticalParallax * climbed, layer.Opacity * opacity, layer.SkyBlend});

@@ -24,6 +24,7 @@ void LightingPropertiesTable::Layer::Describe(TypeBuilder<Layer>& type) {
       .Field("Opacity", &Layer::Opacity)
       .Field("SkyBlend", &Layer::SkyBlend)
       .Field("Speed", &Layer::Speed)
+      .Field("PanMultiplier", &Layer::PanMultiplier)
       .Field("Offset", &Layer::Offset)
       .Field("VerticalParallax", &Layer::VerticalParallax);
 }

@@ -33,6 +33,7 @@ class LightingPropertiesTable final : public DataAsset {
     float Opacity = 1;  // 0 to 1
     float SkyBlend = 0;  // how much it takes the colour of the horizon, 0 to 1
     float Speed = -0.01f;  // widths of the picture in a second
+    float PanMultiplier = 1;  // how far it turns in a bend, as a multiple of the painted far world's turn
     Vec2 Offset{0};  // shares of the picture
     float VerticalParallax = 0;  // shares of its height by which it sinks for each metre that the camera climbs
     std::shared_ptr<const engine::Texture> Picture;  // not in data

@@ -117,6 +117,20 @@ TEST_F(SkyTest, AnyLightCanReplaceThatOfTheLand) {
   EXPECT_EQ(fogAfter(1), 150) << "a blend goes on below it";
 }
 
+TEST_F(SkyTest, PicturesOverTheSkyMayTurnFurtherInABendThanTheFarWorld) {
+  auto& sky = game.Add<LightingPropertiesManager>();
+  const auto table = Make<LightingPropertiesTable>("Clouds");
+  OverwriteFromJson(R"({"Background": {"Texture": "icons/pets/lanternfly.png", "Speed": 0},
+                        "Horizon": {"Texture": "icons/pets/lanternfly.png", "Speed": 0, "PanMultiplier": 3}})",
+                    *table);
+  table->OnLoad();
+  sky.MakeLightingTransition(table.get(), 0);
+  renderer->Globals.SetFloat("_HorizonPanOffset", 9);  // a tenth of a picture to the right
+  game.Frames(2);
+  EXPECT_NEAR(renderer->Globals.Vector("_BackgroundLayer").x, 0, 1e-4f);
+  EXPECT_NEAR(renderer->Globals.Vector("_HorizonLayer").x, 1 - 0.2f, 1e-4f);
+}
+
 TEST_F(SkyTest, AStormComesAndLeavesTheAirAsItWas) {
   assets->AddText("storm", R"({"type": "Template", "root": {"components": [
       {"type": "Sandstorm", "EndDistance": 50},
