@@ -122,7 +122,8 @@ int VNTWallet::AddTo(const std::string& family, std::string_view code, int amoun
 
 const char* VNTWallet::GetStringNameByGearType(GearSystem::GearTypes type) {
   static constexpr const char* codes[] = {"gfTool", "gfArm", "gfLeg", "gfTotem", "gfPetBackpack", "gfPetCompanion"};
-  return codes[static_cast<std::size_t>(type)];
+  const auto index = static_cast<std::size_t>(type);
+  return index < std::size(codes) ? codes[index] : "";
 }
 
 bool VNTWallet::WasteCurrencies(Amounts changes, std::string requestId) {

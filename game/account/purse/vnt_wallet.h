@@ -63,7 +63,8 @@ class VNTWallet final : public DataAsset, public IWallet {
   int AddCharacterShards(std::string_view code, int amount) { return AddTo(CharacterShardsCurrencyID_, code, amount); }
   int AddVorholdKeys(std::string_view code, int amount) { return AddTo(VorholdKeysCurrencyID_, code, amount); }
   int AddGachaKeys(std::string_view code, int amount) { return AddTo(GachaKeysCurrencyID_, code, amount); }
-  static const char* GetStringNameByGearType(GearSystem::GearTypes type);  // code of the fragments for such gear
+  // Code of the fragments for such gear; empty if there is no such type.
+  static const char* GetStringNameByGearType(GearSystem::GearTypes type);
 
   const CurrencySO* FindCurrencyData(std::string_view id) const;  // null if the currency is never shown
 

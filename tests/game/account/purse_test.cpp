@@ -81,6 +81,7 @@ TEST_F(PurseTest, AddsToAFamilyOnlyWhatBelongsToIt) {
   EXPECT_EQ(Purse().AddCharacterShards("csVeyla", 5), 5);
   EXPECT_EQ(Purse().AddCharacterShards("csVeyla", -2), 3);
   EXPECT_EQ(Purse().AddGearFragmentByGearType(GearSystem::GearTypes::Totem, 4), 4);
+  EXPECT_EQ(Purse().AddGearFragmentByGearType(static_cast<GearSystem::GearTypes>(6), 4), VNTWallet::kErrorValue);
   EXPECT_EQ(Purse().AddGachaKeys("coins", 5), VNTWallet::kErrorValue);
   EXPECT_EQ(Purse().AddVorholdKeys("vorholdKeyOfAnotherGame", 5), VNTWallet::kErrorValue);
   Game.Frames(10);
