@@ -13,6 +13,7 @@
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
 #include "engine/ui/toggle.h"
+#include "framework/debug/native_debug.h"
 #include "framework/effects/colorblind_post_process.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
@@ -230,19 +231,22 @@ void OptionsMenu::ChangeAge() { AskAgeAndConsent(); }
 static Task<> AskVideoNetwork() {
   const auto* const ads = Ads::Find();
   if (!ads) co_return;
+  static constexpr const char* NoErrors = " No errors";  // existing reports expect this text
+  std::string details = NoErrors;
   try {
     co_await ads->Network().AskForConsentAgain();
   } catch (const Cancelled&) {
     throw;
   } catch (const std::exception& error) {
-    co_return Log(std::string("The video network has not asked for consent: ") + error.what());
+    details = std::string(" msg:") + error.what();
   }
   const std::optional<bool> consent = ads->Network().Consent();
-  Log(Format("GDPR Popup Complete. Has consent? '{0}', is consent set? '{1}'  No errors", consent.value_or(false),
-             consent.has_value()));
+  NativeDebug::Log(Format("GDPR Popup Complete. Has consent? '{0}', is consent set? '{1}' {2}", consent.value_or(false),
+                          consent.has_value(), details));
+  if (details != NoErrors) co_return;
   Analytics::ConsentFlowEvent event;
   event.ConsentPlacement = "Applovin";
-  event.Response = " No errors";  // existing reports expect this text
+  event.Response = details;
   event.Retrigger = true;
   event.LogEvent();
 }
