@@ -31,7 +31,8 @@ static std::string AccountData() {
   std::string data = Format("User ID: {0}\nCurrent Auth Provider: {1}\nDevice: ********\n",
                             Coordinator().NakamaSystem().UserId(), NameOfEnum(Coordinator().CurrentAuthProviderType()));
   for (const auto& [type, provider] : Coordinator().AuthProviders) {
-    data += Format("{0}: {1}\n", NameOfEnum(type), StateOf(*provider));
+    data += Format("{0}\nAccountId: {1}\nStatus: {2}\n", provider->Settings().DisplayName, provider->AccountId(),
+                   StateOf(*provider));
   }
   return data + "Created: " + account.Created.ToString();
 }

@@ -144,7 +144,12 @@ static void ShowExperiments(DebugRows& rows) {
       });
   rows.Switch("Gutters and scenery", BasePartLookInstantiationOrder::DebugShowGutterOOB);
   rows.Switch("Looks of new stretches", LookOrder::DebugShowLooks);
-  rows.Switch("Realtime shadows", GroundShadow::AreDrawn);
+  rows.Switch(
+      "Realtime shadows", [] { return GroundShadow::AreDrawn; },
+      [](bool on) {
+        GroundShadow::AreDrawn = on;
+        Say(Format("Shadow enabled={0}", on));
+      });
   if (auto* const controller = GraphicsQualityController::Instance()) {
     std::vector<std::string> levels{"Automatic"};
     for (int level = 0; level < quality->Count(); ++level) levels.push_back(quality->NameOf(level));
