@@ -13,7 +13,9 @@
 #include "game/sky/lighting_properties_manager.h"
 #include "game/sky/theme_lighting_system.h"
 #include "game/track/themes/light/lighting_systems_manager.h"
+#include "game/track/themes/nembra_default_assets.h"
 #include "game/track/themes/segment_theme.h"
+#include "track/planning/planned_road.h"
 
 namespace Vantor::Sky {
 namespace {
@@ -115,6 +117,19 @@ TEST_F(SkyTest, AnyLightCanReplaceThatOfTheLand) {
   light.TransitionTo(config("near"));
   light.ApplyConfigImmediate(config("far"));
   EXPECT_EQ(fogAfter(1), 150) << "a blend goes on below it";
+}
+
+TEST_F(SkyTest, ARunThatBeginsInALandWithoutLightHasTheFallback) {
+  ServiceLocator::Initialize();
+  Services().Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
+  PlannedRoad road(assets->Find<TrackSystemConfiguration>("track/roads/system"), 7);
+  road.Plan();
+  assets->AddText("unlit", R"({"type": "SegmentTheme", "DividerTag": "tags/divider"})");
+  road.Layout->Root()->OverrideTheme = assets->Find<SegmentTheme>("unlit");
+  assets->AddText("systems", R"({"type": "LightingSystemsCollectionAsset", "Systems": [{"type": "ThemeLightingSystem",
+      "FallbackConfig": {"type": "ThemeCompoundLightingConfig", "FogMinMaxDistanceRange": [0, 70]}}]})");
+  assets->Find<LightingSystemsCollectionAsset>("systems")->Systems[0]->Update();
+  EXPECT_EQ(renderer->Surroundings.FogEnd, 70);
 }
 
 TEST_F(SkyTest, PicturesOverTheSkyMayTurnFurtherInABendThanTheFarWorld) {
