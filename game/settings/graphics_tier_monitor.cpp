@@ -119,13 +119,19 @@ void GraphicsTierMonitor::OnStart() {
 void GraphicsTierMonitor::OnUpdate() {
   if (!DeviceTierConfigData_->ComputeTierOnRuntime) return;
   if (CurrentState_ <= GraphicsTierState::Low || IsChosenByPlayer() || (screen && screen->HasRested())) return;
+  const int wanted = GraphicsQualityController::WantedFrameRate();
+  if (std::exchange(wantedFrameRate_, wanted) != wanted) ResetAverageFPS();  // the player has lifted or set a limit
+  const float passed = Time::UnscaledDelta();
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
-  if (run && run->IsRunning()) return run_.Count(Time::UnscaledDelta());
+  if (run && run->IsRunning()) return run_.Count(passed);
   if (run_.Frames > 0) EndRun();
-  menu_.Count(Time::UnscaledDelta());
-  if (menu_.Seconds < DeviceTierConfigData_->MenuEvaluationPeriod) return;
-  const Average menu = std::exchange(menu_, {});
-  if (IsTooSlow(menu.Now(), DeviceTierConfigData_->FpsTresholdMenu)) LowerGraphicsTier();
+
+  menu_.Count(passed);
+  menuFrames_.push_back(passed);
+  const float period = DeviceTierConfigData_->MenuEvaluationPeriod;
+  if (menu_.Seconds <= period) return;
+  if (IsTooSlow(menu_.Now(), DeviceTierConfigData_->FpsTresholdMenu)) return LowerGraphicsTier();
+  for (; menu_.Seconds > period; menuFrames_.pop_front()) menu_.Forget(menuFrames_.front());
 }
 
 void GraphicsTierMonitor::EndRun() {
@@ -154,6 +160,7 @@ void GraphicsTierMonitor::LowerGraphicsTier() {
 
 void GraphicsTierMonitor::ResetAverageFPS() {
   menu_ = run_ = {};
+  menuFrames_.clear();
   runs_.clear();
 }
 

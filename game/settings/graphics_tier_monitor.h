@@ -1,4 +1,5 @@
 #pragma once
+#include <deque>
 #include <functional>
 #include <vector>
 
@@ -85,6 +86,7 @@ class GraphicsTierMonitor final : public Component {
     double Seconds = 0;
     int Frames = 0;
     void Count(float passed) { Seconds += passed, ++Frames; }
+    void Forget(float passed) { Seconds -= passed, --Frames; }
     float Now() const { return static_cast<float>(Frames / Seconds); }
   };
   Routine WatchBattery();
@@ -96,8 +98,10 @@ class GraphicsTierMonitor final : public Component {
   Ref<DeviceTierConfigData> DeviceTierConfigData_;
   Saves* storage_ = nullptr;  // null if the game has no save file
   GraphicsTierState CurrentState_ = GraphicsTierState::None;
-  Average menu_, run_;
+  Average menu_, run_;  // menu_: over the last MenuEvaluationPeriod
+  std::deque<float> menuFrames_;  // seconds that each frame of menu_ took, the oldest first
   std::vector<float> runs_;  // average frame rates of the last runs
+  int wantedFrameRate_ = 0;  // as it was in the last frame
 };
 
 }  // namespace Vantor

@@ -105,21 +105,40 @@ TEST(GraphicsTier, BeginsWhereTheMachineIsGoodForAndSavesAnEmptyBattery) {
   EXPECT_LE(monitor.CurrentGraphicsTierState(), GraphicsTierState::Medium);
 }
 
-TEST(GraphicsTier, DropsAfterSlowMinutesOrRunsUnlessThePlayerChoseFewFrames) {
-  TestGame game;
-  assets->AddText("strong", R"({"type": "DeviceTierConfigData", "ComputeTierOnRuntime": true,
-      "DeviceStats": [{"Info": "ProcessorCount"}]})");
-  assets->AddText("monitor", R"({"type": "Template", "root": {"components": [
-      {"type": "GraphicsTierMonitor", "DeviceTierConfigData": "strong"}]}})");
-  const auto& monitor = *Instantiate(*assets->Find<SceneObject>("monitor")).Find<GraphicsTierMonitor>();
-  const auto tierAfter = [&](double seconds, int framesPerSecond) {
+struct StrongDevice : testing::Test {
+  StrongDevice() {
+    assets->AddText("strong", R"({"type": "DeviceTierConfigData", "ComputeTierOnRuntime": true,
+        "DeviceStats": [{"Info": "ProcessorCount"}]})");
+    assets->AddText("monitor", R"({"type": "Template", "root": {"components": [
+        {"type": "GraphicsTierMonitor", "DeviceTierConfigData": "strong"}]}})");
+    monitor = Instantiate(*assets->Find<SceneObject>("monitor")).Find<GraphicsTierMonitor>();
+  }
+  GraphicsTierState TierAfter(double seconds, int framesPerSecond) {
     game.Frames(static_cast<int>(seconds * framesPerSecond), 1.0 / framesPerSecond);
-    return monitor.CurrentGraphicsTierState();
-  };
+    return monitor->CurrentGraphicsTierState();
+  }
+  TestGame game;
+  Ref<GraphicsTierMonitor> monitor;
+};
+
+TEST_F(StrongDevice, DropsAsSoonAsTheLastMinuteAndAHalfOfMenusWasSlow) {
+  EXPECT_EQ(TierAfter(125, 60), GraphicsTierState::High);
+  EXPECT_EQ(TierAfter(44, 30), GraphicsTierState::High);
+  EXPECT_EQ(TierAfter(2, 30), GraphicsTierState::Medium);
+}
+
+TEST_F(StrongDevice, IsNotSlowBecauseThePlayerHadChosenFewFrames) {
   Time::SetTargetFrameRate(30);
-  EXPECT_EQ(tierAfter(200, 29), GraphicsTierState::High);
+  EXPECT_EQ(TierAfter(120, 30), GraphicsTierState::High);
   Time::SetTargetFrameRate(0);
-  EXPECT_EQ(tierAfter(91, 50), GraphicsTierState::High);
+  EXPECT_EQ(TierAfter(120, 60), GraphicsTierState::High);
+}
+
+TEST_F(StrongDevice, DropsAfterSlowMinutesOrRunsUnlessThePlayerChoseFewFrames) {
+  Time::SetTargetFrameRate(30);
+  EXPECT_EQ(TierAfter(200, 29), GraphicsTierState::High);
+  Time::SetTargetFrameRate(0);
+  EXPECT_EQ(TierAfter(91, 50), GraphicsTierState::High);
 
   struct Run final : IRunnerGameLifetime {
     TimeSpan TimeSinceStartOfRun() const override { return {}; }
@@ -130,15 +149,15 @@ TEST(GraphicsTier, DropsAfterSlowMinutesOrRunsUnlessThePlayerChoseFewFrames) {
   } run;
   const auto tierAfterRun = [&] {
     IRunnerGameLifetime::SetActiveInstance(&run);
-    tierAfter(20, 40);
+    TierAfter(20, 40);
     IRunnerGameLifetime::SetActiveInstance(nullptr);
-    return tierAfter(1, 60);
+    return TierAfter(1, 60);
   };
   EXPECT_EQ(tierAfterRun(), GraphicsTierState::High);
   EXPECT_EQ(tierAfterRun(), GraphicsTierState::Medium);
   EXPECT_EQ(tierAfterRun(), GraphicsTierState::Medium);  // judged again, over two runs
-  EXPECT_EQ(tierAfter(85, 30), GraphicsTierState::Medium);
-  EXPECT_EQ(tierAfter(10, 30), GraphicsTierState::Low);
+  EXPECT_EQ(TierAfter(85, 30), GraphicsTierState::Medium);
+  EXPECT_EQ(TierAfter(10, 30), GraphicsTierState::Low);
 }
 
 TEST(RenderingMode, OneAtATime) {
