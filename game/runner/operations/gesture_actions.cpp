@@ -134,7 +134,8 @@ void AddGestureActionModifierOperation::DecrementModifier(int modifierId) {
 }
 
 void AddGestureActionModifierOperation::RemoveModifier(int modifierId) {
-  std::erase_if(actions_, [=](const auto& action) { return action->ID() == modifierId; });
+  const auto found = std::ranges::find(actions_, modifierId, &GestureAction::ID);
+  if (found != actions_.end()) actions_.erase(found);  // another power may still give the same action
 }
 
 void AddGestureActionModifierOperation::ProcessGestures(std::span<const Ref<IGesture>> gestures) {

@@ -158,5 +158,16 @@ TEST_F(RunnerOperations, AGestureWorksForAWhileAndThenRests) {
   EXPECT_FALSE(gestures.Find(3));
 }
 
+TEST_F(RunnerOperations, AGestureLastsAsLongAsOnePowerGivesIt) {
+  auto& gestures = Make<AddGestureActionModifierOperation>(1);
+  AddGestureActionOperationConfiguration action;
+  action.ActionID = 3;
+  for (int powers = 0; powers < 2; ++powers) gestures.ApplyConfiguration(action);
+  gestures.RemoveModifier(3);
+  EXPECT_TRUE(gestures.Find(3));
+  gestures.RemoveModifier(3);
+  EXPECT_FALSE(gestures.Find(3));
+}
+
 }  // namespace
 }  // namespace Vantor
