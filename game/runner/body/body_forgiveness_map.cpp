@@ -1,6 +1,8 @@
 #include "game/runner/body/body_forgiveness_map.h"
 
 #include "engine/objects/world.h"
+#include "framework/debug/debug_drawer.h"
+#include "framework/values/math_utility.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -38,8 +40,11 @@ BodyForgivenessMap& BodyForgivenessMap::CreateWith(std::vector<Ref<BodyForgivene
 }
 
 bool BodyForgivenessPart::ContainsPointRelativeTo(Vec3 contactPoint, Vec3 offset) const {
-  const Vec3 fromCentre = contactPoint - (Owner().Position() + offset);
-  return Bounds{Vec3(0), Size * 0.5f}.Contains(glm::inverse(Owner().Rotation()) * fromCentre);
+  const Vec3 centre = Owner().Position() + offset;
+  const Quat rotation = Owner().Rotation();
+  constexpr Colour Red{1, 0, 0, 1};
+  DebugDrawer::DrawBox({centre, MathUtility::Abs(rotation * Size) * 0.5f}, Red, 0.5f);
+  return Bounds{Vec3(0), Size * 0.5f}.Contains(glm::inverse(rotation) * (contactPoint - centre));
 }
 
 BodyForgivenessResult BodyForgivenessMap::GetForgivenessResultFor(const MotorCollisionInfo& collisionInfo) const {

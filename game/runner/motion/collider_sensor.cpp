@@ -80,7 +80,11 @@ void ColliderSensor::DrawDebug(Vec3 moveDelta, std::span<const Hit> hits) const 
   constexpr float Seconds = 0.5f;
   constexpr Colour Free{0, 1, 0, 1}, Touched{1, 0, 0, 1}, Point{1, 0.68f, 0, 1};
   DebugDrawer::DrawLine(position_, position_ + moveDelta, hits.empty() ? Free : Touched, Seconds);
-  for (const Hit& hit : hits) DebugDrawer::DrawLine(hit.Point, hit.Point + hit.Normal * 0.5f, Point, Seconds);
+  for (const Hit& hit : hits) {
+    if (hit.Collider) DebugDrawer::DrawBox(hit.Collider->WorldBounds(), Point, Seconds);
+    DebugDrawer::DrawCross(hit.Point, Point, Seconds, 0.1f);
+    DebugDrawer::DrawLine(hit.Point, hit.Point + hit.Normal * 0.5f, Point, Seconds);
+  }
 }
 
 CapsuleColliderSensor::CapsuleColliderSensor(Vec3 startingPosition, float capsuleRadius, float capsuleHeight,
