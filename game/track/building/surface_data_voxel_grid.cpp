@@ -6,6 +6,7 @@
 
 #include "engine/physics/queries.h"
 #include "engine/text/format.h"
+#include "game/track/building/voxel_grid_log.h"
 #include "game/track/building/voxel_metrics.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -130,16 +131,8 @@ std::optional<float> SurfaceDataVoxelGrid::TryFindSurfaceFirstBelowThenAbove(Vec
 }
 
 std::string SurfaceDataVoxelGrid::ToString() const {
-  std::string text;
-  for (int x = 0; x < cells_.Width(); ++x) {
-    text += Format("---- X:{0:00} ----\n", x);
-    for (int y = cells_.Height() - 1; y >= 0; --y) {
-      text += Format("Y:{0:00}|", y);
-      for (int z = 0; z < cells_.Depth(); ++z) text += Format(" {0:0.00}", GetData({x, y, z}).CellStartFill);
-      text += '\n';
-    }
-  }
-  return text;
+  return FormatGridString(
+      Size(), [this](Coordinates cell) { return Format("{0:0.0},", GetData(cell).GetCellFillPercentile(0.5f)); });
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

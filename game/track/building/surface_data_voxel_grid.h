@@ -70,7 +70,7 @@ class SurfaceDataVoxelGrid {
   // Places beside the grid use its outermost cells.
   std::optional<float> TryFindSurfaceFirstBelowThenAbove(Vec3 position) const;
   GridDimensions Size() const { return cells_.Dimensions(); }
-  std::string ToString() const;  // for each lane, from the top layer down, the start fill of each cell
+  std::string ToString() const;  // for each lane, from the top layer down, the fill in the middle of each cell
 
   const VoxelCoordinateSystem Place;
 

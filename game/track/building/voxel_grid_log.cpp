@@ -36,28 +36,32 @@ void DebugLogBlueprintInstanceGridToFileHelper::FlushToFile() {
   }
 }
 
-std::string DebugReportAllCells(const TrackSegment& segment) {
-  const Grid3D<Voxel>& grid = *segment.VoxelGrid;
-  const auto& pieces = segment.Blueprint->PartInstances();
+std::string FormatGridString(GridDimensions size, const std::function<std::string(Coordinates)>& cell) {
   std::string text;
-  for (int x = 0; x < grid.Width(); ++x) {
+  for (int x = 0; x < size.Width; ++x) {
     text += Format("---- X:{0:00} ----\nZ:   |", x);
-    for (int z = 0; z < grid.Depth(); ++z) text += Format("{0:000}|", z);
+    for (int z = 0; z < size.Depth; ++z) text += Format("{0:000}|", z);
     text += "\n     -";
-    for (int z = 0; z < grid.Depth(); ++z) text += "----";
+    for (int z = 0; z < size.Depth; ++z) text += "----";
     text += '\n';
-    for (int y = grid.Height() - 1; y >= 0; --y) {
+    for (int y = size.Height - 1; y >= 0; --y) {
       text += Format("Y:{0:00}| ", y);
-      for (int z = 0; z < grid.Depth(); ++z) {
-        const Voxel* const voxel = grid.Find({x, y, z});
-        const auto piece = voxel ? std::ranges::find(pieces, voxel->GridElement) : pieces.end();
-        text += piece == pieces.end() ? "___," : Format("{0:000},", piece - pieces.begin() + 1);
-      }
+      for (int z = 0; z < size.Depth; ++z) text += cell({x, y, z});
       text += '\n';
     }
     text += '\n';
   }
   return text;
+}
+
+std::string DebugReportAllCells(const TrackSegment& segment) {
+  const Grid3D<Voxel>& grid = *segment.VoxelGrid;
+  const auto& pieces = segment.Blueprint->PartInstances();
+  return FormatGridString(grid.Dimensions(), [&](Coordinates cell) -> std::string {
+    const Voxel* const voxel = grid.Find(cell);
+    const auto piece = voxel ? std::ranges::find(pieces, voxel->GridElement) : pieces.end();
+    return piece == pieces.end() ? "___," : Format("{0:000},", piece - pieces.begin() + 1);
+  });
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

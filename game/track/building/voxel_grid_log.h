@@ -1,8 +1,10 @@
 #pragma once
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
 
+#include "framework/grids/volumes.h"
 #include "framework/names.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -31,6 +33,10 @@ class DebugLogBlueprintInstanceGridToFileHelper {
   std::string text_;
   std::string folder_ = "Logs/VoxelGridDebug/";
 };
+
+// A grid as text, slice by slice from the left, each with its top row first. `cell` gives the text of a cell, which
+// fits the heading with four characters.
+std::string FormatGridString(GridDimensions size, const std::function<std::string(Coordinates)>& cell);
 
 // The cells of a built segment, slice by slice from the left: the number of the piece in each, counted from 1.
 std::string DebugReportAllCells(const TrackSegment& segment);

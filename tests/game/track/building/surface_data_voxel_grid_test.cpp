@@ -77,6 +77,14 @@ TEST(SurfaceDataVoxelGrid, TellsHowTheRoadGoesOn) {
   }
 }
 
+TEST(SurfaceDataVoxelGrid, ReadsLikeARoadSeenFromTheSide) {
+  SurfaceDataVoxelGrid grid({{0, 0, 0}, Forward}, {1, 2, 3});
+  grid.Fill({.Min = {0, 0, 0}, .Size = {1, 1, 1}});
+  grid.Fill({.Min = {0, 0, 1}, .Size = {1, 1, 2}, .Slope = 0.4f});
+  EXPECT_EQ(grid.ToString(),
+            "---- X:00 ----\nZ:   |000|001|002|\n     -------------\nY:01| 0.0,0.0,0.0,\nY:00| 1.0,0.2,0.6,\n\n");
+}
+
 TEST(SurfaceDataVoxelGrid, FindsTheSurfaceBelowAPlaceOrElseAbove) {
   SurfaceDataVoxelGrid grid({{0, 0, 0}, Forward}, {1, 5, 1});
   grid.Fill({.Min = {0, 1, 0}, .Size = {1, 1, 1}});  // its surface lies at 3 m
