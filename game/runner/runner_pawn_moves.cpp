@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/errors/errors.h"
+#include "engine/text/format.h"
 #include "framework/values/axis_aligned_rotation_utilities.h"
 #include "game/game_events.h"
 #include "game/runner/runner_pawn.h"
@@ -50,7 +51,7 @@ LaneChangeDirection RunnerPawn::ChooseLaneChangeDirection(const RunnerPawnAction
   if (actions[StandardRunnerAction::ForceChangeLaneRight]) return LaneChangeDirection::ForceRight;
   if (actions[StandardRunnerAction::ChangeLaneLeft]) return LaneChangeDirection::Left;
   if (actions[StandardRunnerAction::ChangeLaneRight]) return LaneChangeDirection::Right;
-  throw InvalidArgument("No lane change direction exists for provided actions", "actions");
+  throw InvalidArgument(Format("No lane change direction exists for provided actions: {0}", actions), "actions");
 }
 
 StandardRunnerAction RunnerPawn::GetLaneChangeActionFor(LaneChangeDirection direction) {

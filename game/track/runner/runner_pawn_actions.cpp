@@ -1,6 +1,10 @@
 #include "game/track/runner/runner_pawn_actions.h"
 
 #include <algorithm>
+#include <string_view>
+#include <vector>
+
+#include "engine/text/text.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
@@ -47,6 +51,14 @@ void RunnerPawnActions::Set(StandardRunnerAction action, bool value) {
 
 bool RunnerPawnActions::ShouldLaneChange() const {
   return std::ranges::any_of(LaneChanges, [this](StandardRunnerAction action) { return (*this)[action]; });
+}
+
+std::string RunnerPawnActions::ToString() const {
+  std::vector<std::string_view> names;
+  for (const auto& [name, action] : NamesOf(StandardRunnerAction())) {
+    if ((*this)[action]) names.push_back(name);
+  }
+  return Join(names, ", ");
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

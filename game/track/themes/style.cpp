@@ -42,8 +42,10 @@ void Style::CheckContent(const Reader& reader) const {
   }
   for (const auto& styled : StyledObjects_) {
     if (!styled.StyledObject) reader.Complain("One or more styled objects are missing an object reference");
+    if (styled.Weight <= 0) reader.Complain("One or more styled objects has an invalid weight (<= 0)");
     for (const Decoration& decoration : styled.DecoObjects) {
       if (!decoration.DecoObject) reader.Complain("One or more deco objects are missing an object reference");
+      if (decoration.Weight <= 0) reader.Complain("One or more deco objects has an invalid weight (<= 0)");
     }
   }
   for (const Ref<Style>& variant : Variants_) {
