@@ -9,11 +9,13 @@
 namespace Ostrel::Nembra::RunnerMode {
 
 void InitializeDataTablesCollectionBootStep::Describe(TypeBuilder<InitializeDataTablesCollectionBootStep>& type) {
-  type.Field("DataTablesCollection", &InitializeDataTablesCollectionBootStep::DataTablesCollection_);
+  type.Field("DataTablesCollection", &InitializeDataTablesCollectionBootStep::DataTablesCollection_)
+      .Field("UseLocalPowersTable", &InitializeDataTablesCollectionBootStep::UseLocalPowersTable_);
 }
 Routine InitializeDataTablesCollectionBootStep::Run() {
   auto tables = Copy(*DataTablesCollection_);
-  if (const auto* const powers = tables->GetTable<PowersTable>()) tables->OverrideTable(Copy(*powers));
+  const auto* const powers = tables->GetTable<PowersTable>();
+  if (powers && !UseLocalPowersTable_) tables->OverrideTable(Copy(*powers));
   Services().Register(std::shared_ptr<GameCore::DataTablesCollection>(std::move(tables)));
   return NothingLeft();
 }

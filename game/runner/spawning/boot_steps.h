@@ -17,6 +17,7 @@ class InitializeDataTablesCollectionBootStep final : public ScriptableCoroutine 
 
  private:
   Ref<GameCore::DataTablesCollection> DataTablesCollection_;
+  bool UseLocalPowersTable_ = false;  // true: the service changes the authored table itself
 };
 
 class InitializeNembraDefaultAssetsBootStep final : public ScriptableCoroutine {

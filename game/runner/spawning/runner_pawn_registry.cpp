@@ -12,7 +12,12 @@ int RunnerPawnRegistry::Add(IRunnerPawn& pawn) {
   if (pawns.empty()) pawns.push_back(nullptr);
   const auto known = std::ranges::find(pawns, &pawn);
   if (known != pawns.end()) return static_cast<int>(known - pawns.begin());
-  if (RecycleIDs || pawns.size() >= SoftCapacity) {
+  if (!RecycleIDs && pawns.size() >= SoftCapacity) {
+    LogWarning(
+        "RunnerPawn registry has exceeded the recommended capacity. Recycle mode has been activated automatically.");
+    RecycleIDs = true;
+  }
+  if (RecycleIDs) {
     const auto free = std::find(pawns.begin() + 1, pawns.end(), nullptr);
     if (free != pawns.end()) {
       *free = &pawn;
@@ -20,10 +25,6 @@ int RunnerPawnRegistry::Add(IRunnerPawn& pawn) {
     }
   }
   pawns.push_back(&pawn);
-  if (pawns.size() == SoftCapacity) {
-    LogWarning(
-        "RunnerPawn registry has exceeded the recommended capacity. Recycle mode has been activated automatically.");
-  }
   return static_cast<int>(pawns.size()) - 1;
 }
 

@@ -11,8 +11,8 @@ inline constinit std::vector<IRunnerPawn*>* runnerPawns = nullptr;  // the index
 
 // Gives runners ids from 1 on. Remove a runner before it is destroyed.
 struct RunnerPawnRegistry {
-  static constexpr std::size_t SoftCapacity = 256;  // if there are more ids, those of removed runners are reused
-  inline static constinit bool RecycleIDs = false;  // reuses them from the beginning
+  static constexpr std::size_t SoftCapacity = 256;  // with more runners, RecycleIDs switches itself on
+  inline static constinit bool RecycleIDs = false;  // gives the ids of removed runners to new ones
 
   static int Add(IRunnerPawn& pawn);  // returns the runner's id; a registered runner keeps his id
   static void Remove(int uniqueId);

@@ -4,6 +4,7 @@
 
 #include "coins/coin_world.h"
 #include "engine/data/assets.h"
+#include "engine/data/json_text.h"
 #include "framework/objects/service_locator.h"
 #include "game/coins/inventory_system_placeholder.h"
 #include "game/damage/damage_tags.h"
@@ -74,17 +75,24 @@ TEST(ExternalModifiers, ChangeTheScoreAndTheCoinsOnTheRoadUntilTheyAreRemoved) {
   }
 }
 
-TEST(DataTables, LiveRowsDoNotReachTheAuthoredPowers) {
-  TestGame game;
-  ServiceLocator::Initialize();
-  assets->Find<ScriptableCoroutine>("boot/data_tables")->Run().Step();
-  const std::size_t authored = assets->Find<PowersTable>("tables/powers")->Entries().size();
-  const auto live = std::make_shared<PowersTableEntry>();
-  live->ID = 123456;
-  live->Name = "Live";
-  PowersTable::Current()->AddRuntimePower(live);
-  EXPECT_EQ(PowersTable::Current()->Entries().size(), authored + 1);
-  EXPECT_EQ(assets->Find<PowersTable>("tables/powers")->Entries().size(), authored);
+TEST(DataTables, LiveRowsReachTheAuthoredPowersOnlyOnRequest) {
+  for (const bool local : {false, true}) {
+    TestGame game;
+    ServiceLocator::Initialize();
+    auto& start = *assets->Find<ScriptableCoroutine>("boot/data_tables");
+    if (local)
+      OverwriteFromJson(R"({"UseLocalPowersTable": true})",
+                        dynamic_cast<InitializeDataTablesCollectionBootStep&>(start));
+    start.Run().Step();
+    const PowersTable& authored = *assets->Find<PowersTable>("tables/powers");
+    const std::size_t rows = authored.Entries().size();
+    const auto live = std::make_shared<PowersTableEntry>();
+    live->ID = 123456;
+    live->Name = "Live";
+    PowersTable::Current()->AddRuntimePower(live);
+    EXPECT_EQ(PowersTable::Current()->Entries().size(), rows + 1);
+    EXPECT_EQ(authored.Entries().size(), rows + local);
+  }
 }
 
 TEST(RunnerPawnRegistry, GivesNumbersOutAgainOnceThereAreMany) {
@@ -95,7 +103,9 @@ TEST(RunnerPawnRegistry, GivesNumbersOutAgainOnceThereAreMany) {
   RunnerPawnRegistry::Remove(&pawns[4]);
   EXPECT_EQ(add(10), 11);
   for (int i = 11; i < 255; ++i) add(i);
+  EXPECT_FALSE(RunnerPawnRegistry::RecycleIDs);
   EXPECT_EQ(add(255), 5);
+  EXPECT_TRUE(RunnerPawnRegistry::RecycleIDs);
   EXPECT_EQ(add(0), 1);
 }
 
