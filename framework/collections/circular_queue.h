@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/errors/errors.h"
+#include "framework/collections/index_iterator.h"
 #include "framework/names.h"
 
 namespace Ostrel::Nembra::Utilities {
@@ -38,6 +39,8 @@ class CircularQueue {
   void Clear() { head_ = count_ = 0; }
 
   const T& operator[](int index) const { return array_[InternalIndex(index)]; }  // 0 is the oldest
+  auto begin() const { return IndexIterator<CircularQueue, T>(*this, 0); }
+  auto end() const { return IndexIterator<CircularQueue, T>(*this, count_); }
 
  private:
   int InternalIndex(int index) const { return (index + head_) % Capacity(); }

@@ -1,9 +1,9 @@
 #pragma once
 #include <algorithm>
-#include <cstddef>
-#include <iterator>
+#include <utility>
 #include <vector>
 
+#include "framework/collections/index_iterator.h"
 #include "framework/names.h"
 
 namespace Ostrel::Nembra::Utilities {
@@ -49,25 +49,8 @@ class OrderedRingBuffer {
     return place < 0 ? place + size : place;
   }
 
-  class Iterator {
-   public:
-    using value_type = T;
-    using difference_type = std::ptrdiff_t;
-    using pointer = const T*;
-    using reference = const T&;
-    using iterator_category = std::input_iterator_tag;
-    Iterator(const OrderedRingBuffer& buffer, int index) : buffer_(&buffer), index_(index) {}
-    const T& operator*() const { return buffer_->data_[buffer_->Wrap(index_)]; }
-    Iterator& operator++() { return ++index_, *this; }
-    Iterator operator++(int) { return Iterator(*buffer_, index_++); }
-    friend bool operator==(const Iterator& a, const Iterator& b) { return a.index_ == b.index_; }
-
-   private:
-    const OrderedRingBuffer* buffer_;
-    int index_;
-  };
-  Iterator begin() const { return Iterator(*this, 0); }
-  Iterator end() const { return Iterator(*this, Count()); }
+  auto begin() const { return IndexIterator<OrderedRingBuffer, T>(*this, 0); }
+  auto end() const { return IndexIterator<OrderedRingBuffer, T>(*this, Count()); }
 
  private:
   std::vector<T> data_;

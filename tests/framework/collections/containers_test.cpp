@@ -40,6 +40,7 @@ TEST(CircularQueue, DropsTheOldestWhenFullAndRefusesToGiveWhenEmpty) {
   CircularQueue<char> queue(2);
   for (const char c : {'a', 'b', 'c'}) queue.Enqueue(c);
   EXPECT_EQ(queue.Count(), 2);
+  EXPECT_EQ(std::string(queue.begin(), queue.end()), "bc");
   EXPECT_EQ(queue.Peek(), 'b');
   EXPECT_EQ(queue.Dequeue(), 'b');
   EXPECT_EQ(queue.Dequeue(), 'c');
