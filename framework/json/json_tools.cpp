@@ -88,11 +88,17 @@ float JsonTools::ConvertTo<float>(const JsonValue& value) {
   return static_cast<float>(ConvertTo<double>(value));
 }
 template <>
-int JsonTools::ConvertTo<int>(const JsonValue& value) {
+std::int64_t JsonTools::ConvertTo<std::int64_t>(const JsonValue& value) {
+  if (const auto whole = ParseNumber<std::int64_t>(Trim(Text(value)))) return *whole;  // a double would round it
   const double number = RoundHalfToEven(ConvertTo<double>(value));
-  if (!(std::abs(number) < 2147483648.0) && number != -2147483648.0)
-    throw FormatError(Text(value) + " is too great a number.");
-  return ToInt32(number);
+  if (!(std::abs(number) < 9223372036854775808.0)) throw FormatError(Text(value) + " is too great a number.");
+  return static_cast<std::int64_t>(number);
+}
+template <>
+int JsonTools::ConvertTo<int>(const JsonValue& value) {
+  const std::int64_t number = ConvertTo<std::int64_t>(value);
+  if (number != static_cast<int>(number)) throw FormatError(Text(value) + " is too great a number.");
+  return static_cast<int>(number);
 }
 template <>
 bool JsonTools::ConvertTo<bool>(const JsonValue& value) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <optional>
 #include <string>
 #include <vector>
@@ -89,6 +90,8 @@ template <>
 bool JsonTools::ConvertTo<bool>(const JsonValue& value);
 template <>
 int JsonTools::ConvertTo<int>(const JsonValue& value);
+template <>
+std::int64_t JsonTools::ConvertTo<std::int64_t>(const JsonValue& value);
 template <>
 float JsonTools::ConvertTo<float>(const JsonValue& value);
 template <>

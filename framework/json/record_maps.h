@@ -1,4 +1,8 @@
 #pragma once
+#include <exception>
+#include <optional>
+#include <utility>
+
 #include "framework/json/parsable_element.h"
 
 namespace Ostrel::Nembra::Utilities {
@@ -40,6 +44,19 @@ std::optional<T> Restored(const JsonValue& value, const T& otherwise) {
   }
 }
 
+// The record and what its FromDict returned. None when the value is no dictionary or FromDict throws.
+template <class T>
+std::optional<std::pair<T, bool>> RecordFrom(const JsonValue& value) {
+  const auto* stored = value.As<JsonDictionary>();
+  if (!stored) return {};
+  try {
+    T record;
+    const bool accepted = record.FromDict(*stored);
+    return std::pair(std::move(record), accepted);
+  } catch (const std::exception&) {
+    return {};
+  }
+}
 template <class K, class T, class KeyText, class ToValue>
 void AddMap(const std::string& name, const OrderedMap<K, T>& map, JsonDictionary& dict, KeyText keyText,
             ToValue toValue) {
@@ -113,7 +130,8 @@ bool ReadStringKeyDictionary(const JsonDictionary& dict, const std::string& name
 }
 
 // Maps with enumerations as keys, whose values are integers, texts, enumerations, lists of integers or records. Reading
-// keeps entries under other keys. At an unknown key it stops and returns false; maps of records skip such keys.
+// keeps entries under other keys. At an unknown key it stops and returns false; maps of records skip such keys, and
+// records that throw. A missing map counts as an empty one.
 template <class TEnum, class T>
 void AddEnumKeyDictionary(const std::string& name, const OrderedMap<TEnum, T>& map, JsonDictionary& dict) {
   AddMap(name, map, dict, EnumText<TEnum>, Stored<T>);
@@ -121,14 +139,12 @@ void AddEnumKeyDictionary(const std::string& name, const OrderedMap<TEnum, T>& m
 template <class TEnum, class T>
 bool ReadEnumKeyDictionary(const JsonDictionary& dict, const std::string& name, OrderedMap<TEnum, T>& map,
                            T otherwise = {}) {
-  if (!dict.Contains(name)) return false;
   const auto* stored = Nested<JsonDictionary>(dict, name);
   if (!stored) return true;
   for (const auto& [keyText, value] : *stored) {
     const std::optional<TEnum> key = EnumFromText<TEnum>(keyText);
     if constexpr (std::derived_from<T, IParsableJsonListElement>) {
-      const auto* record = value.template As<JsonDictionary>();
-      if (key && record) (map[*key] = T()).FromDict(*record);
+      if (auto record = RecordFrom<T>(value); key && record) map[*key] = std::move(record->first);
     } else {
       const std::optional<T> read = key ? Restored(value, otherwise) : std::nullopt;
       if (!read) return false;
@@ -155,9 +171,8 @@ OrderedMap<TEnum, TValue> EnumKeyDictionaryFromJson(std::string_view jsonString)
   OrderedMap<TEnum, TValue> map;
   for (const auto& [keyText, value] : dictionaryFromJson(jsonString).value_or(JsonDictionary())) {
     const std::optional<TEnum> key = EnumFromText<TEnum>(keyText);
-    const auto* stored = value.template As<JsonDictionary>();
-    TValue record;
-    if (key && stored && record.FromDict(*stored)) map[*key] = std::move(record);
+    auto record = DictionaryHelper::RecordFrom<TValue>(value);
+    if (key && record && record->second) map[*key] = std::move(record->first);
   }
   return map;
 }

@@ -16,7 +16,11 @@ std::span<const std::pair<std::string_view, Slot>> NamesOf(Slot) {
 struct Gear : IParsableJsonListElement {
   int Level = 0;
   Gear(int level = 0) : Level(level) {}
-  bool FromDict(const JsonDictionary& dict) override { return (Level = DictionaryHelper::ReadInt(dict, "Level")) > 0; }
+  bool FromDict(const JsonDictionary& dict) override {
+    Level = DictionaryHelper::ReadInt(dict, "Level");
+    if (Level < 0) throw InvalidArgument("No gear is below level 0");
+    return Level > 0;
+  }
   std::optional<JsonDictionary> ToDict() const override { return JsonDictionary{{"Level", Level}}; }
   friend bool operator==(const Gear& a, const Gear& b) { return a.Level == b.Level; }
 };
@@ -68,6 +72,8 @@ TEST(DictionaryHelper, ReadsBackEachKindOfValue) {
     EXPECT_EQ(ReadColorFromHexString(d, "Red", found, {}), (Colour{1, 0, 0, 1}));
     EXPECT_EQ(TryGetKeyValueOrDefault(d, "Speed", std::string()), "0.1");
     EXPECT_EQ(TryGetKeyValueOrDefault(d, "Slot", 4), 4);
+    EXPECT_EQ(TryGetKeyValueOrDefault(d, "Great", 4), 4);
+    EXPECT_EQ(TryGetKeyValueOrDefault(d, "Great", std::int64_t{4}), 4294967297);
     EXPECT_FALSE(d.Contains("Ranks"));
   }
   EXPECT_TRUE(DictionaryEquals(dict, Reread(dict)));
@@ -121,8 +127,11 @@ TEST(RecordMaps, ReadBackByEnumeration) {
   EXPECT_EQ(readLevels, levels);
   EXPECT_EQ(readGear, gear);
   EXPECT_FALSE(ReadEnumKeyDictionary({{"Levels", JsonDictionary{{"feet", 3}}}}, "Levels", readLevels));
+  EXPECT_TRUE(ReadEnumKeyDictionary({}, "Levels", readLevels));
+  EXPECT_EQ(readLevels, levels);
   EXPECT_EQ((JsonHelper::EnumKeyDictionaryFromJson<Slot, Gear>(R"({"Head":{"Level":5},"Feet":{},"Hat":{"Level":1}})")),
             gear);
+  EXPECT_EQ((JsonHelper::EnumKeyDictionaryFromJson<Slot, Gear>(R"({"Feet":{"Level":-1},"Head":{"Level":5}})")), gear);
 }
 
 }  // namespace
