@@ -23,13 +23,13 @@ void LogsRecorder::SaveLogs() {
 }
 
 void LogsRecorder::Log(std::uint64_t frame, int category, std::string_view text) {
-  if (frame != frame_) {
+  if (frame != frame_ && categories_.Count() > 0) {
     if (Entry* speaking = categories_.Find(category)) speaking->ThisFrame += "\nlog#" + std::to_string(frame_);
     SaveLogs();
     const std::uint64_t missed = frame - frame_ - 1;
     for (std::uint64_t i = 0; missed < MaxMissedFrames && i < missed; ++i) SaveLogs();
-    frame_ = frame;
   }
+  frame_ = frame;
   categories_[category].ThisFrame += text;
 }
 

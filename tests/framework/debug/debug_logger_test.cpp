@@ -26,8 +26,11 @@ TEST(DebugLogger, HasNoLevelBeyondErrorsAndMessages) {
 TEST(LogsRecorder, KeepsTheLinesOfEachFrameAndTheSilenceBetween) {
   engine::TestGame game;
   LogsRecorder recorder;
+  int flushes = 0;
+  recorder.WillFlushLogs.Add([&] { ++flushes; });
   recorder.Log(10, LogsRecorder::Camera, "turned ");
   recorder.Log(10, LogsRecorder::Camera, "left");
+  EXPECT_EQ(flushes, 0);
   recorder.Log(14, LogsRecorder::Camera, "still");
   EXPECT_EQ(recorder.GetAllLogsOfCategorySorted(LogsRecorder::Camera),
             (std::vector<std::string>{"turned left\nlog#10", "", "", ""}));
