@@ -1,6 +1,7 @@
 #pragma once
 #include <bit>
 #include <span>
+#include <string>
 #include <string_view>
 #include <utility>
 
@@ -97,11 +98,12 @@ constexpr bool HasMoreThanOneFlagSet(E locations) {
 }
 
 template <IsLocation E>
-std::string_view NameOfLocation(E flag) {
-  for (const auto& location : AllLocations(flag)) {
-    if (location.Flag == flag) return location.Name;
+std::string NamesOfLocations(E flags) {  // "Front, Back"
+  std::string names;
+  for (const auto& location : AllLocations(flags)) {
+    if (HasAll(flags, location.Flag)) names.append(names.empty() ? "" : ", ").append(location.Name);
   }
-  return "None";
+  return names.empty() ? "None" : names;
 }
 
 // Throw InvalidArgument unless exactly one flag is set.

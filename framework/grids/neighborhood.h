@@ -89,10 +89,10 @@ class AdjacentNeighbors {
   const CoordinatesDataPair<T>& operator[](Locations location) const {
     if (HasMoreThanOneFlagSet(location)) {
       throw InvalidArgument(Format("This indexer only supports flags with exactly one flag set. Received: {0}",
-                                   static_cast<int>(location)));
+                                   NamesOfLocations(location)));
     }
     if (location == Locations::None || !HasAll(present_, location)) {
-      throw NeighborDoesNotExistException(Format("No neighbor exists at {0}", NameOfLocation(location)));
+      throw NeighborDoesNotExistException(Format("No neighbor exists at {0}", NamesOfLocations(location)));
     }
     const auto below = static_cast<unsigned>(present_) & (static_cast<unsigned>(location) - 1);
     return pairs_[std::popcount(below)];  // the pairs are in the order of their flags

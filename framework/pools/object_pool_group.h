@@ -1,6 +1,9 @@
 #pragma once
+#include <string>
+#include <type_traits>
 #include <unordered_map>
 
+#include "engine/data/register.h"
 #include "engine/text/format.h"
 #include "framework/pools/object_pool.h"
 
@@ -30,10 +33,14 @@ class ObjectPoolGroup {
     origins_[object] = &pool;
     return object;
   }
+  // The loan returns the object to its pool by itself.
+  PooledObject<TPooledObject> Borrow(const TKey& key) { return PooledObject<TPooledObject>(Get(key), GetPool(key)); }
   Pool& GetPoolForManagedObject(const TPooledObject& managedObject) const {
     if (const auto found = origins_.find(managedObject); found != origins_.end()) return *found->second;
     throw InvalidArgument(
-        "Did not contain a pool this group knows to contain object. Did this object come from this pool group? ");
+        Format("Did not contain a pool this group knows to contain object: {0}. Did this object come from this pool "
+               "group? ",
+               TextOf(managedObject)));
   }
   void Release(TPooledObject objectToRelease) {
     GetPoolForManagedObject(objectToRelease).Release(objectToRelease);
@@ -45,6 +52,13 @@ class ObjectPoolGroup {
   }
 
  private:
+  static std::string TextOf(const TPooledObject& object) {  // its name, or that of its class
+    if constexpr (requires { object->Name(); }) {
+      if (object) return object->Name();
+    }
+    return std::string(NameOf<std::remove_cvref_t<decltype(*object)>>());
+  }
+
   std::unordered_map<TKey, std::unique_ptr<Pool>> pools_;
   std::unordered_map<TPooledObject, Pool*> origins_;
 };

@@ -176,6 +176,12 @@ TEST(AdjacentNeighbors, HoldOnlyCellsWithData) {
   } catch (const NeighborDoesNotExistException& error) {
     EXPECT_STREQ(error.what(), "No neighbor exists at Top");
   }
+  try {
+    faces[FaceAdjacentNeighborLocations::Back | FaceAdjacentNeighborLocations::Front];
+    FAIL();
+  } catch (const engine::InvalidArgument& error) {
+    EXPECT_STREQ(error.what(), "This indexer only supports flags with exactly one flag set. Received: Front, Back");
+  }
   EXPECT_EQ(std::ranges::distance(grid.GetEdgeAdjacentNeighborsOf({1, 0, 1})),
             13);  // 8 around it and 5 above, without corners
 }
