@@ -1,5 +1,7 @@
 #pragma once
 #include <span>
+#include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/math/vector.h"
@@ -7,6 +9,10 @@
 namespace engine {
 
 enum class TouchPhase { None, Began, Moved, Ended, Canceled, Stationary };
+inline constexpr std::pair<std::string_view, TouchPhase> TouchPhaseNames[] = {
+    {"None", TouchPhase::None},   {"Began", TouchPhase::Began},       {"Moved", TouchPhase::Moved},
+    {"Ended", TouchPhase::Ended}, {"Canceled", TouchPhase::Canceled}, {"Stationary", TouchPhase::Stationary}};
+constexpr std::span<const std::pair<std::string_view, TouchPhase>> NamesOf(TouchPhase) { return TouchPhaseNames; }
 
 // One finger at one moment.
 struct Touch {

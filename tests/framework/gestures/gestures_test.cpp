@@ -220,6 +220,11 @@ TouchSample At(double time, Vec2 inches, TouchPhase phase = TouchPhase::Moved) {
   return {1, phase, time, inches, true};
 }
 
+TEST(TouchSamples, NameTheirPhaseInLogs) {
+  EXPECT_EQ(TouchSample(3, TouchPhase::Moved, 1.5, {1, 2}, true).ToString(),
+            "ID: 3, Phase: Moved, Time Received: 1.5, Screen Pos:  (1, 2)");
+}
+
 TEST(TouchTimelines, SumUpATouch) {
   const auto straight = Line({At(5, {0, 0}, TouchPhase::Began), At(5.25, {0.5f, 0}), At(5.5, {1, 0})}).Latest();
   EXPECT_FLOAT_EQ(straight.Distance, 1);
