@@ -9,7 +9,7 @@
 namespace engine {
 
 static std::uint32_t Byte(float value) {
-  return static_cast<std::uint32_t>(std::lround(std::clamp(value, 0.f, 1.f) * 255));
+  return static_cast<std::uint32_t>(std::lrint(std::clamp(value, 0.f, 1.f) * 255));  // halves to even
 }
 
 std::optional<Colour> Colour::Parse(std::string_view text) {

@@ -46,6 +46,7 @@ TEST(DictionaryHelper, ReadsBackEachKindOfValue) {
   AddDateTime(dict, "Date", date);
   WriteColorAsHexString(dict, "Red", {1, 0, 0, 1});
   WriteColorAsHexString(dict, "HalfRed", {1, 0, 0, 0.5f});
+  WriteColorAsHexString(dict, "Dark", {0.3f, 0.1f, 0, 1});
   EXPECT_THROW(AddIntList(dict, "Names", {1}), InvalidArgument);
 
   for (const JsonDictionary& d : {dict, Reread(dict)}) {
@@ -69,6 +70,7 @@ TEST(DictionaryHelper, ReadsBackEachKindOfValue) {
     EXPECT_EQ(ReadDateTime(d, "Date", found, {}), date);
     EXPECT_EQ(ReadString(d, "Red"), "#FF0000");
     EXPECT_EQ(ReadString(d, "HalfRed"), "#FF000080");
+    EXPECT_EQ(ReadString(d, "Dark"), "#4C1A00");  // 76.5 and 25.5: halves are rounded to even
     EXPECT_EQ(ReadColorFromHexString(d, "Red", found, {}), (Colour{1, 0, 0, 1}));
     EXPECT_EQ(TryGetKeyValueOrDefault(d, "Speed", std::string()), "0.1");
     EXPECT_EQ(TryGetKeyValueOrDefault(d, "Slot", 4), 4);
