@@ -3,6 +3,7 @@
 #include <optional>
 #include <utility>
 
+#include "engine/log/log.h"
 #include "framework/json/parsable_element.h"
 
 namespace Ostrel::Nembra::Utilities {
@@ -54,6 +55,7 @@ std::optional<std::pair<T, bool>> RecordFrom(const JsonValue& value) {
     const bool accepted = record.FromDict(*stored);
     return std::pair(std::move(record), accepted);
   } catch (const std::exception&) {
+    LogException(std::current_exception(), "A stored record cannot be read");
     return {};
   }
 }

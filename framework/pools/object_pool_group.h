@@ -34,7 +34,7 @@ class ObjectPoolGroup {
     return object;
   }
   // The loan returns the object to its pool by itself.
-  PooledObject<TPooledObject> Borrow(const TKey& key) { return PooledObject<TPooledObject>(Get(key), GetPool(key)); }
+  PooledObject<TPooledObject> Borrow(const TKey& key) { return GetPool(key).Borrow(); }
   Pool& GetPoolForManagedObject(const TPooledObject& managedObject) const {
     if (const auto found = origins_.find(managedObject); found != origins_.end()) return *found->second;
     throw InvalidArgument(

@@ -18,8 +18,8 @@
 #include "game/guards/enemy_events.h"
 #include "game/guards/enemy_health_bar.h"
 #include "game/guards/moves/rush_movement.h"
-#include "game/guards/raise_safely.h"
 #include "game/powers/powers_table_entry_handle.h"
+#include "game/raise_safely.h"
 #include "game/runner/run/game_lifetime_analytics.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
@@ -242,7 +242,7 @@ void EnemyBrain::TakeDamage(Damage damage, bool showFX) {
   const float lost = std::min(damage.ModifiedValue, std::ceil(hitPoints_));
   hitPoints_ -= damage.ModifiedValue;
   if (showFX) {
-    RaiseSafely(body_->DamagedByPlayerFeedback, *body_);
+    RaiseSafely(*body_, body_->DamagedByPlayerFeedback);
     const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
     if (run && lost > 0) {
       ScoreFloater::SpawnText(run->DamageTextPrefab(), Format("{0:n0}", lost),
@@ -287,7 +287,7 @@ void EnemyBrain::OnHitPointsDepleted(const Damage& lastDamage) {
   const auto* const reason = lastDamage.TryGetExtensionData<EnemyDamagedReason>();
   const bool isBeaten = !reason || *reason != EnemyDamagedReason::PassedBy;
   StartRoutine(PlayDefeat(isBeaten, from ? std::optional(*from) : std::nullopt));
-  RaiseSafely(body_->DeathFeedback, *body_);
+  RaiseSafely(*body_, body_->DeathFeedback);
   if (!wasKilledByRunner_) return;  // a guard that gave up scores nothing, so its effect must not suggest a reward
   PlayOptionalFX(&EnemyFXCollectionAsset::DefeatFX);
   RewardRunner(*runner, lastDamage);
@@ -327,7 +327,7 @@ void EnemyBrain::RewardRunner(RunnerPawnExtension& runner, const Damage& lastDam
   if (counts) counts->OnKilled();
   if (lastDamage.HasTag(DamageTags::PetTag)) {
     if (counts) counts->OnKilledByPet();
-    RaiseSafely(body_->KilledByPetFeedback, *body_);
+    RaiseSafely(*body_, body_->KilledByPetFeedback);
     GameEventsHelper::Report(EnemyKilledEventData(GameEvents::EnemyKilledByPet, &kind, lastDamage));
   } else {
     const auto* const attack = lastDamage.TryGetExtensionData<MeleeAttackState>();
@@ -338,7 +338,7 @@ void EnemyBrain::RewardRunner(RunnerPawnExtension& runner, const Damage& lastDam
       default: break;
     }
   }
-  RaiseSafely(body_->KilledByPlayerFeedback, *body_);
+  RaiseSafely(*body_, body_->KilledByPlayerFeedback);
   GameEventsHelper::Report(EnemyKilledEventData(GameEvents::EnemyKilled, &kind, lastDamage));
   Pay(runner, coinsForKill_ + pickups_.TakeCoins(), petFoodForKill_ + pickups_.TakeBerries());
 }

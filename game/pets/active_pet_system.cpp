@@ -12,6 +12,7 @@
 #include "game/pets/pet_controller.h"
 #include "game/pets/pets_in_run_settings.h"
 #include "game/powers/values/vn_vars.h"
+#include "game/raise_safely.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
@@ -83,11 +84,7 @@ void ActivePetSystem::SetAmount(float amount) {
     GameEventSystem::Report(GameEvents::PetMeterFilled);
     if (!IsActivated()) controller_->ShowReady();
   }
-  try {
-    OnFillPercentChanged(CurrentFillPercent());
-  } catch (...) {  // a display that fails must not cost the pet its berries
-    LogException(std::current_exception(), "The pet's meter", this);
-  }
+  RaiseSafely(*this, OnFillPercentChanged, CurrentFillPercent());
 }
 
 // ---- activation ----

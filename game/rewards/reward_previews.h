@@ -14,7 +14,7 @@ namespace Vantor::Rewards {
 // Shows name and description of a reward in the screen's tooltip, and below them a line about when it comes.
 void Explain(std::string_view id, const SceneObject& shown, UI::UI_Tooltip& tooltip, const std::string& when = {});
 
-// The icon and the amount of one reward. Template: "ui/kit/gift".
+// The icon and the amount of one reward. Template: "ui/kit/reward".
 class RewardPreviewElement final : public Component {
  public:
   static void Describe(TypeBuilder<RewardPreviewElement>& type);

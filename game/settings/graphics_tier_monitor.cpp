@@ -119,8 +119,8 @@ void GraphicsTierMonitor::OnStart() {
 void GraphicsTierMonitor::OnUpdate() {
   if (!DeviceTierConfigData_->ComputeTierOnRuntime) return;
   if (CurrentState_ <= GraphicsTierState::Low || IsChosenByPlayer() || (screen && screen->HasRested())) return;
-  const int wanted = GraphicsQualityController::WantedFrameRate();
-  if (std::exchange(wantedFrameRate_, wanted) != wanted) ResetAverageFPS();  // the player has lifted or set a limit
+  const int limit = Time::TargetFrameRate();
+  if (std::exchange(frameLimit_, limit) != limit) ResetAverageFPS();
   const float passed = Time::UnscaledDelta();
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   if (run && run->IsRunning()) return run_.Count(passed);

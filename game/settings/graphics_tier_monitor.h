@@ -101,7 +101,7 @@ class GraphicsTierMonitor final : public Component {
   Average menu_, run_;  // menu_: over the last MenuEvaluationPeriod
   std::deque<float> menuFrames_;  // seconds that each frame of menu_ took, the oldest first
   std::vector<float> runs_;  // average frame rates of the last runs
-  int wantedFrameRate_ = 0;  // as it was in the last frame
+  int frameLimit_ = 0;  // Time::TargetFrameRate in the last frame
 };
 
 }  // namespace Vantor

@@ -106,7 +106,9 @@ void ShopModuleUI::BuildItems(const Wares& all) {
   Wares wares = all;
   std::erase_if(wares, [this](const Ware* ware) {  // a missing template costs only its own wares
     const auto [pattern, container] = PlanFor(*ware);
-    return !pattern || !container;
+    if (pattern && container) return false;
+    LogError("The ware " + ware->Id + " has no card or no place in the shop", this);
+    return true;
   });
   const auto isSame = [](const Ref<ShopItemUI>& item, const Ware* ware) { return item && item->WareId() == ware->Id; };
   if (!std::ranges::equal(items_, wares, isSame)) {

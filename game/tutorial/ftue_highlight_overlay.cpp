@@ -275,11 +275,9 @@ static bool IsOutOfSight(const FTUEButtonActionTarget& target) {
 
 // Whether the player reads a tooltip or, where the target lies in the world as the map's cells do, a popup.
 static bool IsReading(const UI::UIManager& views, const FTUEBaseActionTarget& target) {
+  if (UI::UI_Tooltip::IsAnyShown()) return true;
   const UI::UIView* const front = views.GetView(views.GetViewIdWithFocus());
-  if (!front) return false;
-  if (front->Role() == UI::UIViewRole::Secondary && !target.Owner().FindInParents<UI::UIView>()) return true;
-  const auto* const tooltip = front->Owner().FindInChildren<UI::UI_Tooltip>();
-  return tooltip && tooltip->IsShown();
+  return front && front->Role() == UI::UIViewRole::Secondary && !target.Owner().FindInParents<UI::UIView>();
 }
 
 // The overlay is drawn above all popups and tooltips, so it hides itself while the player has to answer or read one.

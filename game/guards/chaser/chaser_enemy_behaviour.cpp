@@ -10,8 +10,8 @@
 #include "framework/events/game_event_system.h"
 #include "game/game_events.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
-#include "game/guards/raise_safely.h"
 #include "game/layer_masks.h"
+#include "game/raise_safely.h"
 #include "game/runner/camera/runner_camera_controller.h"
 #include "game/runner/events/look_back_event_data.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
@@ -72,8 +72,8 @@ void ChaserEnemyBehaviour::SetTrigger(std::string_view trigger) {
 void ChaserEnemyBehaviour::ChangeMode(MovementMode mode) {
   const MovementMode before = std::exchange(mode_, mode);
   if (before == mode) return;
-  if (before == MovementMode::Arriving) RaiseSafely(EndArriving, *this);
-  if (before == MovementMode::Departing) RaiseSafely(EndDeparting, *this);
+  if (before == MovementMode::Arriving) RaiseSafely(*this, EndArriving);
+  if (before == MovementMode::Departing) RaiseSafely(*this, EndDeparting);
 }
 
 void ChaserEnemyBehaviour::BeginChase(const ChaserGameplayManager& chase) {
@@ -91,7 +91,7 @@ void ChaserEnemyBehaviour::BeginChase(const ChaserGameplayManager& chase) {
   side_ = SideWithRoom(runner->Position());  // TriggerLookBack makes the runner look back to this side
   SetCameraPreset("Chase");
   SetTrigger("RunStart");
-  RaiseSafely(std::exchange(hasChased_, true) ? StartArriving : BeginStartOfRun, *this);
+  RaiseSafely(*this, std::exchange(hasChased_, true) ? StartArriving : BeginStartOfRun);
 }
 
 void ChaserEnemyBehaviour::Retreat() {
@@ -101,7 +101,7 @@ void ChaserEnemyBehaviour::Retreat() {
   ComeCloser();
   SetTrigger("Alert");
   SetCameraPreset("");
-  RaiseSafely(StartDeparting, *this);
+  RaiseSafely(*this, StartDeparting);
   StopChase();
 }
 

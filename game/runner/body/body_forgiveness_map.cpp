@@ -2,7 +2,6 @@
 
 #include "engine/objects/world.h"
 #include "framework/debug/debug_drawer.h"
-#include "framework/values/math_utility.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -42,9 +41,13 @@ BodyForgivenessMap& BodyForgivenessMap::CreateWith(std::vector<Ref<BodyForgivene
 bool BodyForgivenessPart::ContainsPointRelativeTo(Vec3 contactPoint, Vec3 offset) const {
   const Vec3 centre = Owner().Position() + offset;
   const Quat rotation = Owner().Rotation();
-  constexpr Colour Red{1, 0, 0, 1};
-  DebugDrawer::DrawBox({centre, MathUtility::Abs(rotation * Size) * 0.5f}, Red, 0.5f);
-  return Bounds{Vec3(0), Size * 0.5f}.Contains(glm::inverse(rotation) * (contactPoint - centre));
+  const Bounds box{Vec3(0), Size * 0.5f};
+  if (DebugDrawer::IsOn()) {
+    constexpr Colour Red{1, 0, 0, 1};
+    const Bounds turned = box.Transformed(glm::mat4_cast(rotation));
+    DebugDrawer::DrawBox({centre, turned.Extents}, Red, 0.5f);
+  }
+  return box.Contains(glm::inverse(rotation) * (contactPoint - centre));
 }
 
 BodyForgivenessResult BodyForgivenessMap::GetForgivenessResultFor(const MotorCollisionInfo& collisionInfo) const {

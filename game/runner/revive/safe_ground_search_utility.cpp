@@ -65,8 +65,8 @@ bool IsSafe(Vec3 place, Vec3 ahead, LayerMask ground, LayerMask hazards) {
                              [&](Vec3 way) { return HasGround(place + way, ground); });
 }
 
-// Prefers places that leave the choice of a way, then a longer safe stretch, up to PlacesToRunUp, then more road
-// without a hole, up to `withoutHoles`, then the nearer place.
+// Prefers places that leave the choice of a way and room for a whole run-up, then a longer safe stretch, up to
+// PlacesToRunUp, then more road without a hole, up to `withoutHoles`, then the nearer place.
 const Place* Best(const std::vector<Place>& places, std::size_t first, std::size_t last, float withoutHoles) {
   const int enoughGround = CeilToInt(withoutHoles / Step);
   const Place* best = nullptr;
@@ -75,7 +75,7 @@ const Place* Best(const std::vector<Place>& places, std::size_t first, std::size
   for (std::size_t i = places.size(); i-- > first;) {
     safeInARow = places[i].IsSafe ? safeInARow + 1 : 0;
     groundInARow = places[i].HasGround ? groundInARow + 1 : 0;
-    const std::tuple found(places[i].LeavesChoice, std::min(safeInARow, PlacesToRunUp),
+    const std::tuple found(places[i].LeavesChoice && safeInARow >= PlacesToRunUp, std::min(safeInARow, PlacesToRunUp),
                            std::min(groundInARow, enoughGround));
     if (i >= last || safeInARow == 0 || found < most) continue;
     most = found;

@@ -77,6 +77,7 @@ bool UI_Tooltip::FitsAbove(Vec2 position) const {
 
 void UI_Tooltip::Show(Vec2 position, const std::string& title, const std::string& description, Ref<Sprite> sprite,
                       float clear) {
+  latest_ = this;
   if (!Owner().ActiveItself()) Owner().SetActive(true);
   openedBy_ = clicked_;
 

@@ -26,6 +26,7 @@ class UI_Tooltip final : public Component {
             float clear = 0);
   void Hide();
   bool IsShown() const;
+  static bool IsAnyShown() { return latest_ && latest_->IsShown(); }
 
   void OnCreate() override;
 
@@ -45,6 +46,7 @@ class UI_Tooltip final : public Component {
   Ref<engine::RectTransform> StaysBelow_;  // a bar at the top of the screen that the bubble never covers; may be null
   Event<> OnShown_;
   Ref<SceneObject> clicked_, openedBy_;  // the object clicked last, and the one that opened the tooltip
+  inline static constinit Ref<UI_Tooltip> latest_;  // the one that was shown last
   Tween growing_, fading_;
   RoutineHandle raising_;
 };

@@ -14,8 +14,8 @@ namespace Vantor::Rewards {
 TEST(RewardPreviews, ShowEachThingOfAGiftAndUseTheirPlacesAgain) {
   TestGame game;
   assets->AddText("line", R"({"type": "Template", "root": {
-    "components": [{"type": "HorizontalLayout"}, {"type": "RewardsPreviewWidget", "DetailsContainer": "#", "ElementTemplate": "ui/kit/gift"}],
-    "children": [{"extends": "ui/kit/gift", "name": "Sample", "amount": "77"}]}})");
+    "components": [{"type": "HorizontalLayout"}, {"type": "RewardsPreviewWidget", "DetailsContainer": "#", "ElementTemplate": "ui/kit/reward"}],
+    "children": [{"extends": "ui/kit/reward", "name": "Sample", "amount": "77"}]}})");
   auto& widget = Instantiate(*assets->Find<RewardsPreviewWidget>("line"), &game.Add<Canvas>("Screen").Owner());
   const auto amounts = [&] {
     std::string all;
