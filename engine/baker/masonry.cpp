@@ -270,7 +270,7 @@ void ColumnShape::Make(Workshop& shop) const {
   shop.Mesh.Body(shaft, Sides, 0.55f, false, false);
   const Vec3 colour = Stone(shop, 0.5f, 0.9f);
   std::vector<Ring> capital;
-  ring(capital, y - 0.03f, 0.42f, Brighter(colour, 0.75f));
+  ring(capital, y - 0.06f, 0.42f, Brighter(colour, 0.75f));
   ring(capital, y + 0.06f, 0.50f, colour);
   ring(capital, y + 0.3f, 0.66f, colour);
   shop.Mesh.Body(capital, Sides, 0.55f, false, false);

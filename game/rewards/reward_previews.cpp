@@ -1,6 +1,7 @@
 #include "game/rewards/reward_previews.h"
 
 #include "engine/data/assets.h"
+#include "engine/log/log.h"
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
 #include "engine/ui/canvas_group.h"
@@ -77,8 +78,9 @@ void RewardsPreviewWidget::Setup(const AvailableRewards& rewards, std::string_vi
     return PackageArtwork_ ? ListenTo(*PackageArtwork_) : NextElement();
   };
 
-  if (!picture.empty())
-    return whole().Setup({.Id = std::string(rewardId), .Picture = assets->Find<Sprite>(picture)}, 1);
+  const Ref<Sprite> shown = picture.empty() ? nullptr : assets->Find<Sprite>(picture);
+  if (shown) return whole().Setup({.Id = std::string(rewardId), .Picture = shown}, 1);
+  if (!picture.empty()) LogWarning("No picture for rewards: " + picture);
   if (IsItASingleCurrencyBundle(rewards)) return whole().Setup(rewards.Always[0].first, rewards.Always[0].second);
   if (!DetailsContainer_) return whole().Setup(rewardId, 1);
   for (const auto& [id, amount] : rewards.Always) NextElement().Setup(id, amount);

@@ -6,6 +6,7 @@
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/tweens/tween.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
@@ -329,6 +330,15 @@ static void LogNewLevel(const CharacterInstance& before) {
   event.UpgradeCost = before.GetUpgradeCostCoins();
   event.PlayerLevel = Player().PlayerLevel;
   event.LogEvent();
+}
+
+// After a new level, "Level up" is pale while it ignores taps that go on from the panel before.
+void UI_ViewCharacterHub::OnUpdate() {
+  UIView::OnUpdate();
+  if (!HasPerformedUpgrade_) return;
+  const SceneObject& button = UpgradeButton_->Owner();
+  const bool isReady = !HasFocus() || PartOf<UI::ChoosingFrame>(Owner()).WouldPress(button);
+  PartOf<engine::CanvasGroup>(button).SetAlpha(isReady ? 1 : 0.6f);
 }
 
 // The button cannot be pressed until the panel with the new level is closed.

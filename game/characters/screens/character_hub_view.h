@@ -22,6 +22,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
  private:
   void OnBackPressed() override;
   void GoBack();
+  void OnUpdate() override;
   void HandleShowStarted() override;
   void HandleHideCompleted() override;
   void FillData();

@@ -2,6 +2,8 @@
 
 #include "engine/rendering/camera.h"
 #include "engine/rendering/mesh_renderer.h"
+#include "engine/text/format.h"
+#include "engine/ui/interface.h"
 #include "engine/ui/label.h"
 #include "engine/ui/text/texts.h"
 #include "game/pets/pet_controller.h"
@@ -32,10 +34,14 @@ TEST_F(HubButtons, ATouchOnTheRunnerOrHisPetOpensItsPage) {
   ASSERT_TRUE(GrowsBy({{"xp", 130}}));  // a pet comes with level 3
   CustomMetaData::CustomMetaDataSystem::Instance()->SetInt("HasNewPet", 0);
   Game.Run(1);
-  const auto touch = [this](const SceneObject& figure) {
-    const auto* const mesh = figure.FindInChildren<MeshRenderer>();
-    Tap(Vec2(Camera::Main()->ScreenPoint(mesh->WorldBounds().Centre)));
+  const auto placeOf = [](const SceneObject& figure) {
+    return Vec2(Camera::Main()->ScreenPoint(figure.FindInChildren<MeshRenderer>()->WorldBounds().Centre));
   };
+  const auto touch = [&](const SceneObject& figure) { Tap(placeOf(figure)); };
+  const Vec2 runner = placeOf(Runner().BodyWrapper()->Owner()) * 100.f / ui->ScreenSize();
+  Play(Format("0 drag {0} 40 to {0} {1} for 0.1", runner.x, runner.y));
+  Game.Run(1);
+  ASSERT_EQ(Top(), UI::ViewId::MainHub) << "a swipe that ends on the runner";
   touch(Runner().BodyWrapper()->Owner());
   ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::CharacterHub; }));
   Game.Run(0.5);
