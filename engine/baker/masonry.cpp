@@ -267,10 +267,11 @@ void ColumnShape::Make(Workshop& shop) const {
     shop.Mesh.Body({below, cut}, Sides, 0, false, true);
     return;
   }
+  if (shop.Detail == 0) ring(shaft, y - 0.04f, 0.38f, shaft.back().Colour);  // no gap below the capital
   shop.Mesh.Body(shaft, Sides, 0.55f, false, false);
   const Vec3 colour = Stone(shop, 0.5f, 0.9f);
   std::vector<Ring> capital;
-  ring(capital, y - 0.06f, 0.42f, Brighter(colour, 0.75f));
+  ring(capital, y - 0.07f, 0.42f, Brighter(colour, 0.75f));
   ring(capital, y + 0.06f, 0.50f, colour);
   ring(capital, y + 0.3f, 0.66f, colour);
   shop.Mesh.Body(capital, Sides, 0.55f, false, false);
