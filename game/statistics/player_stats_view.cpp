@@ -128,9 +128,15 @@ void UI_View_PlayerStatsHUB::ShowBest(const PlayerStatDefinition& definition) {
     default: return;
   }
   if (!definition.FilterId) return;
-  if (definition.Filter == Criteria::CriteriaFilter::UsingPet &&
-      definition.CurrentValue > 0)  // otherwise the picture of an egg stays
-    FavoritePetImage_->SetSprite(PetsSystemSettings_->GetPetDataByName(*definition.FilterId).AlternativeIcon());
+  if (definition.Filter == Criteria::CriteriaFilter::UsingPet) {
+    // Before the first run with a pet, the equipped one is shown. Without a pet the picture of an egg stays.
+    const auto equipped = VNTPlayerData::Instance()->Backpack().GetEquippedPet();
+    if (definition.CurrentValue > 0) {
+      FavoritePetImage_->SetSprite(PetsSystemSettings_->GetPetDataByName(*definition.FilterId).AlternativeIcon());
+    } else if (equipped) {
+      FavoritePetImage_->SetSprite(equipped->Data().AlternativeIcon());
+    }
+  }
   if (definition.Filter == Criteria::CriteriaFilter::UsingCharacter)
     FavoriteRunnerImage_->SetSprite(CharactersAssets_->GetById(*definition.FilterId).BigIcon);
 }
