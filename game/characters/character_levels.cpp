@@ -1,5 +1,6 @@
 #include "game/characters/character_levels.h"
 
+#include "engine/ui/text/texts.h"
 #include "game/characters/characters_system.h"
 #include "game/powers/powers_table.h"
 
@@ -41,6 +42,8 @@ CharacterTraitReference::CharacterTraitReference(std::string traitName, const Ch
   }
 }
 
+std::string CharacterTraitReference::Text() const { return texts->Find(Title_) + " - " + texts->Find(Description_); }
+
 const PowersTableEntry* CharacterTraitReference::GetPowerEntry() const {
   const PowersTable* const powers = PowersTable::Current();
   return powers ? powers->GetEntryByName(Power_) : nullptr;
@@ -54,6 +57,10 @@ ItemPtr CharacterPerkReference::Value() const {
 
 const CharacterLevel* CharacterConfig::AtLevel(int level) const {
   return level >= 1 && level <= static_cast<int>(Levels.size()) ? &Levels[level - 1] : nullptr;
+}
+const CharacterTraitReference* CharacterConfig::FirstTrait() const {
+  const CharacterLevel* const first = AtLevel(1);
+  return first && !first->Traits.empty() ? &first->Traits.front() : nullptr;
 }
 int CharacterConfig::GetUpgradeCostShards(int level) const {
   const CharacterLevel* const data = AtLevel(level);

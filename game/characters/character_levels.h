@@ -22,6 +22,7 @@ class CharacterTraitReference {
   const std::string& ID() const { return Name_; }
   const std::string& TitleKey() const { return Title_; }
   const std::string& DescriptionKey() const { return Description_; }
+  std::string Text() const;  // title and description in the player's language
   const std::string& IconPath() const { return Icon_; }
   bool Disabled() const { return Disabled_; }  // no effect in runs
   const PowersTableEntry* GetPowerEntry() const;  // null if the powers table has no such row
@@ -59,6 +60,7 @@ struct CharacterConfig {
   std::optional<std::string> CoreTrait;
 
   const CharacterLevel* AtLevel(int level) const;  // null if there is no such level
+  const CharacterTraitReference* FirstTrait() const;  // the skill that the runner has from level 1; may be null
   int GetUpgradeCostShards(int level) const;  // cost of reaching this level; 0 if it does not exist
   int GetUpgradeCostCoins(int level) const;
 };

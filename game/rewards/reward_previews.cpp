@@ -6,13 +6,25 @@
 #include "engine/text/numbers.h"
 #include "engine/ui/canvas_group.h"
 #include "framework/objects/part_of.h"
+#include "game/characters/characters_system.h"
 #include "game/ui/widgets/things_to_press.h"
 
 namespace Vantor::Rewards {
 
+// Empty for anything but a runner.
+static std::string SkillOfRunner(std::string_view id) {
+  const auto* const runners = Characters::CharactersSystem::TryGetInstance();
+  const auto* const runner = runners ? runners->CharactersCatalog().Find(std::string(id)) : nullptr;
+  const auto* const skill = runner ? runner->FirstTrait() : nullptr;
+  return skill ? skill->Text() : "";
+}
+
 void Explain(std::string_view id, const SceneObject& shown, UI::UI_Tooltip& tooltip, const std::string& when) {
   const RewardDisplayData look = RewardsCatalog::Instance().Get(id);
-  const std::string words = when.empty() ? look.Description : look.Description + "<br>" + when;
+  std::string words = look.Description;
+  for (const std::string& line : {SkillOfRunner(id), when}) {
+    if (!line.empty()) words += "<br>" + line;
+  }
   const engine::Rect place = UI::PlaceOf(shown);
   tooltip.Show(place.Centre(), look.Name, words, nullptr, place.Size().y / 2);
 }

@@ -11,7 +11,8 @@
 // Previews of rewards before the player claims or buys them.
 namespace Vantor::Rewards {
 
-// Shows name and description of a reward in the screen's tooltip, and below them a line about when it comes.
+// Shows name and description of a reward in the screen's tooltip, and below them a runner's skill and a line about when
+// the reward comes.
 void Explain(std::string_view id, const SceneObject& shown, UI::UI_Tooltip& tooltip, const std::string& when = {});
 
 // The icon and the amount of one reward. Template: "ui/kit/reward".

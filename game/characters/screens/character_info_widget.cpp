@@ -41,10 +41,9 @@ void CharacterInfoWidget::SetupRunnerHearts(int now, int most) {
 }
 
 void CharacterInfoWidget::SetupCoreTrait(const CharacterConfig& runner) {
-  const CharacterLevel* const first = runner.AtLevel(1);
-  const CharacterTraitReference* const trait = first && !first->Traits.empty() ? &first->Traits.front() : nullptr;
+  const CharacterTraitReference* const trait = runner.FirstTrait();
   TraitIcon_->Owner().SetActive(trait);
-  TraitText_->SetText(trait ? texts->Find(trait->TitleKey()) + " - " + texts->Find(trait->DescriptionKey()) : "");
+  TraitText_->SetText(trait ? trait->Text() : "");
   if (trait) Perks::PerkUICache::Instance().ShowOn(*TraitIcon_, trait->IconPath());
 }
 

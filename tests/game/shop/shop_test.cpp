@@ -9,6 +9,7 @@
 #include "engine/ui/interface.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/scroll_view.h"
+#include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "game/characters/characters_system.h"
 #include "game/rewards/rewards_processor.h"
@@ -179,6 +180,15 @@ TEST_F(AtTheShop, SaysWhatTheNextOfferBrings) {
   Game.Run(0.5);
   Tap(next);
   EXPECT_TRUE(Screen().FindInChildren<UI::UI_Tooltip>()->IsShown());
+}
+
+TEST_F(AtTheShop, SaysWhatARunnerCanDo) {
+  const SceneObject& picture = *Item("character_mad").Owner().Child("Art");
+  picture.FindInParents<ScrollView>()->BringToMiddle(UI::PlaceOf(picture).Centre());
+  Game.Run(0.5);
+  Tap(picture);
+  const auto& words = *Screen().Child("Tooltip/Shown/Place/Bubble/Details/Texts/Description")->Find<Label>();
+  EXPECT_TRUE(Contains(words.Text(), engine::texts->Find("Trait_SpringHeels_TITLE"))) << words.Text();
 }
 
 TEST_F(AtTheShop, EnterTakesTheFreeGiftAndStaysOnItsCard) {
