@@ -47,7 +47,7 @@ std::optional<T> Restored(const JsonValue& value, const T& otherwise) {
 
 // The record and what its FromDict returned. None when the value is no dictionary or FromDict throws.
 template <class T>
-std::optional<std::pair<T, bool>> RecordFrom(const JsonValue& value) {
+std::optional<std::pair<T, bool>> RecordFrom(const std::string& key, const JsonValue& value) {
   const auto* stored = value.As<JsonDictionary>();
   if (!stored) return {};
   try {
@@ -55,7 +55,7 @@ std::optional<std::pair<T, bool>> RecordFrom(const JsonValue& value) {
     const bool accepted = record.FromDict(*stored);
     return std::pair(std::move(record), accepted);
   } catch (const std::exception&) {
-    LogException(std::current_exception(), "A stored record cannot be read");
+    LogException(std::current_exception(), "The stored record " + key + " cannot be read");
     return {};
   }
 }
@@ -146,7 +146,7 @@ bool ReadEnumKeyDictionary(const JsonDictionary& dict, const std::string& name, 
   for (const auto& [keyText, value] : *stored) {
     const std::optional<TEnum> key = EnumFromText<TEnum>(keyText);
     if constexpr (std::derived_from<T, IParsableJsonListElement>) {
-      if (auto record = RecordFrom<T>(value); key && record) map[*key] = std::move(record->first);
+      if (auto record = RecordFrom<T>(keyText, value); key && record) map[*key] = std::move(record->first);
     } else {
       const std::optional<T> read = key ? Restored(value, otherwise) : std::nullopt;
       if (!read) return false;
@@ -173,7 +173,7 @@ OrderedMap<TEnum, TValue> EnumKeyDictionaryFromJson(std::string_view jsonString)
   OrderedMap<TEnum, TValue> map;
   for (const auto& [keyText, value] : dictionaryFromJson(jsonString).value_or(JsonDictionary())) {
     const std::optional<TEnum> key = EnumFromText<TEnum>(keyText);
-    auto record = DictionaryHelper::RecordFrom<TValue>(value);
+    auto record = DictionaryHelper::RecordFrom<TValue>(keyText, value);
     if (key && record && record->second) map[*key] = std::move(record->first);
   }
   return map;

@@ -9,7 +9,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// One pool for each key. The group remembers the pool of each borrowed object.
+// One pool for each key. The group remembers the pool of each object that Get has given.
 template <class TKey, class TPooledObject>
 class ObjectPoolGroup {
  public:

@@ -38,7 +38,7 @@ ShopModuleUI::Wares ChestsModuleUI::FilterItems() {
     if (ware->Id.ends_with("_Keys")) continue;
     const Ware& chest = OfferForKeys(*ware);
     const int kind = PriorityOf(chest);
-    if (kind > 7 || !ValidateSchedule(chest)) continue;
+    if (kind > 7 || !ValidateSchedule(*ware)) continue;
     (kind == 1 ? free : kind >= 5 ? lasting : changing).push_back(&chest);
   }
 

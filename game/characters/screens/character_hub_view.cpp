@@ -6,7 +6,6 @@
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/tweens/tween.h"
-#include "engine/ui/canvas_group.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
@@ -193,6 +192,7 @@ static std::string ChangeOf(const RunnerFacts& before, const RunnerFacts& after)
 }
 
 void UI_ViewCharacterHub::FillNextUpgrade(const CharacterInstance& runner) {
+  device_ = input->LastDevice();
   const CharacterConfig& config = runner.Config();
   const int next = runner.Level() + 1;
   const bool canGrow = next <= runner.MaxLevel(), isPaid = canGrow && runner.IsUnlocked();
@@ -335,10 +335,8 @@ static void LogNewLevel(const CharacterInstance& before) {
 // After a new level, "Level up" is pale while it ignores taps that go on from the panel before.
 void UI_ViewCharacterHub::OnUpdate() {
   UIView::OnUpdate();
-  if (!HasPerformedUpgrade_) return;
-  const SceneObject& button = UpgradeButton_->Owner();
-  const bool isReady = !HasFocus() || PartOf<UI::ChoosingFrame>(Owner()).WouldPress(button);
-  PartOf<engine::CanvasGroup>(button).SetAlpha(isReady ? 1 : 0.6f);
+  if (HasPerformedUpgrade_) PartOf<UI::ChoosingFrame>(Owner()).DimIfIgnored(UpgradeButton_->Owner());
+  if (HasFocus() && device_ && device_ != input->LastDevice()) FillNextUpgrade(Runner());
 }
 
 // The button cannot be pressed until the panel with the new level is closed.

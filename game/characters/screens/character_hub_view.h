@@ -1,4 +1,7 @@
 #pragma once
+#include <optional>
+
+#include "engine/input/input.h"
 #include "game/characters/characters_assets.h"
 #include "game/characters/screens/character_info_widget.h"
 #include "game/characters/screens/earned_trait_panel.h"
@@ -81,6 +84,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
   Event<> OnGearChanged_;  // called when the player comes back with other gear for the same runner
 
   std::string shown_, gear_;  // id of the runner that was shown last, and ids of his gear
+  std::optional<engine::InputDevice> device_;  // which the next level's text speaks of; null until it is written
   bool HasPerformedUpgrade_ = false;
   // After a level-up, and after the choice of a runner, Enter pressed once more does not pay for a level.
   bool EnterLeadsHome() const { return HasPerformedUpgrade_ || IsFromList; }

@@ -27,9 +27,7 @@ void EarnedTraitPanel::OnCreate() { CloseButton_->Clicked.Add(this, &EarnedTrait
 
 // The button is pale while taps are still meant for the one that raised the level.
 void EarnedTraitPanel::OnUpdate() {
-  const SceneObject& button = CloseButton_->Owner();
-  const bool isReady = button.FindInParents<UI::ChoosingFrame>()->WouldPress(button);
-  PartOf<engine::CanvasGroup>(button).SetAlpha(isReady ? 1 : 0.6f);
+  Owner().FindInParents<UI::ChoosingFrame>()->DimIfIgnored(CloseButton_->Owner());
 }
 
 Task<> EarnedTraitPanel::Show(CharacterInstance runner, std::vector<LevelGain> gains, std::string change) {

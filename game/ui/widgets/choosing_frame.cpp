@@ -210,6 +210,10 @@ bool ChoosingFrame::LetsPress(const SceneObject& touched) const {
   return !IsInFront() || HastyPresses::Instance().TapCounts(touched, AsPressed());
 }
 
+void ChoosingFrame::DimIfIgnored(const SceneObject& button) const {
+  PartOf<CanvasGroup>(button).SetAlpha(LetsPress(button) ? 1 : 0.6f);
+}
+
 void ChoosingFrame::PressByKeys() {
   SceneObject* const framed = Framed();
   SceneObject* const pressed = framed && !framed->Find<Slider>() ? framed : FindGolden();
