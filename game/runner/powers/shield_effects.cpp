@@ -54,8 +54,8 @@ class ChargesOfShield final : public IGameEffectInstanceData {
   void Tick() override {
     const auto shield = shield_.lock();
     const int left = shield ? CeilToInt(shield->ShieldStrength()) : 0;
-    charges_.Use(
-        charges_.NumUsesRemaining());  // the difference to `left` may exceed an int; SetUses changes the maximum, too
+    // The difference to `left` may exceed an int, and SetUses changes the maximum, too.
+    charges_.Use(charges_.NumUsesRemaining());
     charges_.IncreaseNumUsesRemaining(left);
   }
 
