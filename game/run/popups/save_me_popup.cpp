@@ -32,7 +32,6 @@
 #include "game/ui/popups/try.h"
 #include "game/ui/widgets/cannot_be_undone.h"
 #include "game/ui/widgets/choosing_frame.h"
-#include "game/ui/widgets/choosing_input.h"
 
 namespace Vantor::UI {
 
@@ -273,17 +272,10 @@ void SaveMePopup::StopTimer() {
   FadeTo(PartOf<CanvasGroup>(*TimerContainer_), 0, 0.2f).SetUnscaled();  // keeps its room, so that no button moves
 }
 
-// A button is pale while taps on it may still be meant for the run, or the keys for a jump.
-void SaveMePopup::DimIgnoredButtons() const {
-  const auto& frame = PartOf<ChoosingFrame>(Owner());
-  const bool isForRunner = ChoosingInput::Instance().AreUsed() && frame.SteeringIsForRunner();
-  for (const auto& button : {AdButton_, ReviveButton_, EndRunButton_})
-    PartOf<CanvasGroup>(button->Owner()).SetAlpha(!isForRunner && frame.LetsPress(button->Owner()) ? 1 : 0.6f);
-}
-
 void SaveMePopup::OnUpdate() {
   UIView::OnUpdate();
-  DimIgnoredButtons();
+  for (const auto& button : {AdButton_, ReviveButton_, EndRunButton_})
+    PartOf<ChoosingFrame>(Owner()).DimIfIgnored(button->Owner());
   // The countdown stops while another popup or a tooltip is open.
   if (!isTimerRunning_ || !HasFocus() || Tooltip_->IsShown()) return;
   timeRemaining_ = std::max(timeRemaining_ - Time::UnscaledDelta(), 0.f);

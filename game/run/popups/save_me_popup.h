@@ -61,7 +61,6 @@ class SaveMePopup final : public UIView {
   std::optional<PerkForVideo> DrawPerkForVideo() const;
   void SetupOffers();
   void SetupContextualGoal();
-  void DimIgnoredButtons() const;
   std::optional<Goal> GoalFor(const ContextualBegEntry& entry) const;
   std::optional<Goal> HighScoreGoal(float leastShare) const;
   std::optional<Goal> ActivePerksGoal() const;

@@ -211,7 +211,8 @@ bool ChoosingFrame::LetsPress(const SceneObject& touched) const {
 }
 
 void ChoosingFrame::DimIfIgnored(const SceneObject& button) const {
-  PartOf<CanvasGroup>(button).SetAlpha(LetsPress(button) ? 1 : 0.6f);
+  const bool isForRunner = LateForRunner_ > 0 && ChoosingInput::Instance().AreUsed() && SteeringIsForRunner();
+  PartOf<CanvasGroup>(button).SetAlpha(!isForRunner && LetsPress(button) ? 1 : 0.6f);
 }
 
 void ChoosingFrame::PressByKeys() {

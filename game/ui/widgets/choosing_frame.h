@@ -44,7 +44,8 @@ class ChoosingFrame final : public Component, public engine::IPressGuard {
   bool IsLed() const;  // whether the player has moved the frame to where it stands
   bool LetsPress(const SceneObject& touched) const override;
   bool WouldPress(const SceneObject& thing) const;  // whether a tap, Enter or a jump right now is meant for the thing
-  void DimIfIgnored(const SceneObject& button) const;  // makes it pale while a tap on it would be ignored
+  // Makes the button pale while taps on it are ignored, or while the keys may still be meant for a jump.
+  void DimIfIgnored(const SceneObject& button) const;
   bool SteeringIsForRunner() const;  // whether directions and a gamepad's A may still be meant for the runner
 
   Event<Vec2> EndReached;  // raised with a direction in which nothing lies beyond what is framed
