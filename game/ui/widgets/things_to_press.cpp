@@ -334,7 +334,7 @@ static SceneObject* FindBeside(const Things& things, const SceneObject& from, Ve
 }
 
 // The same list comes first, unless LeadsToButtons leads out of it. No button outside lists is skipped for what lies
-// behind it. Of tabs, the open one is reached.
+// behind it, and nothing in the list for a sign behind it that only explains. Of tabs, the open one is reached.
 static SceneObject* FindAboveOrBelow(const Things& things, const SceneObject& from, Vec2 way) {
   Rect start = PlaceOf(CardOf(from));
   start.Min.x = PlaceOf(from).Min.x;  // straight on from a button at the end of a wide card
@@ -342,19 +342,22 @@ static SceneObject* FindAboveOrBelow(const Things& things, const SceneObject& fr
   const auto* const list = from.FindInParents<ScrollView>();
   const auto* const chosen = from.Find<LeadsToButtons>();
   const bool leavesList = way.y < 0 && chosen && chosen->Enabled();
-  std::vector<Rect> outsideLists;
+  std::vector<Rect> outsideLists, inList;
   for (const SceneObject* const thing : things) {
-    if (thing->FindInParents<ScrollView>() || !CanBeFramed(*thing)) continue;
-    if (DistanceAlong(way, start, PlaceOf(*thing), list) >= 0) outsideLists.push_back(PlaceOf(*thing));
+    const auto* const itsList = thing->FindInParents<ScrollView>();
+    if ((itsList && itsList != list) || DistanceAlong(way, start, PlaceOf(*thing), list) < 0) continue;
+    if (itsList) inList.push_back(PlaceOf(*thing));
+    if (!itsList && CanBeFramed(*thing)) outsideLists.push_back(PlaceOf(*thing));
   }
-  using Rank = std::optional<std::tuple<bool, bool, bool, int, int>>;
+  using Rank = std::optional<std::tuple<bool, bool, bool, bool, int, int>>;
   SceneObject* next = FindLeastAhead(things, list, [&](const SceneObject& thing) -> Rank {
     const Rect place = PlaceOf(CardOf(thing));
     const auto* const itsList = thing.FindInParents<ScrollView>();
     const float distance = DistanceAlong(way, start, place, list || itsList);
     if (distance < 0 || (leavesList && itsList == list)) return {};
+    const bool skipsRow = thing.Find<OnlyExplains>() && LiesBehind(inList, place, way);
     return std::tuple(!IsIn(list, thing), LiesBehind(outsideLists, place, way), leavesList && !IsGolden(thing),
-                      RoundToInt(distance), -RoundToInt(PlaceOf(thing).Size().x));
+                      skipsRow, RoundToInt(distance), -RoundToInt(PlaceOf(thing).Size().x));
   });
   if (!next) next = FindFarAside(things, start, way);
   // The price of a ware as wide as the list may lie far aside: then its card comes first, and right leads to the price.

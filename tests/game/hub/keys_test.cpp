@@ -383,6 +383,17 @@ TEST_F(Keys, LeadFromAChosenPieceOfAFullBagToItsButtons) {
   EXPECT_EQ(Frame().Framed(), piece);
 }
 
+TEST_F(Keys, LeadFromTheRightEndOfTheBagUpToTheWornGear) {
+  ASSERT_TRUE(Get({}, {{"Gear_OldTotem_Common", 4}}));
+  Service<UI::UIManager>().LoadView(GearMenu);
+  ASSERT_TRUE(Comes([] { return Top() == GearMenu; }));
+  Game.Run(1);
+  const SceneObject& page = *Screen().Child("Page/Sheet/Window/Content");
+  const SceneObject* const above = UI::FindNext(Screen(), *page.Child("GearCardsContainer")->Child(4), {0, 1});
+  ASSERT_TRUE(above);
+  EXPECT_EQ(above->Parent(), page.Child("Slots")) << above->Path();
+}
+
 TEST_F(Keys, FrameTheButtonOfAPopupThatLiesOverAList) {
   Service<UI::UIManager>().LoadView(Options);
   ASSERT_TRUE(Comes([] { return Top() == Options; }));
