@@ -195,8 +195,8 @@ void SaveMePopup::SetupContextualGoal() {
   ContextualGoal_->SetActive(goal && !isPerks);
   ActivePerks_->SetActive(isPerks);
   if (isPerks) {
-    const std::string names = ShowPowerIcons(*ActivePerks_->Child("Line"), "Perk_", activePowers_, Tooltip_.Get());
-    return PartOf<Label>(*ActivePerks_->Child("Names")).SetText(names);
+    const std::string names = ShowPowerIcons(*ActivePerks_, "Perk_", activePowers_, Tooltip_.Get());
+    return PartOf<Label>(*ActivePerks_->Child("Words/Names")).SetText(names);
   }
   if (!goal) return;
   GoalIcon_->SetSprite(goal->Icon);
