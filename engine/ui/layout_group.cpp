@@ -183,7 +183,8 @@ int GridLayout::Columns() const {
 
 void GridLayout::CalculateLayoutInputHorizontal() {
   GatherChildren();
-  const auto columns = static_cast<float>(columns_ > 0 ? columns_ : std::max<std::size_t>(Children().size(), 1));
+  const int cells = std::max(static_cast<int>(Children().size()), 1);
+  const auto columns = static_cast<float>(columns_ > 0 ? std::min(columns_, cells) : cells);
   const float width = columns * (cellSize_.x + spacing_.x) - spacing_.x + padding_.Both(0);
   SetLayoutInput(0, {columns_ > 0 ? width : cellSize_.x + padding_.Both(0), width, 0});
 }

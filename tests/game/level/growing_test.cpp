@@ -159,6 +159,9 @@ TEST_F(Growing, OnePageNamesWhatAllNewLevelsBringExceptGiftsThatAreUnwrappedLate
     Game.Run(5);
     ASSERT_EQ(Service<UI::UIManager>().GetViewIdWithFocus(), ViewId::LevelUp);
     EXPECT_EQ(announced(), expected);
+    const SceneObject& panel = *Top().Owner().Child("Rewards");
+    const int gifts = panel.Child("RewardsContainer/Rewards")->ChildCount();
+    EXPECT_LT(UI::PlaceOf(panel).Size().x, gifts * 240) << "the panel looks empty beside few gifts";
     EXPECT_EQ(Top().Owner().Child("New/Number")->LocalScale(), Vec3(1)) << "a larger number covers the page";
     Press("ContinueButton");
     ASSERT_TRUE(Shows(ViewId::AccountLevel));
