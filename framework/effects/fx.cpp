@@ -178,8 +178,10 @@ void FX::OnCreate() {
   extensionCollection_.GatherFXExtensions(Owner());
   stateMachine_ = std::make_unique<StateMachine<FX>>(this, &AllStates().Waiting);
   if constexpr (LogsStates) {
-    stateMachine_->OnStateChange.Add(
-        [this](const IState<FX>* state) { Log(Format("[FX] {0}: {1}", Name(), state->DisplayName()), this); });
+    stateMachine_->OnStateChange.Add([this](const IState<FX>* state) {
+      if (state != stateMachine_->CurrentState()) return;  // a later change was complete first, and is logged already
+      Log(Format("[FX] {0}: {1}", Name(), state->DisplayName()), this);
+    });
   }
 }
 void FX::OnStart() {
