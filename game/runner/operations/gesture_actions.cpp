@@ -49,12 +49,12 @@ bool GestureAction::IsInRequiredState() const {
 }
 
 bool GestureAction::ProcessGestures(std::span<const Ref<IGesture>> gestures) {
-  const double now = Time::Now();
+  const double now = Time::Now(), before = lastGesture_;
   const bool made = GesturePerformed(gestures), fits = IsInRequiredState();
   if (isActive_) {
     const bool isOver = now - began_ > availableDuration_.Evaluate();
     const bool stops =
-        configuration_.ContinuousInput && (!fits || now - lastGesture_ > configuration_.MaxTimeBetweenGestures);
+        configuration_.ContinuousInput && (!fits || !made || now - before > configuration_.MaxTimeBetweenGestures);
     if (isOver || stops) End();
   } else if (made && fits && now - ended_ > configuration_.CooldownPeriod) {
     Begin();

@@ -16,8 +16,8 @@ struct AddGestureActionOperationConfiguration final : OperationConfiguration {
   int ActionID = 0;  // id by which modifiers and removals refer to the action
   int RunnerPawnStateID = -1;  // id of the only state of the runner in which the gesture counts; -1: any state
   std::unique_ptr<OperationConfiguration> BaseModifier;  // the operation that the gesture activates
-  bool ContinuousInput = false;  // true: ends with the gesture
-  float MaxTimeBetweenGestures = 0.1f;  // seconds without the gesture before it counts as ended
+  bool ContinuousInput = false;  // true: ends in the first frame without the gesture
+  float MaxTimeBetweenGestures = 0.1f;  // seconds; longer frames also end a continuous one
   float AvailableDuration = 1, CooldownPeriod = 0;  // seconds
   std::vector<Ref<FX>> PowerLevels;  // templates of the effect, one for each level
 

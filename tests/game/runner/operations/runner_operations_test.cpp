@@ -158,6 +158,23 @@ TEST_F(RunnerOperations, AGestureWorksForAWhileAndThenRests) {
   EXPECT_FALSE(gestures.Find(3));
 }
 
+TEST_F(RunnerOperations, AHeldGestureWorksUntilTheFingerLifts) {
+  auto& gestures = Make<AddGestureActionModifierOperation>(1);
+  const auto whistle = MakeOwned<Whistle>();
+  const std::vector<Ref<IGesture>> made{whistle.get()}, none;
+  AddGestureActionOperationConfiguration action;
+  action.GestureID = 5;
+  action.AvailableDuration = 3;
+  action.ContinuousInput = true;
+  gestures.ApplyConfiguration(action);
+  for (int frame = 0; frame < 60; ++frame) {
+    world.Frames(1);
+    EXPECT_TRUE(gestures.Find(0)->ProcessGestures(made));
+  }
+  world.Frames(1);
+  EXPECT_FALSE(gestures.Find(0)->ProcessGestures(none));
+}
+
 TEST_F(RunnerOperations, AGestureLastsAsLongAsOnePowerGivesIt) {
   auto& gestures = Make<AddGestureActionModifierOperation>(1);
   AddGestureActionOperationConfiguration action;
