@@ -11,6 +11,10 @@ void BlueprintContractDifficultyCollection::Describe(TypeBuilder<BlueprintContra
       .Field("Contracts", &BlueprintContractDifficultyCollection::Contracts);
 }
 
+static bool Serves(const BlueprintContractDifficultyCollection& collection, const Ref<Tag>& difficulty) {
+  return collection.Difficulty == difficulty || Tag::TagEquals(collection.Difficulty, difficulty);
+}
+
 void SelectBlueprintContracts(const BlueprintContractsByDifficulty& from, const Ref<Tag>& difficulty,
                               IRandomNumberGenerator& random,
                               std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>>& selected) {
@@ -20,7 +24,7 @@ void SelectBlueprintContracts(const BlueprintContractsByDifficulty& from, const 
     if (drawn && drawn->Contract) selected.push_back(ShareAsset(drawn->Contract.Get()));
   };
   for (const auto& collection : from) {
-    if (Tag::TagEquals(collection.Difficulty, difficulty)) draw(collection);
+    if (Serves(collection, difficulty)) draw(collection);
   }
   if (selected.size() == before && !from.empty()) draw(from.front());
   if (selected.size() == before) {
@@ -37,7 +41,7 @@ std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> PossibleBlueprintCo
     }
   };
   for (const auto& collection : from) {
-    if (Tag::TagEquals(collection.Difficulty, difficulty)) add(collection);
+    if (Serves(collection, difficulty)) add(collection);
   }
   if (possible.empty() && !from.empty()) add(from.front());
   return possible;
@@ -56,8 +60,7 @@ void CheckBlueprintContracts(const BlueprintContractsByDifficulty& contracts, co
 
 void AddBlueprintContract(BlueprintContractsByDifficulty& to, Ref<TrackSegmentBlueprintContract> contract, float weight,
                           const Ref<Tag>& difficulty) {
-  auto collection = std::ranges::find_if(
-      to, [&](const auto& c) { return c.Difficulty == difficulty || Tag::TagEquals(c.Difficulty, difficulty); });
+  auto collection = std::ranges::find_if(to, [&](const auto& c) { return Serves(c, difficulty); });
   if (collection == to.end()) collection = to.insert(to.end(), {.Difficulty = difficulty});
   collection->Contracts.Add({{weight}, contract});
 }

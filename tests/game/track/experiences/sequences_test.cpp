@@ -113,6 +113,13 @@ TEST_F(Sequences, CanBePutTogetherInCode) {
   EXPECT_EQ(selected[0]->Name(), "last");
   EXPECT_EQ(selected[1]->Name(), "first");
   EXPECT_THROW(fork.SelectSegmentTheme(), InvalidOperation);
+
+  RuntimeContractExperience late("Late", {}, BlueprintContractsByDifficulty(), nullptr);
+  late.AddWeightedBlueprintContractByDifficulty(last, 1, hard);
+  late.AddWeightedBlueprintContractByDifficulty(assets->Find<TrackSegmentBlueprintContract>("contracts/first"), 1,
+                                                nullptr);
+  late.SelectBlueprintContractByDifficulty(nullptr, random, selected);
+  EXPECT_EQ(selected.back()->Name(), "first") << "also if it was added after those of a difficulty";
 }
 
 TEST_F(Sequences, APauseDoesNotCount) {
