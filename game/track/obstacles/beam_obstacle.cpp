@@ -1,5 +1,7 @@
 #include "game/track/obstacles/beam_obstacle.h"
 
+#include <algorithm>
+
 #include "engine/errors/errors.h"
 #include "engine/loop/time.h"
 #include "game/track/parts/part_instance.h"
@@ -112,7 +114,8 @@ void BeamObstaclePartTemplate::SetUpObstacleData(SceneObject& look, const PartIn
 
   constexpr float StepHeight = 1.5f;  // metres between two beams
   post->Body->SetUp(InstantiateForTheLand(), this);
-  post->Body->Owner().SetLocalPosition(Up * (StepHeight * static_cast<float>(data.Height - 3)));
+  const int sunk = std::max(3 - data.Height, 0);  // steps of the model that lie below the road
+  post->Body->Owner().SetLocalPosition(Up * (-StepHeight * static_cast<float>(sunk)));
   const std::pair<const BeamObstacleWrapper::Beams&, const BeamSettings&> levels[] = {
       {post->BottomBeams, data.BottomBeamSettings},
       {post->MiddleBeams, data.MiddleBeamSettings},

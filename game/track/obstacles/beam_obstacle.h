@@ -22,7 +22,7 @@ struct BeamSettings {
 struct BeamObstaclePartInitializationData final : PartSpecificInitializationData {
   static void Describe(TypeBuilder<BeamObstaclePartInitializationData>& type);
 
-  int Height = 3;  // height of the post above the road, 1 to 3 steps of 1.5 m
+  int Height = 3;  // height of the post above the road, 1 to 3 steps of 1.5 m; more counts as 3
   BeamSettings BottomBeamSettings, MiddleBeamSettings, TopBeamSettings;
 };
 

@@ -116,10 +116,9 @@ TEST(Beams, ReachTheLaneBesideThePostAtTheirHeight) {
     int Height, Level;
     BeamDirection Direction;
     int Hearts;
-  } cases[] = {{3, 0, BeamDirection::Right, 2},
-               {3, 1, BeamDirection::Right, 2},
+  } cases[] = {{3, 0, BeamDirection::Right, 2}, {3, 1, BeamDirection::Right, 2},
                {3, 2, BeamDirection::Right, 3},  // above the runner's head
-               {2, 2, BeamDirection::Right, 2},
+               {2, 2, BeamDirection::Right, 2}, {4, 1, BeamDirection::Right, 2},  // no post is higher than its model
                {3, 0, BeamDirection::Left, 3}};
   for (const auto& [height, level, direction, hearts] : cases) {
     BuiltStretch stretch;
