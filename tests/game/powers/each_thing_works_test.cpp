@@ -359,10 +359,9 @@ TEST_F(EachThingWorks, AlsoWhenItAnswersToTheRun) {
     Run.World.motor().SetNaturalRunnerSpeed(20);
     Get("Power_Perk_SlowSong");
     EXPECT_NEAR(Speed(), 17, 0.1);
-    Run.World.motor().SetNaturalRunnerSpeed(30);
-    Run.World.Frames(2);
     const double score = ScoreOfAll();
     Get("Power_Perk_FastCompany");
+    Run.Metres = 600;
     Run.World.Frames(2);
     EXPECT_NEAR(ScoreOfAll() - score, 2, 0.01);
     Get("Power_Trait_KiteArms");

@@ -46,8 +46,10 @@ class RunWithPowers : public IRunnerGameLifetime {
   std::shared_ptr<CoinMeterController> Meter = std::make_shared<CoinMeterController>(100);
   Perks::PerksDeck Deck;
   int Coins = 0;  // given to the runner by powers
+  int Metres = 0;
 
   bool IsRunning() const override { return true; }
+  int GetCurrentRunMeters() const override { return Metres; }
   RunnerPawnExtension* ActivePawn() const override { return &Runner(); }
   void AddCoins(int amount) override { Coins += amount; }
   Perks::PerksDeck* CurrentPerksDeck() const override { return const_cast<Perks::PerksDeck*>(&Deck); }
