@@ -49,10 +49,11 @@ void RewardPreviewElement::OnCreate() {
   if (Button_) Button_->Clicked.Add(this, [this] { OnClicked(*this); });
 }
 
-void RewardPreviewElement::Setup(std::string_view id, std::int64_t amount) {
+void RewardPreviewElement::Setup(std::string_view id, std::int64_t amount, const Ref<Sprite>& picture) {
   const RewardsCatalog& catalog = RewardsCatalog::Instance();
   RewardDisplayData reward = catalog.Get(id, amount);
   if (ShowBundleVersionForCurrencies_ && amount > 1 && catalog.IsCurrency(id)) reward.Picture = catalog.HeapOf(id);
+  if (picture) reward.Picture = picture, reward.RunnerFace = nullptr;
   Setup(reward, amount);
   elementId_ = id;
   const Ref<Sprite>& behind = id == "coins"  ? CoinsBackgroundSprite_
@@ -91,9 +92,10 @@ void RewardsPreviewWidget::Setup(const AvailableRewards& rewards, std::string_vi
   };
 
   const Ref<Sprite> shown = picture.empty() ? nullptr : assets->Find<Sprite>(picture);
+  if (!shown && !picture.empty()) LogWarning("No picture for rewards: " + picture);
+  if (IsItASingleCurrencyBundle(rewards))
+    return whole().Setup(rewards.Always[0].first, rewards.Always[0].second, shown);
   if (shown) return whole().Setup({.Id = std::string(rewardId), .Picture = shown}, 1);
-  if (!picture.empty()) LogWarning("No picture for rewards: " + picture);
-  if (IsItASingleCurrencyBundle(rewards)) return whole().Setup(rewards.Always[0].first, rewards.Always[0].second);
   if (!DetailsContainer_) return whole().Setup(rewardId, 1);
   for (const auto& [id, amount] : rewards.Always) NextElement().Setup(id, amount);
   if (!rewards.OneOf.empty()) NextElement().Setup(catalog.GetKindOf(rewards.OneOf), rewards.Rolls);

@@ -20,7 +20,8 @@ class RewardPreviewElement final : public Component {
  public:
   static void Describe(TypeBuilder<RewardPreviewElement>& type);
 
-  void Setup(std::string_view id, std::int64_t amount);
+  // `picture` replaces the reward's own one, unless it is null.
+  void Setup(std::string_view id, std::int64_t amount, const Ref<Sprite>& picture = nullptr);
   // For a reward that is drawn later, or a picture of the whole parcel.
   void Setup(const RewardDisplayData& reward, std::int64_t amount);
   void SetAmount(std::int64_t amount);  // the amount 1 is not written

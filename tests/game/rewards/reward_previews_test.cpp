@@ -38,6 +38,11 @@ TEST(RewardPreviews, ShowEachThingOfAGiftAndUseTheirPlacesAgain) {
   EXPECT_EQ(widget.Owner().ChildCount(), 4);
   widget.Owner().Child(0)->Find<Button>()->Click();
   EXPECT_EQ(touched, "gems");
+
+  widget.Setup({.Always = {{"gems", 5}}}, "gems_once", "icons/star");
+  EXPECT_EQ(amounts(), "[x5]") << "also with a picture of its own";
+  widget.Setup({.Always = {{"gems", 5}, {"coins", 1}}}, "gems_once", "icons/star");
+  EXPECT_EQ(amounts(), "[]");
 }
 
 TEST(RewardPreviews, CanShowAHeapOfCoinsBeforeABackgroundOfTheirOwn) {
