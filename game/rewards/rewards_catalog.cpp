@@ -96,11 +96,15 @@ RewardDisplayData RewardsCatalog::Show(const Look& look) const {
   return reward;
 }
 
-// The key that the backend gives for a ware's name; empty for anything else.
-static std::string NameOfWare(std::string_view id) {
+// The key that the backend gives for the name of the ware with this reward id; empty for anything else.
+static std::string NameOfWare(std::string_view rewardId) {
   const auto* const store = ServiceLocator::Find<StoreSystem>();
-  const Ware* const ware = store ? store->Find(id) : nullptr;
-  return ware ? ware->Name : "";
+  if (!store) return "";
+  for (const Ware& ware : store->Wares()) {
+    const std::string* const id = Lookup(ware.Properties, "reward_id");
+    if (!ware.Name.empty() && (id ? *id : ware.Id) == rewardId) return ware.Name;
+  }
+  return "";
 }
 
 RewardDisplayData RewardsCatalog::Get(std::string_view id, std::int64_t amount) const {

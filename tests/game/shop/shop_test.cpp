@@ -250,8 +250,8 @@ struct NewWareAtTheShop : AtTheShop {
     AtTheShop::SetUp();
   }
   const std::string New =
-      R"({"id": "sack", "category": "Gems", "name": "valley_chest", "cost": {"coins": 10}, "text": {},
-                             "reward": {"gems": 1, "coins": 1}})";
+      R"({"id": "sack", "category": "Gems", "name": "valley_chest", "cost": {"coins": 10},
+          "text": {"reward_id": "sack_of_all"}, "reward": {"gems": 1, "coins": 1}})";
 };
 TEST_F(NewWareAtTheShop, HasAnOrdinaryCardWithTheNameThatTheBackendGives) {
   const SceneObject& card = Item("sack").Owner();
