@@ -6,9 +6,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/purse/buy.h"
 #include "game/ads/watch_video.h"
-#include "game/characters/characters_system.h"
 #include "game/game_events.h"
-#include "game/shop/i_takes_light.h"
 #include "game/shop/shop_service.h"
 #include "game/shop/shop_user_data_manager.h"
 #include "game/shop/store_items.h"
@@ -48,31 +46,12 @@ ShopModuleUI::Wares ShopModuleUI::OfCategory() const {
   return wares;
 }
 
-// False for shards of runners that cannot grow any more.
-static bool IsOfUse(const std::string& bought) {
-  const Characters::CharactersSystem& all = Characters::CharactersSystem::Instance();
-  bool areShards = false;
-  for (const auto& [id, config] : all.CharactersCatalog()) {
-    if (config.ShardCurrency != bought) continue;
-    areShards = true;
-    const Characters::CharacterInstance* const owned = all.OwnedRunners().Find(id);
-    if (!owned || owned->Level() < owned->MaxLevel()) return true;
-  }
-  return !areShards;
-}
-static bool IsOfUse(const Ware& ware) {
-  const Amounts& surely = ware.Reward.Always;
-  const std::int64_t* const light = Lookup(surely, "bxp");
-  const auto* const season = ServiceLocator::Find<ITakesLight>();
-  if (light && season && !season->TakesLight(*light)) return false;
-  return surely.empty() || std::ranges::any_of(surely, [](const auto& each) { return IsOfUse(each.first); });
-}
-
 // Wares for videos are not shown to players who get no videos, such as children. An owned gem pass stays visible,
 // because its gems are claimed on its card.
 bool ShopModuleUI::IsOnTheShelf(const Ware& ware) {
   const bool isForVideos = IsItFree(ware) && TryGetIntProperty(ware, ShopConstants::AdditionalAdsRequired) > 0;
-  return ValidateSchedule(ware) && IsOfUse(ware) && (!isForVideos || Ads::MayOfferVideo(ShopPurchaser::VideoPlace)) &&
+  return ValidateSchedule(ware) && ShopService::IsOfUse(ware) &&
+         (!isForVideos || Ads::MayOfferVideo(ShopPurchaser::VideoPlace)) &&
          (!ShopUserDataManager::HasReachedMaxPurchases(ware) || Service().GivesGemPass(ware));
 }
 

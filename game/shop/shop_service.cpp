@@ -6,7 +6,9 @@
 #include "engine/text/numbers.h"
 #include "framework/objects/busy.h"
 #include "framework/objects/service_locator.h"
+#include "game/characters/characters_system.h"
 #include "game/server_clock.h"
+#include "game/shop/i_takes_light.h"
 #include "game/shop/shop_user_data_manager.h"
 
 namespace Vantor::Shop {
@@ -40,12 +42,32 @@ const std::string& ShopService::Name() const {
   return name;
 }
 
+// False for shards of runners that cannot grow any more.
+static bool IsCurrencyOfUse(const std::string& bought) {
+  const Characters::CharactersSystem& all = Characters::CharactersSystem::Instance();
+  bool areShards = false;
+  for (const auto& [id, config] : all.CharactersCatalog()) {
+    if (config.ShardCurrency != bought) continue;
+    areShards = true;
+    const Characters::CharacterInstance* const owned = all.OwnedRunners().Find(id);
+    if (!owned || owned->Level() < owned->MaxLevel()) return true;
+  }
+  return !areShards;
+}
+bool ShopService::IsOfUse(const Ware& ware) {
+  const Amounts& surely = ware.Reward.Always;
+  const std::int64_t* const light = Lookup(surely, "bxp");
+  const auto* const season = ServiceLocator::Find<ITakesLight>();
+  if (light && season && !season->TakesLight(*light)) return false;
+  return surely.empty() || std::ranges::any_of(surely, [](const auto& each) { return IsCurrencyOfUse(each.first); });
+}
+
 bool ShopService::IsWaiting(const Ware& ware) const {
   if (GivesGemPass(ware)) return CanClaimGemPass();
   if (ware.Category == ShopConstants::MapCategory) return false;
   if (HasCurrencyCost(ware) || TryGetIntProperty(ware, ShopConstants::AdditionalAdsRequired)) return false;
   if (IsCumulativeChest(ware)) return purchaser_->CumulativeChest().IsFull();
-  return ValidateSchedule(ware) && !ShopUserDataManager::HasReachedMaxPurchases(ware) &&
+  return ValidateSchedule(ware) && IsOfUse(ware) && !ShopUserDataManager::HasReachedMaxPurchases(ware) &&
          ShopUserDataManager::GetCooldownRemainingTime(ware) <= 0;
 }
 bool ShopService::ShouldShowCallToAction() const {

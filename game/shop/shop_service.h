@@ -23,6 +23,8 @@ class ShopService final : public Object {
   bool GivesGemPass(const Ware& ware) const;
   Task<GrantedReward> ClaimGemPass();  // pays the gems and saves the time of the claim in one request
 
+  // False if the player can use nothing that the ware is sure to bring, or if some of its light would be lost.
+  static bool IsOfUse(const Ware& ware);
   bool IsWaiting(const Ware& ware) const;  // true if a free ware, or the gems of an owned pass, can be claimed now
   bool ShouldShowCallToAction() const;  // true if IsWaiting holds for any ware
   Event<bool> OnAttentionNeeded;  // called with ShouldShowCallToAction() when the store changes

@@ -174,10 +174,17 @@ TEST_F(ShelvesInTime, NoLightIsSoldThatTheSeasonCannotTake) {
   ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::ShopPopup); }, 30));
   ComeAgain();
   ASSERT_EQ(progress().Has, all - 79);
+  const auto wouldCallIfFree = [] {
+    Ware gift = *Service<StoreSystem>().Find("weekend_lantern");
+    gift.Cost.clear();
+    return Service<Shop::ShopService>().IsWaiting(gift);
+  };
+  EXPECT_TRUE(wouldCallIfFree());
   Item("weekend_lantern").OnClick(Item("weekend_lantern"));
   ASSERT_TRUE(Comes([&] { return progress().Has == all - 39; }));
   ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::ShopPopup); }, 30));
   EXPECT_THROW(Item("weekend_lantern"), NotFound);
+  EXPECT_FALSE(wouldCallIfFree());
 }
 
 TEST_F(ShelvesInTime, EachFreeGiftIsCounted) {
