@@ -53,7 +53,10 @@ void RewardPreviewElement::Setup(std::string_view id, std::int64_t amount, const
   const RewardsCatalog& catalog = RewardsCatalog::Instance();
   RewardDisplayData reward = catalog.Get(id, amount);
   if (ShowBundleVersionForCurrencies_ && amount > 1 && catalog.IsCurrency(id)) reward.Picture = catalog.HeapOf(id);
-  if (picture) reward.Picture = picture, reward.RunnerFace = nullptr;
+  if (picture) {
+    reward.Picture = picture;
+    reward.RunnerFace = nullptr;
+  }
   Setup(reward, amount);
   elementId_ = id;
   const Ref<Sprite>& behind = id == "coins"  ? CoinsBackgroundSprite_

@@ -70,7 +70,8 @@ void DropInfoPopup::Show(const std::string& wareId) {
   for (const ItemSet& set : ware->Reward.Sets) {
     const RewardDisplayData look = catalogue.Get(set);
     RewardDisplayData kind = look;
-    if (Rewards::IsPerk(set)) kind.Name = texts->Find("Shop_PerkOrGems");  // gems for a player who has all of these perks
+    if (Rewards::IsPerk(set))
+      kind.Name = texts->Find("Shop_PerkOrGems");  // gems for a player who has all of these perks
     GetNewRow(kind, set.Count).Show(WordFor(set, look), 1, catalogue.ColourOf(look));
   }
   if (!ware->Reward.OneOf.empty()) ShowWeighted(ware->Reward);
