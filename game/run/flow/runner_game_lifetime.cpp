@@ -294,6 +294,7 @@ Routine RunnerGameLifetime::PostReviveSequence() {
   ITimeScaleManager& time = Services().TimeScaleManager();
   time.SetTimeScale(settings.TimeScaleDuringCountdown);
   runner_->BeginSaveMe(SafeGroundSearchUtility::FindSafeReviveLocation(*runner_));
+  if (camera_) camera_->CutToRunner();  // round a corner, even a few metres would lead him out of the picture
   ClearViewOf(*runner_);
   Enemies::EnemyGameplayManager::SetDangerLevelTo(0);
   if (hud_) hud_->Show();

@@ -20,6 +20,7 @@ class RunnerPawnCamera final : public BaseCamera {
   Event<> FollowTargetMoved;  // raised each frame, before the camera is placed
   Event<> Cut;  // raised when the runner was teleported, so that the camera jumps after him
 
+  void CutToRunner();  // needed only where a runner is put less than 8 m away: the camera cuts by itself after more
   void StopFollowing();  // the camera stays where it is
   void ResumeFollowing() { SetFollowTarget(followTarget_.Get()); }
   Routine ResumeFollowingOverTime(float duration);
@@ -46,7 +47,6 @@ class RunnerPawnCamera final : public BaseCamera {
 
  private:
   void Follow();
-  void CutToRunner();
   void GoAside(Vec3 step, float seconds);
   void GoUp(float seconds);
   void Turn(float seconds);

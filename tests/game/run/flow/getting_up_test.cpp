@@ -2,6 +2,7 @@
 
 #include "ads/test_videos.h"
 #include "engine/objects/world.h"
+#include "engine/rendering/camera.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "framework/effects/fx.h"
@@ -10,11 +11,13 @@
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/runner/revive/runner_pawn_invincibility_ability.h"
 #include "game/runner/revive/safe_ground_search_utility.h"
+#include "game/track/lanes/track_lane_follower.h"
 #include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/pressed_by_enter.h"
 #include "game/ui/widgets/things_to_press.h"
 #include "game/ui/widgets/ui_tooltip.h"
 #include "run/flow/whole_run.h"
+#include "run/player/run_player.h"
 #include "services/backend/answers.h"
 #include "services/local/local_service.h"
 
@@ -252,6 +255,25 @@ TEST_F(WholeRun, RemovesAGuardThatWouldHideTheRunnerGettingUp) {
   Press(*View<UI::SaveMePopup>(), "PopupRoot/ReviveButton");
   ASSERT_TRUE(Comes([] { return !View<UI::SaveMePopup>() && !Runner().Health().IsDead(); }));
   EXPECT_FALSE(guard->Owner().ActiveInScene());
+}
+
+TEST_F(WholeRun, FilmsARunnerAtOnceWhoGetsUpRoundACorner) {
+  BlackBoard::ExplorationRunnerDebugArguments->OverrideTrackSystemSeed = 3;  // its first corner is a bend to the left
+  ASSERT_TRUE(HubComes());
+  VNTPlayerData::Instance()->TotalRuns = 2;
+  ASSERT_TRUE(RunComes());
+  RunPlayer player(RunPlayer::IsCareful, 1);
+  const auto comesToCorner = [&] {
+    player.Think();
+    return Runner().TrackLaneFollower()->GetDistanceToTurn(LaneChangeDirection::Left).value_or(100) < 6;
+  };
+  ASSERT_TRUE(Comes(comesToCorner, 120));
+  Fall();
+  ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
+  Press(*View<UI::SaveMePopup>(), "PopupRoot/ReviveButton");
+  ASSERT_TRUE(Comes([] { return !Runner().Health().IsDead(); }));
+  EXPECT_NEAR(Camera::Main()->View().ViewportPoint(Runner().Position()).x, 0.5f, 0.3f);
+  EXPECT_LT(Angle(Camera::Main()->Owner().Forward(), Runner().Owner().Forward()), 30) << "he sees the road ahead";
 }
 
 TEST_F(WholeRun, ShowsTheResultOnlyAfterTheVideoWhenThePlayerGivesUp) {
