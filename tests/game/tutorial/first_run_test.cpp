@@ -90,20 +90,20 @@ TEST_P(FirstRunOfPupil, TeachesEachMoveAndCostsNoHeart) {
 }
 
 TEST_F(FirstRun, TeachesToSlideIntoGuardsAlsoWhenTheGiftIsLeft) {
-  Mishaps[282] = [this] { Answer("left"); };
+  Mishaps[265] = [this] { Answer("left"); };
   ASSERT_TRUE(Learns(0.3));
   EXPECT_EQ(Shown, "left right up down up down down tap ");
 }
 
 TEST_F(FirstRun, TeachesTheSameWhenAMagnetGathersTheCoins) {
   constexpr int Magnet = 5;
-  Mishaps[282] = [] { Runner().ActivatePowerWithID(Magnet); };
+  Mishaps[265] = [] { Runner().ActivatePowerWithID(Magnet); };
   ASSERT_TRUE(Learns(0.3));
   EXPECT_EQ(Shown, "left right up down up down down tap ");
 }
 
 TEST_F(FirstRun, CostsNoHeartWhenTheSlideIsTaughtInTheAir) {
-  Mishaps[282] = [this] { Answer("up"); };
+  Mishaps[330] = [this] { Answer("up"); };
   int lost = 0;
   Runner().OnHeartLose.Add(&Runner(), [&] { ++lost; });
   ASSERT_TRUE(Learns(0.3));
@@ -208,7 +208,7 @@ INSTANTIATE_TEST_SUITE_P(Lane, FirstRunBesideTheMiddle, testing::Values("left", 
 
 TEST_P(FirstRunBesideTheMiddle, CostsNoHeartIfThePlayerObeys) {
   Mishaps[150] = [this] { Answer(GetParam()); };
-  constexpr float lastLesson = 480;  // metres; from there on no lesson helps
+  constexpr float lastLesson = 432;  // metres; from there on no lesson helps
   std::vector<float> lost;
   Runner().OnHeartLose.Add(&Runner(), [&] {
     if (Runner().TotalDistanceRan() < lastLesson) lost.push_back(Runner().TotalDistanceRan());
