@@ -207,16 +207,18 @@ static bool RunsToSignWithin(float metres) {
   const Ref<TrackSegment> stretch = runner ? runner->GetCurrentTrackSegment() : nullptr;
   return stretch && HasSignWithin(metres, *stretch, runner->Owner().Position());
 }
+// True before the signs can be read, because lessons are looked for only once a second.
 bool HasSignInSight() {
-  constexpr float Soon = 70;  // metres, from which the signs can be read before the words disappear
+  constexpr float Soon = 70;  // metres
   return RunsToSignWithin(Soon);
 }
 bool HasTimeForWordsAboutSign() {
+  constexpr float Readable = 50;  // metres, from which the signs can be read once the words have been
   constexpr float TooNear = 32;  // metres, from which the signs fade in wide windows before the words have been read
-  constexpr float WhileReading = 10;  // metres that the runner covers in the second that the words take to read
-  if (!HasSignInSight() || RunsToSignWithin(TooNear)) return false;
+  constexpr float RightAhead = 6;  // metres; an obstacle there would draw the eyes away from the words
+  if (!RunsToSignWithin(Readable) || RunsToSignWithin(TooNear)) return false;
   const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
-  return runner.IsGrounded() && IsLaneFree(runner.Owner(), WhileReading);
+  return runner.IsGrounded() && IsLaneFree(runner.Owner(), RightAhead);
 }
 // Only looks at the next stretch, and only if the road does not fork.
 bool HasTurnAhead() {

@@ -31,7 +31,8 @@ bool HasGearToTry();
 bool HasRunSinceLesson();
 bool IsInRun();
 bool HasSignInSight();  // of a fork that the runner has not reached yet
-bool HasTimeForWordsAboutSign();  // whether the player can read them before the runner comes to the sign
+// Whether the player can read the signs of a fork, and has time for words about them before the runner is there.
+bool HasTimeForWordsAboutSign();
 bool HasTurnAhead();
 // Whether the runner runs straight on and his lane is free ahead, so that he is safe while the player reads.
 bool RunsFreely();

@@ -1,4 +1,5 @@
 #include "engine/input/input_script.h"
+#include "game/track/blueprints/signs.h"
 #include "game/track/lanes/track_lane_follower.h"
 #include "game/tutorial/ftue_highlight_overlay.h"
 #include "game/tutorial/ftue_manager.h"
@@ -96,6 +97,23 @@ TEST_F(TurnLesson, GoesBeforeWordsThatCanWait) {
   FTUEManager::LookForLesson();
   EXPECT_EQ(lessons.ActiveSequenceId(), "turnFTUE");
   EXPECT_FALSE(FTUEManager::SequenceAlreadyCompleted("forkFTUE")) << "it comes again";
+}
+
+TEST_F(TurnLesson, IsFollowedByWordsAboutAForkOnceItsSignsCanBeRead) {
+  constexpr float anywhere = 1001;
+  ASSERT_NO_FATAL_FAILURE(RunTo(anywhere, 1));
+  const auto hasWords = [] {
+    return FTUEManager::Find()->ActiveSequenceId() == "forkFTUE" &&
+           FTUEHighlightOverlay::Instance()->Owner().Child("Message")->ActiveInScene();
+  };
+  ASSERT_TRUE(Comes([&] { return player_->Think(), hasWords(); }, 60));
+  const auto hasSignWithin = [](float metres) {
+    return HasSignWithin(metres, *Runner().GetCurrentTrackSegment(), Runner().Position());
+  };
+  EXPECT_TRUE(hasSignWithin(50));
+  EXPECT_FALSE(hasSignWithin(30)) << "time to read and to choose";
+  EXPECT_TRUE(Comes([&] { return player_->Think(), !hasWords(); }, 6));
+  EXPECT_FALSE(hasSignWithin(10)) << "the words stay until then";
 }
 
 }  // namespace
