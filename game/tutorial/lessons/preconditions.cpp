@@ -213,7 +213,7 @@ bool HasSignInSight() {
   return RunsToSignWithin(Soon);
 }
 bool HasTimeForWordsAboutSign() {
-  constexpr float Readable = 50;  // metres, from which the signs can be read once the words have been
+  constexpr float Readable = 50;  // metres, from which the signs can be read
   constexpr float TooNear = 32;  // metres, from which the signs fade in wide windows before the words have been read
   constexpr float RightAhead = 6;  // metres; an obstacle there would draw the eyes away from the words
   if (!RunsToSignWithin(Readable) || RunsToSignWithin(TooNear)) return false;
