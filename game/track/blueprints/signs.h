@@ -8,7 +8,7 @@ class TrackSegment;
 
 namespace Vantor {
 
-inline constexpr float SightOfSigns = 45;  // metres from which the player reads a sign
+inline constexpr float SightOfSigns = 50;  // metres from which the player reads a sign
 
 // Whether signs of a fork hang over the next `metres` of road. `runner` is his place on `stretch`.
 bool HasSignWithin(float metres, const TrackSegment& stretch, Vec3 runner);

@@ -208,15 +208,14 @@ static bool RunsToSignWithin(float metres) {
   return stretch && HasSignWithin(metres, *stretch, runner->Owner().Position());
 }
 // True before the signs can be read, because lessons are looked for only once a second.
-bool HasSignInSight() {
+bool HasSignAhead() {
   constexpr float Soon = 70;  // metres
   return RunsToSignWithin(Soon);
 }
 bool HasTimeForWordsAboutSign() {
-  constexpr float Readable = 50;  // metres, from which the signs can be read
   constexpr float TooNear = 32;  // metres, from which the signs fade in wide windows before the words have been read
   constexpr float RightAhead = 6;  // metres; an obstacle there would draw the eyes away from the words
-  if (!RunsToSignWithin(Readable) || RunsToSignWithin(TooNear)) return false;
+  if (!RunsToSignWithin(SightOfSigns) || RunsToSignWithin(TooNear)) return false;
   const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
   return runner.IsGrounded() && IsLaneFree(runner.Owner(), RightAhead);
 }

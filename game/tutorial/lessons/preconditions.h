@@ -30,7 +30,7 @@ bool HasQuestMilestoneToCollect();
 bool HasGearToTry();
 bool HasRunSinceLesson();
 bool IsInRun();
-bool HasSignInSight();  // of a fork that the runner has not reached yet
+bool HasSignAhead();  // of a fork that the runner reaches soon
 // Whether the player can read the signs of a fork, and has time for words about them before the runner is there.
 bool HasTimeForWordsAboutSign();
 bool HasTurnAhead();
@@ -54,8 +54,8 @@ using FTUEHasQuestMilestoneRewardToCollectPreCondition = Fact<&HasQuestMilestone
 using FTUEHasGearToTryPrecondition = Fact<&HasGearToTry, "owns gear, but wears none">;
 using FTUEHasRunSinceLessonPrecondition = Fact<&HasRunSinceLesson, "a run since the last lesson">;
 using FTUEInRunPrecondition = Fact<&IsInRun, "a run runs">;
-using FTUESignInSightPrecondition = Fact<&HasSignInSight, "the signs of a fork are in sight">;
-using FTUESignAheadPrecondition = Fact<&HasTimeForWordsAboutSign, "the signs of a fork can be read">;
+using FTUESignAheadPrecondition = Fact<&HasSignAhead, "the signs of a fork are ahead">;
+using FTUETimeForWordsAboutSignPrecondition = Fact<&HasTimeForWordsAboutSign, "there is time for words about a fork">;
 using FTUETurnAheadPrecondition = Fact<&HasTurnAhead, "the road turns ahead">;
 using FTUERunsFreelyPrecondition = Fact<&RunsFreely, "the runner runs, and nothing is near ahead">;
 using FTUEPetReadyPrecondition = Fact<&IsPetReady, "the pet can help">;

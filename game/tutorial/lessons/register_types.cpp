@@ -24,8 +24,6 @@ void engine::RegisterFolder<"game/tutorial/lessons">() {
   Register<FTUEBlackboardOrchestratorPrecondition>("FTUEBlackboardOrchestratorPrecondition");
   Register<FTUECharacterShardCurrencyCountPrecondition>("FTUECharacterShardCurrencyCountPrecondition");
   Register<FTUECoinCurrencyCountPrecondition>("FTUECoinCurrencyCountPrecondition");
-  Register<FTUESignAheadPrecondition>("FTUESignAheadPrecondition");
-  Register<FTUESignInSightPrecondition>("FTUESignInSightPrecondition");
   Register<FTUEGameEventPrecondition>("FTUEGameEventPrecondition");
   Register<FTUEGemCurrencyCountPrecondition>("FTUEGemCurrencyCountPrecondition");
   Register<FTUEGenericUIInteractionRoutine>("FTUEGenericUIInteractionRoutine");
@@ -49,6 +47,8 @@ void engine::RegisterFolder<"game/tutorial/lessons">() {
   Register<FTUERunnerLevelPreCondition>("FTUERunnerLevelPreCondition");
   Register<FTUESaveMeCurrencyCountPreCondition>("FTUESaveMeCurrencyCountPreCondition");
   Register<FTUESaveMeUsedCountPrecondition>("FTUESaveMeUsedCountPrecondition");
+  Register<FTUESignAheadPrecondition>("FTUESignAheadPrecondition");
+  Register<FTUETimeForWordsAboutSignPrecondition>("FTUETimeForWordsAboutSignPrecondition");
   Register<FTUETriggerActiveButton>("FTUETriggerActiveButton");
   Register<FTUETriggerActiveGameContextPrecondition>("FTUETriggerActiveGameContextPrecondition");
   Register<FTUETriggerCanLevelUpAccount>("FTUETriggerCanLevelUpAccount");

@@ -99,6 +99,16 @@ TEST_F(TurnLesson, GoesBeforeWordsThatCanWait) {
   EXPECT_FALSE(FTUEManager::SequenceAlreadyCompleted("forkFTUE")) << "it comes again";
 }
 
+TEST_F(TurnLesson, IsNotHeldUpByWordsThatCameTooLateForAFork) {
+  ASSERT_NO_FATAL_FAILURE(RunTo(100, 2));
+  FTUEManager& lessons = *FTUEManager::Find();
+  lessons.TryForceExitActiveSequence();
+  lessons.TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/forkFTUE"));
+  Game.Run(0.5);
+  EXPECT_NE(lessons.ActiveSequenceId(), "forkFTUE");
+  EXPECT_FALSE(FTUEManager::SequenceAlreadyCompleted("forkFTUE")) << "it comes again";
+}
+
 TEST_F(TurnLesson, IsFollowedByWordsAboutAForkOnceItsSignsCanBeRead) {
   constexpr float anywhere = 1001;
   ASSERT_NO_FATAL_FAILURE(RunTo(anywhere, 1));
