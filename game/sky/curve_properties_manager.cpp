@@ -50,7 +50,7 @@ void CurvePropertiesManager::OnExperienceChanged(IExperience& experience) {
 
 void CurvePropertiesManager::TransitionToCurves(const TrackCurve& curve) {
   if (curve.HorizontalOffsetCurve == played_.HorizontalOffsetCurve &&
-      curve.VerticalOffsetCurve == played_.VerticalOffsetCurve) {
+      curve.VerticalOffsetCurve == played_.VerticalOffsetCurve && curve.CurveDuration == played_.CurveDuration) {
     return;
   }
   played_ = curve;

@@ -15,6 +15,7 @@
 #include "game/track/themes/light/lighting_systems_manager.h"
 #include "game/track/themes/nembra_default_assets.h"
 #include "game/track/themes/segment_theme.h"
+#include "powers/run_with_powers.h"
 #include "track/planning/planned_road.h"
 
 namespace Vantor::Sky {
@@ -192,6 +193,20 @@ TEST_F(SkyTest, TheWorldSwingsOnlyWhileSomebodyRuns) {
   EXPECT_GT(bend().x, 0);
   EXPECT_LT(renderer->Globals.Float("_HorizonPanOffset"), 0);
   IRunnerGameLifetime::SetActiveInstance(nullptr);
+}
+
+TEST(Bend, SwingsAtThePaceOfEachLandAlsoIfTheirCurvesAreTheSame) {
+  RunWithPowers run;
+  auto& bend = run.World.game.Add<CurvePropertiesManager>("Bend");
+  run.World.Frames(2);
+  const auto after10Seconds = [&](float duration) {
+    bend.TransitionToCurves(
+        {.TransitionTime = 0, .HorizontalOffsetCurve = Curve::Line(0, 0, 1, 1), .CurveDuration = duration});
+    run.World.Step(Seconds{10});
+    return renderer->Globals.Vector("_CurveSettings").x / 0.005f;
+  };
+  EXPECT_NEAR(after10Seconds(100), 0.1f, 0.01f);
+  EXPECT_NEAR(after10Seconds(40), 0.5f, 0.01f);
 }
 
 }  // namespace
