@@ -33,7 +33,7 @@ void ThemeLightingSystem::ApplyInitialLighting() {
   const IThemeLightingConfig* const light = own ? own : FallbackConfig_.get();
   if (!light)
     return LogWarning("Could not apply initial lighting: track config is null, fallback config is also null.");
-  shown_ = light->Clone();
+  ApplyConfigImmediate(light);
 }
 
 void ThemeLightingSystem::OnThemeTransition(const Ref<SegmentTheme>& newTheme) {
