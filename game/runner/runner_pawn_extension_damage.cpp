@@ -102,7 +102,7 @@ void RunnerPawnExtension::TakeDamage(Damage damage) {
   if (isDodged) damage.ModifiedValue = 0;
   // A hit that does no harm, or that no shield can stop, must not use one up.
   if (!isSafe && !isDodged && !damage.AlwaysLethal()) Shields.Handle(damage);
-  if (FtuePreventDeathFlag_ && WouldKill(damage)) return DamageReactionWarp();
+  if (!isSafe && FtuePreventDeathFlag_ && WouldKill(damage)) return DamageReactionWarp();
 
   PawnHealth().TakeDamage(damage);
   if (isDodged && damage.RawValue() > 0) OnHitDodged();

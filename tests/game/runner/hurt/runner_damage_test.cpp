@@ -213,6 +213,12 @@ TEST(RunnerInALesson, TriesAgainInsteadOfDying) {
   world.Step(Seconds{3});
   EXPECT_FALSE(world.runner().Health().IsDead());
 
+  const Vec3 before = world.runner().Position();
+  world.runner().AddInvincibility(InvincibilityType::NoDamage);
+  world.runner().TakeDamage(Of(Hurdle));
+  EXPECT_EQ(world.runner().Position(), before) << "what does no harm needs no second try";
+  world.runner().RemoveInvincibility(InvincibilityType::NoDamage);
+
   world.runner().SetPreventDeathFtueEnabled(false);
   world.runner().TakeDamage(Of(Hole));
   EXPECT_TRUE(world.runner().Health().IsDead());
