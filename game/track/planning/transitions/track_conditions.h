@@ -270,7 +270,8 @@ class HasPerksCondition final : public ServiceCondition<IRunnerPawn> {
   }
 
  private:
-  std::optional<std::vector<int>> Perks_;  // ids of powers that must be active; an empty list never holds
+  // Ids of powers that must be active. A missing list always holds, an empty one never does.
+  std::optional<std::vector<int>> Perks_;
   bool HasToMatchAll_ = true;  // false: one active power is enough
 };
 
