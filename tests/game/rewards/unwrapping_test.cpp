@@ -82,7 +82,7 @@ TEST_F(Unwrapping, AChestWaitsForATapThenEachThingHasItsMoment) {
   TapOnGift();
   EXPECT_THAT(Moments(), ElementsAre("Gem", "Coins", "Spring Boots", "Snack Pack", EndsWith(" the Mossmoth")));
   ASSERT_TRUE(CanGoOn());
-  EXPECT_EQ(View()->Owner().Child("Gifts/ElementsGridLayoutGroup")->ChildCount(), 5);
+  EXPECT_EQ(View()->Owner().Child("Rewards/ElementsGridLayoutGroup")->ChildCount(), 5);
   EXPECT_FALSE(giving.Done());
   GoOn();
   EXPECT_TRUE(Comes([&] { return giving.Done() && !View(); }, 1));
