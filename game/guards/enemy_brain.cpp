@@ -129,7 +129,7 @@ void EnemyBrain::HideOffTrack() {
 void EnemyBrain::Appear() {
   ChangeMode(MovementMode::Approaching);
   StartRoutine(body_->Config().AppearOnTrack ? AppearInPlace() : FallFromTheSky());
-  body_->AppearFeedback();
+  RaiseSafely(*body_, body_->AppearFeedback);
 }
 
 Routine EnemyBrain::AppearInPlace() {
@@ -221,7 +221,7 @@ bool EnemyBrain::LeavesTimeToReact(float seconds, float speed) const {
 void EnemyBrain::ShowThatItAttacks() {
   hasShown_ = true;
   body_->Play("PrepAttack");
-  body_->PrepAttackFeedback();
+  RaiseSafely(*body_, body_->PrepAttackFeedback);
 }
 
 // ---- damage ----

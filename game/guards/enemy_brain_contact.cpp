@@ -2,6 +2,7 @@
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_brain.h"
 #include "game/guards/player_attack_handling.h"
+#include "game/raise_safely.h"
 #include "game/runner/hurt/runner_collision_helper.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/strikes/player_damage_component.h"
@@ -57,7 +58,7 @@ void EnemyBrain::MeleeAttackPawn(RunnerPawnExtension& runner, MeleeAttackState a
   }
   body_->Play("Victory");
   PlayOptionalFX(&EnemyFXCollectionAsset::MeleeAttackPlayerFX);
-  body_->AttackPlayerFeedback();
+  RaiseSafely(*body_, body_->AttackPlayerFeedback);
   if (throws) runner.ForceJump(response->PawnLaunchHeight);
 }
 

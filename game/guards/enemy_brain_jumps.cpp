@@ -13,6 +13,7 @@
 #include "game/guards/moves/jump_arc.h"
 #include "game/guards/moves/road_probe.h"
 #include "game/layer_masks.h"
+#include "game/raise_safely.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/strikes/destroy_obstacle_helper.h"
@@ -148,7 +149,7 @@ void EnemyBrain::Jump(const EnemyJumpContext& context) {
   ChangeMode(MovementMode::Knockback);
   if (!context.IsHop) secondsInSight_ = 0;
   StartRoutine(Fly(context));
-  body_->KnockedBackFeedback();
+  RaiseSafely(*body_, body_->KnockedBackFeedback);
 }
 
 Routine EnemyBrain::Fly(EnemyJumpContext context) {

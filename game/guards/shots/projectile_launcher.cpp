@@ -7,6 +7,7 @@
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_director.h"
 #include "game/guards/shots/intercept_math.h"
+#include "game/raise_safely.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
@@ -113,7 +114,7 @@ void EnemyProjectileLauncher::Launch() {
     EnemyProjectile& shot = director->CreateProjectile(*settings_.Template, place);
     shot.Launch(DirectionFrom(place), settings_.Projectile, owner_);
   }
-  owner_->AttackRangedFeedback();
+  RaiseSafely(*owner_, owner_->AttackRangedFeedback);
 }
 
 Vec3 EnemyProjectileLauncher::DirectionFrom(Vec3 place) const {

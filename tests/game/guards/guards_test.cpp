@@ -188,6 +188,14 @@ TEST(Guards, AreBeatenAndPaidForEvenWhenTheirSoundsAndEffectsFail) {
   EXPECT_EQ(GameEventTallies::GetLifetimeCount(GameEvents::EnemyKilled), 1);
 }
 
+TEST(Guards, LeapAsideAfterTakingAHeartEvenWhenTheirSoundsFail) {
+  GuardWorld road;
+  EnemyBody& guard = road.Put("stander", 22);
+  guard.AttackPlayerFeedback.Add([] { throw std::runtime_error("Test"); });
+  ASSERT_TRUE(road.StepUntil([&] { return road.Hearts() == 2; }));
+  EXPECT_EQ(guard.Brain().MoveMode(), EnemyBrain::MovementMode::Knockback);
+}
+
 TEST(Guards, AThiefFleesBeforeTheRunnerIsThroughIt) {
   GuardWorld road;
   const EnemyBody& thief = road.Put("thief", 22);
