@@ -220,7 +220,7 @@ static void LogProgress(const char* action, const std::string& id, std::int64_t 
 
 // Both sides get the same progress, so that a player who buys the premium side later finds it at his level. Returns the
 // light that is left once all levels are full.
-static std::int64_t SpreadLight(const Pass& pass, std::int64_t light, Amounts& progress) {
+static std::int64_t FillLevels(const Pass& pass, std::int64_t light, Amounts& progress) {
   for (const Pass::Step& step : pass.Steps) {
     const std::int64_t taken = std::min(step.Free.MaxCount - step.Free.Count, light);
     if (taken <= 0) continue;
@@ -231,36 +231,40 @@ static std::int64_t SpreadLight(const Pass& pass, std::int64_t light, Amounts& p
   return light;
 }
 
-// Light in the purse will be added first. Before the season is unlocked, all light waits there.
-bool BackendBattlePassService::TakesLight(std::int64_t amount) const {
-  const Pass* const active = ActiveBattlePass();
-  if (!active) return true;
-  amount += Resolve<EconomySystem>().Balance(Light);
-  for (const Pass& pass : AllBattlePasses_) {
-    if (pass.Id != active->Id && pass.State != BattlePassState::Current) continue;
-    const Pass::Progress progress = pass.TotalProgress();
-    amount -= progress.Needs - progress.Has;
-  }
-  return amount <= 0;
+struct LightSpread {
+  Amounts Progress;  // by step
+  Amounts Taken;  // by season
+  std::int64_t Left = 0;
+};
+// The active season takes light first. What a full former season cannot take goes to the current one.
+static LightSpread SpreadLight(const BattlePassService& seasons, std::int64_t light) {
+  LightSpread spread{.Left = light};
+  const auto fill = [&spread](const Pass& pass) {
+    const std::int64_t left = FillLevels(pass, spread.Left, spread.Progress);
+    if (left < spread.Left) spread.Taken.emplace_back(pass.Id, spread.Left - left);
+    spread.Left = left;
+  };
+  const Pass& active = *seasons.ActiveBattlePass();
+  fill(active);
+  for (const Pass& pass : seasons.AllBattlePasses())
+    if (pass.State == BattlePassState::Current && pass.Id != active.Id) fill(pass);
+  return spread;
 }
 
-// Light that a full former season cannot take goes to the current one.
+// Light in the purse will be added first. Before the season is unlocked, all light waits there.
+bool BackendBattlePassService::TakesLight(std::int64_t amount) const {
+  return !ActiveBattlePass() || SpreadLight(*this, amount + Resolve<EconomySystem>().Balance(Light)).Left == 0;
+}
+
 Task<> BackendBattlePassService::AddXPToActiveBattlePass(std::int64_t xp) {
   const Pass before = *ActiveBattlePass();
   Log(Format("[BattlePass] AddXPToActiveBattlePass {0} {1}", before.Name, xp));
-  Amounts progress;
-  const std::int64_t left = SpreadLight(before, xp, progress);
-  const auto current = std::ranges::find(AllBattlePasses_, BattlePassState::Current, &Pass::State);
-  const bool goesOn = left > 0 && before.State == BattlePassState::Archived && current != AllBattlePasses_.end();
-  const std::string next = goesOn ? current->Id : "";
-  if (goesOn) SpreadLight(*current, left, progress);
-  co_await Achievements().Exchange(std::move(progress), {{std::string(Light), -xp}});
-  const auto report = [this](const std::string& id, std::int64_t gained) {
+  LightSpread spread = SpreadLight(*this, xp);
+  co_await Achievements().Exchange(std::move(spread.Progress), {{std::string(Light), -xp}});
+  for (const auto& [id, gained] : spread.Taken) {
     const auto pass = std::ranges::find(AllBattlePasses_, id, &Pass::Id);
     if (pass != AllBattlePasses_.end()) LogProgress("XpEarned", id, gained, pass->TotalProgress().Has);
-  };
-  if (goesOn) report(next, left);
-  if (left < xp) report(before.Id, xp - left);
+  }
   const auto after = std::ranges::find(AllBattlePasses_, before.Id, &Pass::Id);
   if (after == AllBattlePasses_.end()) co_return;
   if (after->Level <= before.Level) co_return;
