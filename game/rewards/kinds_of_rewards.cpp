@@ -5,8 +5,14 @@
 
 #include "engine/text/text.h"
 #include "game/rewards/rewards_catalog.h"
+#include "services/backend/store_system.h"
 
 namespace Vantor::Rewards {
+
+std::string RewardIdOf(const Ware& ware) {
+  const std::string* const id = Lookup(ware.Properties, "reward_id");
+  return id ? *id : ware.Id;
+}
 
 // ---- a single item ----
 

@@ -5,8 +5,15 @@
 #include "game/names.h"
 #include "services/backend/rewards.h"
 
+namespace services {
+struct Ware;
+}
+
 // What is known about a reward before it is opened.
 namespace Vantor::Rewards {
+
+// The id under which a ware is shown and unwrapped: its property "reward_id", else its own id.
+std::string RewardIdOf(const Ware& ware);
 
 bool IsDrawn(const AvailableRewards& rewards);  // at least a part of it is drawn by chance
 bool IsItAChest(std::string_view rewardId, const AvailableRewards& rewards);

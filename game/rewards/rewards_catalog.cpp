@@ -101,8 +101,7 @@ static std::string NameOfWare(std::string_view rewardId) {
   const auto* const store = ServiceLocator::Find<StoreSystem>();
   if (!store) return "";
   for (const Ware& ware : store->Wares()) {
-    const std::string* const id = Lookup(ware.Properties, "reward_id");
-    if (!ware.Name.empty() && (id ? *id : ware.Id) == rewardId) return ware.Name;
+    if (!ware.Name.empty() && RewardIdOf(ware) == rewardId) return ware.Name;
   }
   return "";
 }

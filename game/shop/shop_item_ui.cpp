@@ -42,7 +42,7 @@ void ShopItemUI::ExplainAll() {
   const Ware* const ware = Services().Resolve<StoreSystem>().Find(wareId_);
   if (!ware) return;
   if (Rewards::IsDrawn(ware->Reward)) return OnDropInfoRequested(*this);
-  Explain(RewardIdOf(*ware), Picture_->Owner());
+  Explain(Rewards::RewardIdOf(*ware), Picture_->Owner());
 }
 
 // A bundle of a single currency is named by its amount.
@@ -56,7 +56,7 @@ static std::string WordsOn(const Ware& ware, const Rewards::RewardDisplayData& l
 
 void ShopItemUI::Init(const Ware& ware, std::int64_t cooldownRemainingTime) {
   wareId_ = ware.Id;
-  const auto look = Rewards::RewardsCatalog::Instance().Get(RewardIdOf(ware));
+  const auto look = Rewards::RewardsCatalog::Instance().Get(Rewards::RewardIdOf(ware));
   const auto keyArt = TryGetStringProperty(ware, ShopConstants::AdditionalKeyArt);
   NameLabel_->SetText(WordsOn(ware, look));
   Picture_->SetSprite(keyArt ? Ref<Sprite>(assets->Find<Sprite>(*keyArt)) : look.Picture);
@@ -82,7 +82,7 @@ void ShopItemUI::Init(const Ware& ware, std::int64_t cooldownRemainingTime) {
 }
 
 void ShopItemUI::ShowContents(const Ware& ware, Rewards::RewardsPreviewWidget& preview) {
-  preview.Setup(ware.Reward, RewardIdOf(ware), TryGetStringProperty(ware, ShopConstants::Icon).value_or(""));
+  preview.Setup(ware.Reward, Rewards::RewardIdOf(ware), TryGetStringProperty(ware, ShopConstants::Icon).value_or(""));
 }
 
 // Lessons find the price button of a ware by this id, whichever button is shown.

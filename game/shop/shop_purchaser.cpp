@@ -15,6 +15,7 @@
 namespace Vantor::Shop {
 
 using Analytics::EconomyTransactionSource;
+using Rewards::RewardIdOf;
 using Rewards::RewardsProcessor;
 
 const std::string& ShopPurchaser::Name() const {

@@ -26,9 +26,6 @@ bool TryGetBoolProperty(const Ware& ware, std::string_view key) {
   return value && EqualsIgnoringCase(*value, "true");
 }
 
-std::string RewardIdOf(const Ware& ware) {
-  return TryGetStringProperty(ware, ShopConstants::RewardId).value_or(ware.Id);
-}
 int PriorityOf(const Ware& ware) {
   return TryGetIntProperty(ware, ShopConstants::AdditionalPropertyPriority).value_or(0);
 }

@@ -20,7 +20,6 @@ struct ShopConstants {
   static constexpr const char* AdditionalKeyArt = "key_art";  // address of a sprite that replaces the ware's picture
   static constexpr const char* AdditionalAdsRequired = "ads_required";  // number of videos that pay for the ware
   static constexpr const char* Icon = "icon";  // address of a sprite that stands for all that the ware contains
-  static constexpr const char* RewardId = "reward_id";  // id shown on unwrapping; default: the ware's own id
 
   static constexpr const char* Coins = "coins";
   static constexpr const char* Gems = "gems";
@@ -43,7 +42,6 @@ bool TryGetBoolProperty(const Ware& ware, std::string_view key);  // false if th
 
 inline bool HasCurrencyCost(const Ware& ware) { return !ware.Cost.empty(); }
 inline bool IsItFree(const Ware& ware) { return ware.Cost.empty(); }  // may still require videos
-std::string RewardIdOf(const Ware& ware);
 int PriorityOf(const Ware& ware);
 bool IsCumulativeChest(const Ware& ware);  // the free chest after a number of bought ones
 
