@@ -231,19 +231,19 @@ void OptionsMenu::ChangeAge() { AskAgeAndConsent(); }
 static Task<> AskVideoNetwork() {
   const auto* const ads = Ads::Find();
   if (!ads) co_return;
-  static constexpr const char* NoErrors = " No errors";  // existing reports expect this text
-  std::string details = NoErrors;
+  std::optional<std::string> failure;
   try {
     co_await ads->Network().AskForConsentAgain();
   } catch (const Cancelled&) {
     throw;
   } catch (const std::exception& error) {
-    details = std::string(" msg:") + error.what();
+    failure = error.what();
   }
+  const std::string details = failure ? " msg:" + *failure : " No errors";  // existing reports expect these texts
   const std::optional<bool> consent = ads->Network().Consent();
   NativeDebug::Log(Format("GDPR Popup Complete. Has consent? '{0}', is consent set? '{1}' {2}", consent.value_or(false),
                           consent.has_value(), details));
-  if (details != NoErrors) co_return;
+  if (failure) co_return;
   Analytics::ConsentFlowEvent event;
   event.ConsentPlacement = "Applovin";
   event.Response = details;
