@@ -41,13 +41,19 @@ class BackendDailyQuestsService final : public DailyQuestsService {
     int Quests = 0;
   };
 
+  static AchievementsSystem& Achievements();
+  // For analytics. `rewards`: see SerializeRewardsAmounts.
+  static void LogQuest(const char* action, const Achievement& quest, std::string rewards = "");
+
   bool IsCounted(QuestCategory category) const;  // progress is counted, even if the player cannot open the screen yet
   std::int64_t NextSeasonQuests() const;
   std::vector<const Achievement*> ActiveQuests() const;
   const Achievement* Find(std::string_view id) const;
   bool IsQuestSupported(const Achievement& quest) const;
+  void OnAchievementsChanged();
 
   // ---- the day ----
+  static const Achievement* QuestOfToday();  // any one, for the times of its day; null without quests
   Task<> BeginDayWhenItIsTime();
   Task<> PayFormerDays();
   void PickDay();
@@ -55,7 +61,6 @@ class BackendDailyQuestsService final : public DailyQuestsService {
   void CheckFtueCompletion();
 
   // ---- progress ----
-  void OnAchievementsChanged();
   void OnQuestCompleted(const QuestCriteriaRunValueTracker& tracker);
   Task<> Submit(Amounts progress, std::vector<std::string> completed, std::int64_t began, std::string request);
   std::vector<std::string> WithCounters(std::vector<std::string> completed) const;
