@@ -25,9 +25,9 @@ const std::string& HastyPresses::Name() const {
 // ---- which presses count ----
 
 // A press just after its button has come was meant for what stood there before, and so are the presses that follow it
-// without a pause. A press on a button that cannot be undone starts the time of all such buttons on the page anew. Such
-// a button asks for a longer pause than others if it came while the player was pressing: what costs something must not
-// be bought by steady taps through the pages before.
+// without a pause of 0.6 s. A press on a button that cannot be undone starts the time of all such buttons on the page
+// anew. If such a button came while the player was pressing, it asks for a pause of 1 s: what costs something must not
+// be bought by steady taps through the pages before. Only an offer to get up, which soon ends, does not.
 //   seconds until a press counts    usually                  without a pause
 //   golden button                   0.4                      0.8, or CountsInHasteAfter
 //   other button                    0.4, or LateForRunner    3 with keys or with LateForRunner, else never by taps
@@ -46,7 +46,6 @@ bool HastyPresses::Counts(const SceneObject* button, const ScreenToPress& on) co
   if (age < std::max(toRead, forRunner)) return false;
   if (isFinal && on.Chosen == button && now - on.ChosenAt < JustFramed) return false;
   const Presses& presses = OfLastDevice();
-  // An offer to get up only lasts a few seconds, and swipes before it were meant for no button.
   if (isFinal && on.LateForRunner == 0 && presses.Steady.GoesOnSince(appeared + Unread)) return false;
   if (!presses.Quick.GoesOnSince(came + Unread)) return true;
   if (!button || isFinal) return false;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <compare>
 #include <functional>
 #include <optional>
 #include <set>
@@ -296,14 +297,14 @@ static SceneObject* FindFarAside(Things things, const Rect& from, Vec2 way) {
   return FindLeast(things, gap);
 }
 
-// The thing with the least order that the frame can go to, with all that is scrolled out of sight in the list. An order
-// without a value leaves the thing out. Distances in it are whole pixels, so that the first of two equals wins.
-template <class Order>
-static SceneObject* FindLeastAhead(const Things& things, const ScrollView* list, Order order) {
+// The thing with the least rank that the frame can go to, with all that is scrolled out of sight in the list. Things
+// without a rank are left out; of two equals the first wins.
+template <class RankOf>
+static SceneObject* FindLeastAhead(const Things& things, const ScrollView* list, RankOf rankOf) {
   SceneObject* next = nullptr;
-  std::invoke_result_t<Order, const SceneObject&> least;
+  std::invoke_result_t<RankOf, const SceneObject&> least;
   for (SceneObject* const thing : things) {
-    const auto rank = order(*thing);
+    const auto rank = rankOf(*thing);
     if (!rank || (next && rank >= least)) continue;
     if (!IsIn(list, *thing) && !CanBeFramed(*thing)) continue;
     next = thing;
@@ -312,8 +313,13 @@ static SceneObject* FindLeastAhead(const Things& things, const ScrollView* list,
   return next;
 }
 
-// What lies at the same height comes first, of that the same row, then the same list. Neither rows nor lists are
-// entered or left for another height, and no column.
+struct RankBeside {  // the first field that differs decides, and less is better
+  bool ChangesHeight, LeavesRow, LeavesList;
+  int Distance, MinusWidth;  // pixels
+  auto operator<=>(const RankBeside&) const = default;
+};
+
+// Neither rows nor lists are entered or left for another height, and no column.
 static SceneObject* FindBeside(const Things& things, const SceneObject& from, Vec2 way) {
   const Rect start = PlaceOf(CardOf(from));
   const auto* const list = from.FindInParents<ScrollView>();
@@ -322,19 +328,29 @@ static SceneObject* FindBeside(const Things& things, const SceneObject& from, Ve
     return LieBelowEachOther(PlaceInColumn(from), PlaceInColumn(thing)) || thing.FindInParents<ScrollView>() != list ||
            IsInRow(things, from) || IsInRow(things, thing);
   };
-  using Rank = std::optional<std::tuple<bool, bool, bool, int, int>>;
-  return FindLeastAhead(things, list, [&](const SceneObject& thing) -> Rank {
+  return FindLeastAhead(things, list, [&](const SceneObject& thing) -> std::optional<RankBeside> {
     const Rect place = PlaceOf(CardOf(thing));
     const float distance = DistanceAlong(way, start, place, list || thing.FindInParents<ScrollView>());
     const bool changesHeight = !LieBeside(start, place);
     if (distance < 0 || (changesHeight && isOutOfReach(thing))) return {};
-    return std::tuple(changesHeight, row && RowOf(thing) != row, !IsIn(list, thing), RoundToInt(distance),
-                      -RoundToInt(PlaceOf(thing).Size().x));
+    return RankBeside{.ChangesHeight = changesHeight,
+                      .LeavesRow = row && RowOf(thing) != row,
+                      .LeavesList = !IsIn(list, thing),
+                      .Distance = RoundToInt(distance),
+                      .MinusWidth = -RoundToInt(PlaceOf(thing).Size().x)};
   });
 }
 
-// The same list comes first, unless LeadsToButtons leads out of it. No button outside lists is skipped for what lies
-// behind it, and nothing in the list for a sign behind it that only explains. Of tabs, the open one is reached.
+struct RankAboveOrBelow {  // the first field that differs decides, and less is better
+  bool LeavesList;
+  bool SkipsButton;  // a button outside lists lies before it
+  bool IsNotGolden;  // only for a chosen piece in a list, from which down leads to its buttons
+  bool SkipsRow;  // it only explains something, and another thing of the list lies before it
+  int Distance, MinusWidth;  // pixels
+  auto operator<=>(const RankAboveOrBelow&) const = default;
+};
+
+// Of tabs, the open one is reached.
 static SceneObject* FindAboveOrBelow(const Things& things, const SceneObject& from, Vec2 way) {
   Rect start = PlaceOf(CardOf(from));
   start.Min.x = PlaceOf(from).Min.x;  // straight on from a button at the end of a wide card
@@ -349,15 +365,17 @@ static SceneObject* FindAboveOrBelow(const Things& things, const SceneObject& fr
     if (itsList) inList.push_back(PlaceOf(*thing));
     if (!itsList && CanBeFramed(*thing)) outsideLists.push_back(PlaceOf(*thing));
   }
-  using Rank = std::optional<std::tuple<bool, bool, bool, bool, int, int>>;
-  SceneObject* next = FindLeastAhead(things, list, [&](const SceneObject& thing) -> Rank {
+  SceneObject* next = FindLeastAhead(things, list, [&](const SceneObject& thing) -> std::optional<RankAboveOrBelow> {
     const Rect place = PlaceOf(CardOf(thing));
     const auto* const itsList = thing.FindInParents<ScrollView>();
     const float distance = DistanceAlong(way, start, place, list || itsList);
     if (distance < 0 || (leavesList && itsList == list)) return {};
-    const bool skipsRow = thing.Find<OnlyExplains>() && LiesBehind(inList, place, way);
-    return std::tuple(!IsIn(list, thing), LiesBehind(outsideLists, place, way), leavesList && !IsGolden(thing),
-                      skipsRow, RoundToInt(distance), -RoundToInt(PlaceOf(thing).Size().x));
+    return RankAboveOrBelow{.LeavesList = !IsIn(list, thing),
+                            .SkipsButton = LiesBehind(outsideLists, place, way),
+                            .IsNotGolden = leavesList && !IsGolden(thing),
+                            .SkipsRow = thing.Find<OnlyExplains>() && LiesBehind(inList, place, way),
+                            .Distance = RoundToInt(distance),
+                            .MinusWidth = -RoundToInt(PlaceOf(thing).Size().x)};
   });
   if (!next) next = FindFarAside(things, start, way);
   // The price of a ware as wide as the list may lie far aside: then its card comes first, and right leads to the price.
