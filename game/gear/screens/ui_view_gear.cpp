@@ -69,6 +69,9 @@ void UI_ViewGear::OnCreate() {
   MergePanel_->Cancelled.Add(this, [this] { SetFusionMode(false); });
   MergePanel_->Merged.Add(this, &UI_ViewGear::OnMerged);
   Services().Resolve<InventorySystem>().Observe(this, &UI_ViewGear::OnInventoryChanged);
+  // The page of a runner that the player does not own may have led here: that runner counts until the page is gone.
+  VNTPlayerData::Instance()->OnRunnerIdChange.Add(
+      this, [this](const std::string&) { OnInventoryChanged(Services().Resolve<InventorySystem>()); });
   FetchPrices();
 }
 

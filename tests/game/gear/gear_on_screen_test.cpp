@@ -50,6 +50,14 @@ struct GearPage : StartedGame {
   static int Coins() { return VNTPlayerData::Instance()->Wallet().Coins(); }
 };
 
+TEST_F(GearPage, IsThatOfTheChosenRunnerAlsoIfItOpensFromThePageOfALockedOne) {
+  VNTPlayerData::Instance()->SetPreviewedRunnerId("character_ilvessa");
+  ASSERT_TRUE(Opens());
+  VNTPlayerData::Instance()->SetPreviewedRunnerId("");
+  EXPECT_TRUE(Press("GearInfoPanel/Buttons/WearButton"));
+  EXPECT_EQ(Worn(), "Gear_CoinBooster_Common");
+}
+
 TEST_F(GearPage, LeadsFromThreeCommonPursesToAMythicalOneThatIsWorn) {
   ASSERT_TRUE(Opens());
   ASSERT_TRUE(Press("GearInfoPanel/Buttons/WearButton")) << "the first piece is chosen already";
