@@ -47,7 +47,7 @@ void FTUEManager::SetFTUECollection(Ref<FTUECollectionData> collection) {
     AvailableTriggerList_.push_back(lesson);
     if (lesson->KnownBy.empty()) continue;
     GameEventSystem::ListenFor(GameEventSystem::GetEventId(lesson->KnownBy), [this, lesson](const IGameEventData*) {
-      OnKnown(*lesson);
+      OnKnown(lesson->SequenceId);
     }).SetOwner(this);
   }
 }
@@ -96,12 +96,11 @@ void FTUEManager::RemoveFTUETriggerFromPendingList(std::string_view id) {
   if (Forget(removed) && removed == ActiveSequenceId()) Reset();
 }
 
-// The player did on his own what the lesson teaches.
-void FTUEManager::OnKnown(const FTUESequenceData& lesson) {
-  if (ActiveSequenceData_.Get() == &lesson) return Complete();
-  if (SequenceAlreadyCompleted(lesson.SequenceId)) return;
-  MarkAsCompleted(lesson.SequenceId);
-  Forget(lesson.SequenceId);
+void FTUEManager::OnKnown(const std::string& id) {
+  if (ActiveSequenceId() == id) return Complete();
+  if (SequenceAlreadyCompleted(id)) return;
+  MarkAsCompleted(id);
+  Forget(id);
 }
 
 // ---- the current lesson ----
@@ -296,7 +295,7 @@ void FTUEManager::OnPressed(const std::string& target) {
     if (lesson == ActiveSequenceData_ || lesson->FlowSteps.empty()) continue;
     const FTUEFlowStep& last = lesson->FlowSteps.back();
     if (last.StepType != FTUEFlowStepType::UITarget || last.TargetObjectId != target) continue;
-    OnKnown(*lesson);
+    OnKnown(lesson->SequenceId);
   }
 }
 

@@ -47,6 +47,7 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson, public I
   void TryForceExitActiveSequence();  // stops the lesson; it may start again later
   void PostponeLesson();  // stops the lesson; others that can start come before it
   void LeaveLesson();  // stops the lesson for good, because the player declined it
+  void OnKnown(const std::string& id);  // ends the lesson for good, because the player has done what it teaches
   void RemoveFTUETriggerFromPendingList(std::string_view id);  // for this session; ALL_FTUE_SKIP_ID removes all lessons
 
   // ---- targets of lessons ----
@@ -83,7 +84,6 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson, public I
   void OnSecondOfRun(const IGameEventData*) { ForceEvaluateFTUESequencePreconditions(); }
   void Complete();
   bool Forget(std::string_view id);
-  void OnKnown(const FTUESequenceData& lesson);
   bool TrySetActiveTarget(const FTUEFlowStep& step);
   void Reset();
 

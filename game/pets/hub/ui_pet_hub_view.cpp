@@ -26,6 +26,7 @@
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/spawning/menu_actor_positions.h"
+#include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/popups/try.h"
@@ -134,6 +135,8 @@ static MenuActorPositions* Places() {
 void UI_PetHubView::HandleShowStarted() {
   UIView::HandleShowStarted();
   if (!VNTPlayerData::Instance()) return;  // the stage of the tools has no player
+  // The lesson also ends for a player who opens this page from the nest, or by a tap on the pet at home.
+  if (auto* const lessons = FTUE::FTUEManager::Find()) lessons->OnKnown("petsFTUE");
   if (MenuActorPositions* const places = Places()) places->OnViewPetScreen();
   ShowActivePet();
   opensAtChoice_ = !newPets_.empty() && CanChoose();

@@ -262,6 +262,15 @@ TEST_F(HubLessons, NameTheDeviceInHand) {
   }
 }
 
+TEST_F(HubLessons, OfThePetEndWithItsPageHoweverThePlayerCameThere) {
+  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/petsFTUE"));
+  ASSERT_TRUE(Comes(&IsLitUp));
+  Service<UI::UIManager>().LoadView(UI::ViewId::Pets);
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::Pets; }));
+  Game.Run(1);
+  EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted("petsFTUE"));
+}
+
 TEST_F(HubLessons, ShowOnANewMapWhereToRunFirst) {
   const auto lessons = Make<FTUECollectionData>();
   for (const char* const id : {"tutorial/mapFTUE", "tutorial/mapCellFTUE"})
