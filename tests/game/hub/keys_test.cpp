@@ -156,6 +156,25 @@ TEST_F(Keys, LeadHomeAfterTheChoiceOfARunner) {
   }
 }
 
+TEST_F(Keys, LeadBackToTheTabOfThePageThatIsLeft) {
+  const SceneObject& tabs = *Screen().Child("Tabs/Tabs");
+  PressKey(Key::DownArrow);
+  Frame().Frame(*tabs.Child("Quests"));
+  Game.Run(1);
+  PressKey(Key::Enter);
+  ASSERT_TRUE(Comes([] { return Top() == DailyQuests; }));
+  Game.Run(1);
+  Frame().Frame(*Screen().Child("NavigationBar/Tabs/Shop"));
+  Game.Run(1);
+  PressKey(Key::Enter);
+  ASSERT_TRUE(Comes([] { return Top() == ShopPopup; }));
+  Game.Run(1);
+  PressKey(Key::Escape);
+  ASSERT_TRUE(Comes([] { return Top() == MainHub; }));
+  Game.Run(1);
+  EXPECT_EQ(Frame().Framed(), tabs.Child("Shop"));
+}
+
 TEST_F(Keys, SkipNoButtonBetweenThePageAndTheTabs) {
   const SceneObject& run = *Screen().Child("Run");
   EXPECT_EQ(UI::FindNext(Screen(), *Screen().Child("Tabs/Tabs/Gear"), {0, 1}), &run);
