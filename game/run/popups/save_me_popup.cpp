@@ -131,7 +131,7 @@ void SaveMePopup::ShowRunner() {
 
 std::string SaveMePopup::AdviceAfter(std::string_view causeOfDeath) {
   const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (runner && runner->DiedFrozen()) return texts->Find("Run_BreakIce");
+  if (runner && runner->DiedFrozen()) return texts->Find("SaveMe_Ice");
   const bool fellIntoHole = causeOfDeath == "Gap" || causeOfDeath == "Spikes";
   return fellIntoHole ? texts->Find("SaveMe_Hole") : "";
 }
@@ -169,9 +169,10 @@ void SaveMePopup::SetupOffers() {
   PartOf<CannotBeUndone>(ReviveButton_->Owner()).SetEnabled(!free);
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   const std::string advice = run ? AdviceAfter(run->RunnerLastCauseOfDeath()) : "";
+  const std::string gives = texts->Find("SaveMe_Description");
   DescriptionText_->SetText(!free && reviveCoins > 0 ? Format(texts->Find("SaveMe_Coin"), reviveCoins)
-                            : advice.empty()         ? texts->Find("SaveMe_Description")
-                                                     : advice);
+                            : advice.empty()         ? gives
+                                                     : gives + "<br>" + advice);
   DescriptionText_->Owner().SetActive(forVideo || free || reviveCoins > 0);
 }
 

@@ -122,7 +122,7 @@ TEST_F(WholeRun, SaysHowIceBreaksToWhomItCarriedIntoAHole) {
   Runner().ActivateIceHazardEffects();
   Runner().TakeDamage(Damage(1, {DamageTags::LethalTag}, "Gap"));
   ASSERT_TRUE(ResultComes());
-  EXPECT_EQ(Screen().Child("Panel/AdviceText")->Find<Label>()->Text(), texts->Find("Run_BreakIce"));
+  EXPECT_EQ(Screen().Child("Panel/AdviceText")->Find<Label>()->Text(), texts->Find("SaveMe_Ice"));
 }
 
 TEST_F(WholeRun, ShowsItsResultEvenWhenTheCameraForItIsMissing) {
