@@ -30,6 +30,7 @@ namespace Vantor::Enemies {
 namespace {
 
 constexpr float SecondsToLookAhead = 0.2f;  // added to the duration of the slide that defeats a guard
+constexpr float SecondsToBreakIce = 1.8f;  // one to see that the runner is frozen, then four moves
 constexpr float FarthestFree = 14;  // metres; longer free lanes are not measured
 
 int SeedOfTheRoad() {
@@ -179,6 +180,7 @@ bool EnemyDirector::LeavesTimeToReact(const SpawnPoint& place, float seconds, co
   return IsFarEnough(place.Position, seconds) &&
          place.MetersFreeBehind >= std::min(secondsToGetUp * runner->ForwardSpeed(), FarthestFree) &&
          place.MetersInSight >= std::min(SecondsToReact * runner->ForwardSpeed(), SpawnPoint::FarthestSeen) &&
+         place.MetersAfterIce >= std::min(SecondsToBreakIce * runner->ForwardSpeed(), SpawnPoint::FarthestSeen) &&
          !IsCrowded(place, from);
 }
 
@@ -251,6 +253,8 @@ void EnemyDirector::MeasureNextPlace() {
   if (next == spawnPoints_.end()) return;
   (*next)->MetersInSight = ClearView::MetersInSight(**next);
   (*next)->MetersFreeBehind = RoadProbe::MetersFree((*next)->Position, (*next)->Rotation * Forward, FarthestFree);
+  (*next)->MetersAfterIce =
+      RoadProbe::MetersAfterIce((*next)->Position, (*next)->Rotation * Forward, SpawnPoint::FarthestSeen);
   (*next)->IsMeasured = true;
 }
 

@@ -6,6 +6,7 @@
 #include "engine/physics/queries.h"
 #include "framework/values/math_utility.h"
 #include "game/layer_masks.h"
+#include "game/runner/hurt/ice_slip_mechanic_helper.h"
 #include "game/runner/hurt/runner_collision_helper.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
@@ -58,6 +59,15 @@ float RoadProbe::MetersFree(Vec3 from, Vec3 forward, float farthest) {
     if (!FloorBelow(from + forward * metres + Up * 3.f, 6)) return metres;
   }
   return free;
+}
+
+float RoadProbe::MetersAfterIce(Vec3 place, Vec3 forward, float farthest) {
+  constexpr float Step = 2, Stairs = 3;  // metres
+  for (float metres = 0; metres < farthest; metres += Step) {
+    const Vec3 above = place - forward * metres + Up * Stairs;
+    if (IceSlipMechanicHelper::GetIceBelowPosition(above, 2 * Stairs)) return metres;
+  }
+  return farthest;
 }
 
 bool RoadProbe::IsWall(Vec3 from, Vec3 forward, float steepestSlope) {

@@ -17,6 +17,7 @@ struct RoadProbe {
 
   // Distance to the next obstacle or hole that the runner can neither run through nor slide under.
   static float MetersFree(Vec3 from, Vec3 forward, float farthest);
+  static float MetersAfterIce(Vec3 place, Vec3 forward, float farthest);  // back to the nearest ice in the same lane
   // Checks the next two metres; slopes go from 0 (level) to 1 (vertical).
   static bool IsWall(Vec3 from, Vec3 forward, float steepestSlope);
   // Whether an object moving straight on would leave the road between these points.

@@ -6,6 +6,7 @@
 #include "game/guards/placeholder_enemy_asset_collection.h"
 #include "game/track/gifts/power_pickup.h"
 #include "game/track/obstacles/enemy_spawner_part.h"
+#include "game/track/obstacles/obstacle.h"
 #include "game/track/parts/part_instance.h"
 #include "guards/guard_world.h"
 
@@ -54,6 +55,20 @@ TEST(GuardsToCome, LeaveRoomBetweenThemToGetUpAndDoNotHideBehindGifts) {
         << places[i].Ahead << " " << places[i].Aside;
   }
   EXPECT_TRUE(road.Director->LeavesTimeToReact(*points[2], 1, points[0].get())) << "the guard itself may move there";
+}
+
+TEST(GuardsToCome, LeaveTimeToBreakIceThatLiesBeforeThem) {
+  GuardWorld road;
+  SceneObject& ice = Instantiate(*assets->Find<SceneObject>("track/hazards/ice_a"));
+  ice.SetPosition(road.Runner().Position() + Forward * 60.f);
+  ice.Add<Obstacle>().SetUp({.IsVolumetric = true}, nullptr);
+  for (const float aside : {0.f, 3.f}) road.PutSpawnPoint(75, aside);
+  road.PutSpawnPoint(100);
+  const auto points = road.Director->GetAllSpawnPoints();
+  road.Step(0.1f);  // places are checked one after the other
+  EXPECT_FALSE(road.Director->LeavesTimeToReact(*points[0])) << "a runner who froze would run into the guard";
+  EXPECT_TRUE(road.Director->LeavesTimeToReact(*points[1])) << "that lane has no ice";
+  EXPECT_TRUE(road.Director->LeavesTimeToReact(*points[2]));
 }
 
 TEST(GuardsToCome, StandBehindABendAlsoWhenTheRunnerTakesItInTheOuterLane) {
