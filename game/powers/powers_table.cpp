@@ -18,7 +18,8 @@ void PowersTableEntry::Describe(TypeBuilder<PowersTableEntry>& type) {
       .Field("DurationValue", &PowersTableEntry::DurationValue)
       .Field("CooldownValue", &PowersTableEntry::CooldownValue)
       .Field("CycleCount", &PowersTableEntry::CycleCount)
-      .Field("ExtinguishingValue", &PowersTableEntry::ExtinguishingValue);
+      .Field("ExtinguishingValue", &PowersTableEntry::ExtinguishingValue)
+      .Field("FallbackIcon", &PowersTableEntry::FallbackIcon);
 }
 std::string PowersTableEntry::GetDisplayName() const { return Name.empty() ? Format("Power {0}", ID) : Name; }
 

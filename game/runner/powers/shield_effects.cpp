@@ -9,6 +9,10 @@
 
 namespace Vantor::Powers {
 
+void ShieldEffect::Describe(TypeBuilder<ShieldEffect>& type) {
+  type.Field("ShieldSettings", &ShieldEffect::ShieldSettings);
+}
+
 void ShieldEffect::AssignFormula(const std::string& source) {
   const KeyValueText values(source);
   const DamageLimitShieldSettings usual;

@@ -8,6 +8,7 @@ namespace Vantor::Powers {
 //   {"effect": "ObstacleShield", "formula": "ShieldStrength=1,AutomaticRechargeRate=1,AutomaticRechargeCooldown=60"}
 class ShieldEffect : public IApplyToRunnerEffect {
  public:
+  static void Describe(TypeBuilder<ShieldEffect>& type);
   void AssignFormula(const std::string& source);
 
  protected:

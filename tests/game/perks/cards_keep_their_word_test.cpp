@@ -283,6 +283,25 @@ TEST_F(CardsKeepTheirWord, OfTheTreasureNose) {
   EXPECT_FALSE(Road.Runner().HasInvincibilityOfType(InvincibilityType::NoDamage)) << "three safe seconds are no gift";
 }
 
+// Guards beaten one after the other do not add up to a shield or a magnet that never ends.
+TEST_F(CardsKeepTheirWord, ForSomeSecondsAfterTheLastGuard) {
+  const float reach = VNVars::CoinPickupRadius->Value();
+  Get("Power_Perk_BoldHeart");
+  Get("Power_Perk_IronHeels");
+  for (int guard = 0; guard < 4; ++guard) {
+    Happens(GameEvents::EnemyKilledBySlideAttack);
+    Happens(GameEvents::EnemyKilled);
+    Road.Step(2);
+  }
+  Road.Step(3.5f);
+  EXPECT_GT(VNVars::CoinPickupRadius->Value(), reach);
+  Road.Step(1);
+  EXPECT_EQ(VNVars::CoinPickupRadius->Value(), reach);
+  EXPECT_FALSE(Road.Runner().Shields.AllShields().empty());
+  Road.Step(2);
+  EXPECT_TRUE(Road.Runner().Shields.AllShields().empty());
+}
+
 TEST_F(CardsKeepTheirWord, OfTheWhistle) {
   Get("Power_Perk_TinWhistle");
   const auto reach = [] { return VNVars::CoinPickupRadius->Value(); };
