@@ -5,6 +5,7 @@
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
+#include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
 #include "framework/values/global_game_values.h"
 #include "game/coin_meter.h"
@@ -99,7 +100,8 @@ void DamageLimitShield::Absorb(Damage& damage) {
   Log(Format("Damage Limit Shield reduced damage, shield has remaining strength: {0}", strength_));
 }
 
-bool CoinDamageLimitShield::CanBlock(const Damage&) const {
+bool CoinDamageLimitShield::CanBlock(const Damage& damage) const {
+  if (RoundHalfToEven(damage.ModifiedValue) < 1) return false;  // costs no heart, and so no coins
   const auto* const meter = ServiceLocator::Find<ICoinMeter>();
   return !meter || !meter->IsFull();
 }

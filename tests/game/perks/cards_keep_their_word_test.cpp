@@ -302,6 +302,17 @@ TEST_F(CardsKeepTheirWord, ForSomeSecondsAfterTheLastGuard) {
   EXPECT_TRUE(Road.Runner().Shields.AllShields().empty());
 }
 
+TEST_F(CardsKeepTheirWord, OfHitsThatLeaveTheCoinsAlone) {
+  Get("Power_Perk_Ransom");
+  const auto hitsLeft = [this] {
+    return Road.Runner().Shields.TryGetShield<CoinDamageLimitShield>()->ShieldStrength();
+  };
+  Road.Runner().TakeDamage(Damage(0.35f, {DamageTags::ProjectileTag, DamageTags::IceTag}));
+  EXPECT_EQ(hitsLeft(), 5) << "ice takes no heart, and so no coins";
+  Road.Runner().TakeDamage(Damage(1, {DamageTags::ProjectileTag}));
+  EXPECT_EQ(hitsLeft(), 4);
+}
+
 TEST_F(CardsKeepTheirWord, OfTheWhistle) {
   Get("Power_Perk_TinWhistle");
   const auto reach = [] { return VNVars::CoinPickupRadius->Value(); };
