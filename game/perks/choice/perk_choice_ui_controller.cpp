@@ -10,7 +10,6 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/label.h"
-#include "engine/ui/rect_transform.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
@@ -82,7 +81,6 @@ void PerkChoiceUIController::OnDisable() {
 }
 
 void PerkChoiceUIController::OnUpdate() {
-  if (widthOfScreen_ != PartOf<RectTransform>(*CardContainer_).Parent()->Width()) FitCards();
   // While presses may still be meant for the runner, the cards are pale.
   for (const PerkOptionWidget* const widget : ShownWidgets()) {
     constexpr float Brightens = 0.1f;  // seconds
@@ -148,23 +146,11 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
   }
   selection_.Offered = drawnPerks;
   ++selection_.DealsInRun;
-  FitCards();
   ShowActivePerkIcons();
   SetupAdButtons();
   SetButtonsInteractable(true);
   PartOf<UI::ChoosingFrame>(Owner()).BeginAnew();
   DealIn();
-}
-
-// Three cards fill the width of a phone. More than three are drawn smaller, and in wide windows all are larger.
-void PerkChoiceUIController::FitCards() {
-  constexpr float WidthOfOne = 360, Height = 748;  // canvas units
-  constexpr float Largest = 1.27f;  // times; larger cards would cover the title and the buttons
-  auto& cards = PartOf<RectTransform>(*CardContainer_);
-  const float width = WidthOfOne * static_cast<float>(std::max<std::size_t>(selection_.Offered.size(), 3));
-  widthOfScreen_ = cards.Parent()->Width();
-  cards.SetSize({width, Height});
-  CardContainer_->SetLocalScale(Vec3(std::min(widthOfScreen_ / width, Largest)));
 }
 
 void PerkChoiceUIController::DealIn() {

@@ -49,7 +49,6 @@ class PerkChoiceUIController final : public Component, public engine::IDragHandl
   std::vector<PerkOptionWidget*> ShownWidgets() const;
   void ShowActivePerkIcons();
   void AddIcon(const Perks::PerkDeckCard& card);
-  void FitCards();
   void DealIn();
   void OnPerkOptionChosen();
   void ReDeal();
@@ -80,7 +79,6 @@ class PerkChoiceUIController final : public Component, public engine::IDragHandl
   std::vector<Ref<PerkOptionWidget>> widgets_;  // the dealt cards first; the rest are spare and inactive
   int pickCount_ = 1;
   PerkSelection selection_;
-  float widthOfScreen_ = 0;  // canvas units; when it changes, the cards are scaled anew
 };
 
 }  // namespace Vantor::PerkChoice

@@ -20,6 +20,7 @@
 #include "engine/ui/slider.h"
 #include "framework/objects/part_of.h"
 #include "game/ui/widgets/cannot_be_undone.h"
+#include "game/ui/widgets/fitting_grid.h"
 #include "game/ui/widgets/hold_to_press_button.h"
 #include "game/ui/widgets/leads_to_buttons.h"
 #include "game/ui/widgets/look_ready.h"
@@ -152,7 +153,8 @@ static const SceneObject* RowOf(const SceneObject& thing) {
   const SceneObject* const parent = CardOf(thing).Parent();
   const SceneObject* const above = parent ? parent->Parent() : nullptr;
   for (const SceneObject* const row : {parent, above})
-    if (row && (row->Find<engine::HorizontalLayout>() || row->Find<engine::GridLayout>())) return row;
+    if (row && (row->Find<engine::HorizontalLayout>() || row->Find<engine::GridLayout>() || row->Find<FittingGrid>()))
+      return row;
   return nullptr;
 }
 

@@ -206,7 +206,7 @@ TEST_F(PerkChoices, AMeasuredRunTakesAllCardsAndGoesOn) {
   EXPECT_EQ(run.Runner().PerksIDChosenOnRun().size(), 3);
 }
 
-TEST_F(PerkChoices, FiveCardsFillAPhoneAndAreLargerInAWideWindow) {
+TEST_F(PerkChoices, FiveCardsStandInTwoRowsOnAPhoneAndInOneInAWideWindow) {
   for (const auto& variable : {VNVars::PerkCardsDrawn, VNVars::MaxPerksHandSize}) variable->SetBaseValue(5);
   ASSERT_TRUE(conductor->TriggerPerkChoice());
   const auto cornersOf = [](const SceneObject& part) { return part.Find<RectTransform>()->WorldCorners(); };
@@ -219,10 +219,24 @@ TEST_F(PerkChoices, FiveCardsFillAPhoneAndAreLargerInAWideWindow) {
     EXPECT_GE(first[0].x, 0);
     EXPECT_LE(last[2].x, width);
     EXPECT_LT(first[1].y, cornersOf(*scenes->FindByName("Hint"))[0].y);
-    EXPECT_GT(first[0].y, cornersOf(*scenes->FindByName("Taken"))[1].y);
-    if (width > 1080) EXPECT_GT(first[2].x - first[0].x, 2 * narrow);
+    EXPECT_GT(last[0].y, cornersOf(*scenes->FindByName("Taken"))[1].y);
+    EXPECT_EQ(last[1].y < first[0].y, width == 1080);
+    if (width > 1080) EXPECT_GT(first[2].x - first[0].x, 1.5f * narrow);
     narrow = first[2].x - first[0].x;
   }
+}
+
+TEST_F(PerkChoices, KeysLeadFromOneRowOfCardsToTheOther) {
+  for (const auto& variable : {VNVars::PerkCardsDrawn, VNVars::MaxPerksHandSize}) variable->SetBaseValue(5);
+  engine::renderer->SetSize(1080, 1920);
+  ASSERT_TRUE(conductor->TriggerPerkChoice());
+  run.World.Step(Seconds{2});
+  run.World.Play("0 key enter\n1 key downArrow\n1.3 key upArrow\n1.6 key upArrow");
+  run.World.Step(Seconds{1.5});  // down to the second row, and back
+  EXPECT_TRUE(std::ranges::none_of(Cards(), &PerkOptionWidget::Selected));
+  const int middle = Cards()[1]->Card()->PerkID;
+  run.World.Step(Seconds{4});
+  EXPECT_EQ(run.Runner().PerksIDChosenOnRun(), std::vector{middle});
 }
 
 TEST_F(PerkChoices, EveryPerkSaysAllOnItsCard) {
