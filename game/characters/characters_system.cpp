@@ -128,7 +128,7 @@ std::optional<CharacterInstance> CharactersSystem::TryGetCharacterInstance(const
     Log("[CharactersSystem] Runner '" + id + "' not owned, returning from codex.");
     return CharacterInstance(definition, false);
   }
-  LogError("[CharactersSystem] Fallback '" + id + "' missing, will return null.");
+  if (missing_.insert(id).second) LogError("[CharactersSystem] Fallback '" + id + "' missing, will return null.");
   return std::nullopt;
 }
 

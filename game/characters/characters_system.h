@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -47,6 +48,7 @@ class CharactersSystem final : public Object, public Singleton<CharactersSystem>
   OrderedMap<std::string, CharacterConfig> CharactersCatalog_;
   OrderedMap<std::string, CharacterTraitDataRaw> TraitCatalog_;  // the first entry for a name stays
   bool HasCachedData_ = false;
+  mutable std::set<std::string> missing_;  // runners whose lack was logged: screens may ask in each frame
   std::optional<Task<>> refresh_;
 };
 
