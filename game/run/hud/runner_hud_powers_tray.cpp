@@ -14,6 +14,8 @@
 #include "game/runner/powers/shield_effects.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/track/blueprints/signs.h"
+#include "game/track/blueprints/track_segment.h"
 #include "game/ui/widgets/localized_text_helper.h"
 
 namespace Vantor::UI {
@@ -44,11 +46,19 @@ static const PowersTableEntry& RowToShow(const Power& power) {
   return (source && source->Row().IgnorePowerTray ? *source : power).Row();
 }
 
+// The name of a trait is shown for some seconds, in which it would cover the signs of a fork.
+static bool WouldNameCoverSigns() {
+  constexpr float RunMeanwhile = 70;  // metres
+  const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  const Ref<TrackSegment> stretch = runner ? runner->GetCurrentTrackSegment() : nullptr;
+  return stretch && HasSignWithin(SightOfSigns + RunMeanwhile, *stretch, runner->Owner().Position());
+}
+
 void PowersTrayIcon::Initialize(std::shared_ptr<const Power> power) {
   power_ = std::move(power);
   const PowersTableEntry& row = RowToShow(*power_);
   const auto* const trait = Characters::CharactersSystem::Instance().FindTrait(row.Name);
-  TraitName_->SetActive(trait != nullptr);
+  TraitName_->SetActive(trait && !WouldNameCoverSigns());
   if (trait) TraitNameText_->SetText(LocalizedTextHelper::LocalizeDefault(trait->title));
   const std::string& icon = row.FallbackIcon;
   Sprite* const own = icon.empty() ? nullptr : assets->Find<Sprite>(icon);

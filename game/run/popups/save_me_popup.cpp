@@ -169,10 +169,9 @@ void SaveMePopup::SetupOffers() {
   PartOf<CannotBeUndone>(ReviveButton_->Owner()).SetEnabled(!free);
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   const std::string advice = run ? AdviceAfter(run->RunnerLastCauseOfDeath()) : "";
-  const std::string gives = texts->Find("SaveMe_Description");
-  DescriptionText_->SetText(!free && reviveCoins > 0 ? Format(texts->Find("SaveMe_Coin"), reviveCoins)
-                            : advice.empty()         ? gives
-                                                     : gives + "<br>" + advice);
+  const std::string words =
+      !free && reviveCoins > 0 ? Format(texts->Find("SaveMe_Coin"), reviveCoins) : texts->Find("SaveMe_Description");
+  DescriptionText_->SetText(advice.empty() ? words : words + "<br>" + advice);
   DescriptionText_->Owner().SetActive(forVideo || free || reviveCoins > 0);
 }
 
