@@ -1,6 +1,7 @@
 #include "game/perks/choice/perk_choice_ui_controller.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/input/keyboard.h"
 #include "engine/loop/time.h"
@@ -61,7 +62,10 @@ void PerkChoiceUIController::OnCreate() {
   ReDealButton_->Clicked.Add(this, [this] { ReDealForVideo(); });
   PickEmAllButton_->Clicked.Add(this, [this] { PickEmAllForVideo(); });
   PartOf<UI::ChoosingFrame>(Owner()).EndReached.Add(this, [this](Vec2 way) {
-    if (way.y > 0) TakeFramedCard();
+    const auto heightOf = [](const PerkOptionWidget* card) { return card->Owner().Position().y; };
+    const std::vector<PerkOptionWidget*> cards = ShownWidgets();
+    const bool areInOneRow = !cards.empty() && std::abs(heightOf(cards.front()) - heightOf(cards.back())) < 1;
+    if (way.y > 0 && areInOneRow) TakeFramedCard();  // in two rows, up leads from one to the other
   });
   FilteredPerksDisplay_->OnShow.Add(this, [this] { ShowPerkChoiceContent(false); });
   FilteredPerksDisplay_->OnClose.Add(this, [this] { ShowPerkChoiceContent(true); });

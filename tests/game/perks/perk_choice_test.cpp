@@ -231,8 +231,8 @@ TEST_F(PerkChoices, KeysLeadFromOneRowOfCardsToTheOther) {
   engine::renderer->SetSize(1080, 1920);
   ASSERT_TRUE(conductor->TriggerPerkChoice());
   run.World.Step(Seconds{2});
-  run.World.Play("0 key enter\n1 key downArrow\n1.3 key upArrow\n1.6 key upArrow");
-  run.World.Step(Seconds{1.5});  // down to the second row, and back
+  run.World.Play("0 key enter\n1 key downArrow\n1.3 key upArrow\n1.6 key upArrow\n3.5 key enter");
+  run.World.Step(Seconds{3});  // down to the second row, and back; the last up takes nothing
   EXPECT_TRUE(std::ranges::none_of(Cards(), &PerkOptionWidget::Selected));
   const int middle = Cards()[1]->Card()->PerkID;
   run.World.Step(Seconds{4});
