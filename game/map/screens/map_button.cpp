@@ -6,6 +6,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/account_level_service.h"
 #include "game/map/journey.h"
+#include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 
@@ -28,7 +29,9 @@ void MapButton::OnEnable() {
   const bool isOpen = AccountLevelService::IsUnlocked(FeatureUnlockKey::Unlocks_Map);
   Owner().EachChild([isOpen](SceneObject& part) { part.SetActive(isOpen); });
   CallToAction_->SetActive(isOpen && ExplorationScoutMode::Journey::HasUnclaimedReward(*Map_));
-  const std::string task = isOpen ? ExplorationScoutMode::Journey::NextTask(*Map_) : "";
+  // Until the player has opened the map, a lesson leads there, whose words say the same.
+  const bool isKnown = isOpen && FTUE::FTUEManager::SequenceAlreadyCompleted("mapFTUE");
+  const std::string task = isKnown ? ExplorationScoutMode::Journey::NextTask(*Map_) : "";
   Task_->SetActive(!task.empty());
   TaskText_->SetText(Format(texts->Find("Map_RunFromHere"), task));
 }
