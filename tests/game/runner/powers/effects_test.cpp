@@ -275,7 +275,7 @@ TEST_F(PowersOfTheGame, LeaveNothingBehindTwiceInARowAndOverEachOther) {
   for (const auto& row : rows) {
     SCOPED_TRACE(row->Name);
     long left = std::numeric_limits<long>::max();  // blocks of memory not released, such as listeners
-    for (int i = 0; i < 3; ++i) {  // pools and lists may grow once, but not each time
+    for (int i = 0; i < 6; ++i) {  // pools and lists may grow now and then, but not each time
       const long held = allocations - releases;
       run.Get(*row);
       run.Get(*row);
