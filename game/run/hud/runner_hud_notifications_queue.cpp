@@ -23,6 +23,7 @@
 #include "game/quests/quest_properties.h"
 #include "game/runner/events/elevation_event_provider.h"
 #include "game/runner/events/power_collected_event_data.h"
+#include "game/runner/lookout/signs_ahead.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/track/blueprints/signs.h"
@@ -249,7 +250,7 @@ bool Queue::IsPlayerBusy() {
   if (runner && runner->FliesHigh()) return true;  // a note would cover the runner
   const Ref<TrackSegment> stretch = runner ? runner->GetCurrentTrackSegment() : nullptr;
   constexpr float BoardsReachNotes = 25;  // metres from which a note would cover a board, in wide windows
-  if (stretch && HasSignWithin(SightOfSigns, *stretch, runner->Owner().Position())) return true;
+  if (RunsToSignWithin(SightOfSigns)) return true;
   if (stretch && HasBoardWithin(BoardsReachNotes, *stretch, runner->Owner().Position())) return true;
   const auto* const road = runner ? runner->TrackLaneFollower() : nullptr;
   const auto isNear = [=](LaneChangeDirection side) {

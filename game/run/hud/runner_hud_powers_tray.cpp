@@ -11,11 +11,11 @@
 #include "game/powers/active_powers.h"
 #include "game/powers/powers_table.h"
 #include "game/run/hud/ui_timer_widget.h"
+#include "game/runner/lookout/signs_ahead.h"
 #include "game/runner/powers/shield_effects.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/track/blueprints/signs.h"
-#include "game/track/blueprints/track_segment.h"
 #include "game/ui/widgets/localized_text_helper.h"
 
 namespace Vantor::UI {
@@ -49,9 +49,7 @@ static const PowersTableEntry& RowToShow(const Power& power) {
 // The name of a trait is shown for some seconds, in which it would cover the signs of a fork.
 static bool WouldNameCoverSigns() {
   constexpr float RunMeanwhile = 70;  // metres
-  const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  const Ref<TrackSegment> stretch = runner ? runner->GetCurrentTrackSegment() : nullptr;
-  return stretch && HasSignWithin(SightOfSigns + RunMeanwhile, *stretch, runner->Owner().Position());
+  return RunsToSignWithin(SightOfSigns + RunMeanwhile);
 }
 
 void PowersTrayIcon::Initialize(std::shared_ptr<const Power> power) {

@@ -17,12 +17,12 @@
 #include "game/pets/pet_controller.h"
 #include "game/quests/daily_quests_service.h"
 #include "game/runner/lookout/front_enemies_detector.h"
+#include "game/runner/lookout/signs_ahead.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/shop/shop_service.h"
 #include "game/shop/store_items.h"
 #include "game/track/blueprints/signs.h"
-#include "game/track/blueprints/track_segment.h"
 #include "game/track/building/voxel_metrics.h"
 #include "game/track/gifts/power_pickup.h"
 #include "game/track/planning/layout/track_layout.h"
@@ -202,20 +202,15 @@ static bool IsLaneFree(const SceneObject& runner, float metres) {
       [](const ColliderRef& thing) { return thing && !thing->Owner().FindInParents<PowerPickup>(); });
 }
 
-static bool RunsToSignWithin(float metres) {
-  const auto* const runner = IsInRun() ? IRunnerGameLifetime::ActiveInstancePawn() : nullptr;
-  const Ref<TrackSegment> stretch = runner ? runner->GetCurrentTrackSegment() : nullptr;
-  return stretch && HasSignWithin(metres, *stretch, runner->Owner().Position());
-}
 // True before the signs can be read, because lessons are looked for only once a second.
 bool HasSignAhead() {
   constexpr float Soon = 70;  // metres
-  return RunsToSignWithin(Soon);
+  return IsInRun() && RunsToSignWithin(Soon);
 }
 bool HasTimeForWordsAboutSign() {
   constexpr float TooNear = 32;  // metres, from which the signs fade in wide windows before the words have been read
   constexpr float RightAhead = 6;  // metres; an obstacle there would draw the eyes away from the words
-  if (!RunsToSignWithin(SightOfSigns) || RunsToSignWithin(TooNear)) return false;
+  if (!IsInRun() || !RunsToSignWithin(SightOfSigns) || RunsToSignWithin(TooNear)) return false;
   const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
   return runner.IsGrounded() && IsLaneFree(runner.Owner(), RightAhead);
 }
