@@ -1,7 +1,6 @@
 #include "game/perks/choice/perk_choice_ui_controller.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/input/keyboard.h"
 #include "engine/loop/time.h"
@@ -23,6 +22,7 @@
 #include "game/runner/runner_pawn_extension.h"
 #include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/choosing_input.h"
+#include "game/ui/widgets/fitting_grid.h"
 #include "game/ui/widgets/localized_text_helper.h"
 #include "game/ui/widgets/ui_tooltip.h"
 #include "game/ui/widgets/words_for_tap.h"
@@ -62,9 +62,7 @@ void PerkChoiceUIController::OnCreate() {
   ReDealButton_->Clicked.Add(this, [this] { ReDealForVideo(); });
   PickEmAllButton_->Clicked.Add(this, [this] { PickEmAllForVideo(); });
   PartOf<UI::ChoosingFrame>(Owner()).EndReached.Add(this, [this](Vec2 way) {
-    const auto heightOf = [](const PerkOptionWidget* card) { return card->Owner().Position().y; };
-    const std::vector<PerkOptionWidget*> cards = ShownWidgets();
-    const bool areInOneRow = !cards.empty() && std::abs(heightOf(cards.front()) - heightOf(cards.back())) < 1;
+    const bool areInOneRow = PartOf<UI::FittingGrid>(*CardContainer_).Rows() == 1;
     if (way.y > 0 && areInOneRow) TakeFramedCard();  // in two rows, up leads from one to the other
   });
   FilteredPerksDisplay_->OnShow.Add(this, [this] { ShowPerkChoiceContent(false); });
