@@ -1,6 +1,7 @@
 #include "game/ui/widgets/hasty_presses.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "engine/input/input.h"
 #include "engine/loop/time.h"
@@ -24,33 +25,43 @@ const std::string& HastyPresses::Name() const {
 
 // ---- which presses count ----
 
+namespace {
+
+struct Waits {  // seconds from the moment a button has come until a press on it counts
+  float Usually, WithoutPause;
+};
+
+}  // namespace
+
+static Waits WaitsFor(const SceneObject* button, const ScreenToPress& on) {
+  constexpr float Read = 0.4f, ReadFinal = 0.7f, ReadInHaste = 3, Never = std::numeric_limits<float>::infinity();
+  if (button && !CanBeUndone(*button)) return {std::max(ReadFinal, on.LateForRunner), Never};
+  if (button && IsGolden(*button)) {
+    const auto* const marked = button->Find<IgnoresHaste>();
+    return {Read, marked ? marked->CountsInHasteAfter() : IgnoresHaste::UsuallyCountsInHasteAfter};
+  }
+  const bool countsInHaste = button && (ChoosingInput::Instance().AreUsed() || on.LateForRunner > 0);
+  return {std::max(Read, on.LateForRunner), countsInHaste ? ReadInHaste : Never};
+}
+
 // A press just after its button has come was meant for what stood there before, and so are the presses that follow it
 // without a pause of 0.6 s. A press on a button that cannot be undone starts the time of all such buttons on the page
 // anew. If such a button came while the player was pressing, it asks for a pause of 1 s: what costs something must not
 // be bought by steady taps through the pages before. Only an offer to get up, which soon ends, does not.
-//   seconds until a press counts    usually                  without a pause
-//   golden button                   0.4                      0.8, or CountsInHasteAfter
-//   other button                    0.4, or LateForRunner    3 with keys or with LateForRunner, else never by taps
-//   button that cannot be undone    0.7, or LateForRunner    never
 bool HastyPresses::Counts(const SceneObject* button, const ScreenToPress& on) const {
-  constexpr float Unread = 0.4f, UnreadFinal = 0.7f;  // seconds
-  constexpr double JustFramed = 0.4;  // seconds; directions and Enter may still be meant for what was framed before
-  constexpr double ReadInHaste = 3;  // seconds
+  constexpr double Unnoticed = 0.4;  // seconds; a press so soon may still be meant for what was there or framed before
   if (!on.CameAt) return false;
-  const bool isFinal = button && !CanBeUndone(*button), isGolden = button && IsGolden(*button);
+  const bool isFinal = button && !CanBeUndone(*button);
   const auto* const marked = button ? button->Find<IgnoresHaste>() : nullptr;
   const double appeared = std::max(*on.CameAt, marked ? marked->AppearedAt() : 0);
   const double came = isFinal ? std::max(appeared, on.FinalPressAt) : appeared;
   const double now = Time::Real(), age = now - came;
-  const float toRead = isFinal ? UnreadFinal : Unread, forRunner = isGolden && !isFinal ? 0 : on.LateForRunner;
-  if (age < std::max(toRead, forRunner)) return false;
-  if (isFinal && on.Chosen == button && now - on.ChosenAt < JustFramed) return false;
+  const Waits waits = WaitsFor(button, on);
   const Presses& presses = OfLastDevice();
-  if (isFinal && on.LateForRunner == 0 && presses.Steady.GoesOnSince(appeared + Unread)) return false;
-  if (!presses.Quick.GoesOnSince(came + Unread)) return true;
-  if (!button || isFinal) return false;
-  return isGolden ? age >= (marked ? marked->CountsInHasteAfter() : IgnoresHaste::UsuallyCountsInHasteAfter)
-                  : (ChoosingInput::Instance().AreUsed() || on.LateForRunner > 0) && age >= ReadInHaste;
+  if (age < waits.Usually) return false;
+  if (isFinal && on.Chosen == button && now - on.ChosenAt < Unnoticed) return false;
+  if (isFinal && on.LateForRunner == 0 && presses.Steady.GoesOnSince(appeared + Unnoticed)) return false;
+  return age >= waits.WithoutPause || !presses.Quick.GoesOnSince(came + Unnoticed);
 }
 
 bool HastyPresses::EnterCounts(const SceneObject* button, const ScreenToPress& on) const {
