@@ -6,6 +6,8 @@
 #include "engine/input/input.h"
 #include "engine/loop/time.h"
 #include "engine/scenes/scenes.h"
+#include "engine/storage/files.h"
+#include "engine/storage/paths.h"
 #include "game/game_events.h"
 #include "game/guards/shells/turtle_shell_actor.h"
 #include "game/pets/pet_controller.h"
@@ -153,6 +155,23 @@ TEST(ActivePet, AddsUpPartsOfBerriesFromABonus) {
   run.Get("MOD_PetChargeFillSpeedMultiplier", "$input * 1.5");
   for (int berry = 0; berry < 4; ++berry) run.Pet.AddPetFood(1);
   EXPECT_EQ(run.Pet.CollectedPetFoodThisRun(), 6);
+}
+
+TEST(ActivePet, GetsMoreOutOfBerriesWithEachCardForIt) {
+  PetRun run;
+  Powers::PowerStatsImporter::Populate(
+      Powers::FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value()),
+      *PowersTable::Current());
+  const auto growsWith = [&](const char* card) {
+    run.Get(*PowersTable::Current()->GetEntryByName(card));
+    const int before = run.Pet.CollectedPetFoodThisRun();
+    run.Pet.AddPetFood(1000);
+    return run.Pet.CollectedPetFoodThisRun() - before;
+  };
+  run.Pet.SetAmount(1000);  // a pet that is ready gains from the snack, too
+  EXPECT_NEAR(growsWith("Power_Perk_PetInstantCharge"), 1250, 1);
+  EXPECT_NEAR(growsWith("Power_Perk_PetInstantCharge"), 1250 * 1.25, 1);
+  EXPECT_NEAR(growsWith("Power_Perk_Treats"), 1250 * 1.25 * 1.5, 1);
 }
 
 TEST(ActivePet, EatsAlsoWhenAListenerOfItsMeterFails) {
