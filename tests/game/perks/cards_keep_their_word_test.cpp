@@ -158,6 +158,12 @@ TEST_F(CardsKeepTheirWord, OfBrokenObstacles) {
   }
 }
 
+TEST_F(CardsKeepTheirWord, OfASackThatIsFullInTheEnd) {
+  Get("Power_Perk_RubbleSack");
+  for (int broken = 0; broken < 15; ++broken) Happens(GameEvents::DestroyObstacle);
+  EXPECT_EQ(Road.CoinsGiven, 10 * 25);
+}
+
 TEST_F(CardsKeepTheirWord, OfCountsAndScore) {
   const auto score = std::make_shared<VNTRunnerScoreKeeper>(
       *assets->Find<ScoreKeeperSettings>("runner/score"), *assets->Find<ScoreMultipliersSettings>("score/multipliers"));
