@@ -103,7 +103,7 @@ void DamageLimitShield::Absorb(Damage& damage) {
 bool CoinDamageLimitShield::CanBlock(const Damage& damage) const {
   if (RoundHalfToEven(damage.ModifiedValue) < 1) return false;  // costs no heart, and so no coins
   const auto* const meter = ServiceLocator::Find<ICoinMeter>();
-  return !meter || !meter->IsFull();
+  return !meter || (meter->NormalizedMeterFillAmount() > 0 && !meter->IsFull());
 }
 void CoinDamageLimitShield::Absorb(Damage& damage) {
   Log(Format("Damage Limit Shield is preventing coin damage, shield has remaining strength: {0}", strength_));

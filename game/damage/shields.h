@@ -171,7 +171,8 @@ class TimeLimitShield final : public IShield {
   double startTime_;  // seconds of game time
 };
 
-// Protects the coins in the coin meter while they can be lost: a full meter keeps them. The damage still costs hearts.
+// Protects the coins in the coin meter while they can be lost: an empty meter has none, and a full one keeps them. The
+// damage still costs hearts.
 class CoinDamageLimitShield final : public DamageLimitShield {
  public:
   using DamageLimitShield::DamageLimitShield;
