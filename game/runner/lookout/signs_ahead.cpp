@@ -7,10 +7,15 @@
 
 namespace Vantor {
 
-bool RunsToSignWithin(float metres) {
+std::optional<float> MetresToNextSign() {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   const Ref<TrackSegment> stretch = runner ? runner->GetCurrentTrackSegment() : nullptr;
-  return stretch && HasSignWithin(metres, *stretch, runner->Owner().Position());
+  return stretch ? MetresToSign(*stretch, runner->Owner().Position()) : std::nullopt;
+}
+
+bool RunsToSignWithin(float metres) {
+  const std::optional<float> sign = MetresToNextSign();
+  return sign && *sign < metres;
 }
 
 }  // namespace Vantor

@@ -10,19 +10,22 @@ namespace Vantor {
 
 // Signs hang over the first metres of each fork. Forks may follow after a short stretch, so the search includes the
 // next stretches.
-static bool HasSignWithin(float metres, const TrackSegment& stretch, Vec3 runner, int stretchesOn) {
-  if (stretch.NextSegments().size() > 1) {
+static std::optional<float> MetresToSign(const TrackSegment& stretch, Vec3 runner, int stretchesOn) {
+  const auto& next = stretch.NextSegments();
+  if (next.size() > 1) {
     constexpr float Signs = 4;  // metres from the beginning of the fork
     const Vec3 way = stretch.Owner().Position() - runner;
-    return Length(way) < metres && Dot(way, stretch.Owner().Rotation() * Forward) > -Signs;
+    return Dot(way, stretch.Owner().Rotation() * Forward) > -Signs ? std::optional(Length(way)) : std::nullopt;
   }
-  return stretchesOn > 0 && std::ranges::any_of(stretch.NextSegments(), [&](const Ref<TrackSegment>& next) {
-           return next && HasSignWithin(metres, *next, runner, stretchesOn - 1);
-         });
+  if (stretchesOn == 0 || next.empty() || !next[0]) return std::nullopt;
+  return MetresToSign(*next[0], runner, stretchesOn - 1);
 }
 
+std::optional<float> MetresToSign(const TrackSegment& stretch, Vec3 runner) { return MetresToSign(stretch, runner, 2); }
+
 bool HasSignWithin(float metres, const TrackSegment& stretch, Vec3 runner) {
-  return HasSignWithin(metres, stretch, runner, 2);
+  const std::optional<float> sign = MetresToSign(stretch, runner);
+  return sign && *sign < metres;
 }
 
 static bool HangsOverRoad(const Ref<Tag>& tag) { return tag && (tag->Name() == "lesson" || tag->Name() == "bend"); }

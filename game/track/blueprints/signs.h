@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/math/vector.h"
 #include "game/names.h"
 
@@ -10,7 +12,9 @@ namespace Vantor {
 
 inline constexpr float SightOfSigns = 50;  // metres from which the player reads a sign
 
-// Whether signs of a fork hang over the next `metres` of road. `runner` is his place on `stretch`.
+// The way to the signs of the next fork; nothing if none is near. `runner` is his place on `stretch`.
+std::optional<float> MetresToSign(const TrackSegment& stretch, Vec3 runner);
+// Whether signs of a fork hang over the next `metres` of road.
 bool HasSignWithin(float metres, const TrackSegment& stretch, Vec3 runner);
 // Whether a board hangs over the next `metres` of road: of a lesson in the first run, or the arrow before a bend.
 bool HasBoardWithin(float metres, const TrackSegment& stretch, Vec3 runner);

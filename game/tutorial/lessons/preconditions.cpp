@@ -13,6 +13,7 @@
 #include "game/characters/characters_system.h"
 #include "game/gear/gear_helper.h"
 #include "game/hub/black_board.h"
+#include "game/layer_masks.h"
 #include "game/pets/active_pet_system.h"
 #include "game/pets/pet_controller.h"
 #include "game/quests/daily_quests_service.h"
@@ -24,7 +25,6 @@
 #include "game/shop/store_items.h"
 #include "game/track/blueprints/signs.h"
 #include "game/track/building/voxel_metrics.h"
-#include "game/track/gifts/power_pickup.h"
 #include "game/track/planning/layout/track_layout.h"
 #include "game/track/planning/track_system_configuration.h"
 #include "game/tutorial/ftue_action_targets.h"
@@ -191,15 +191,13 @@ bool FTUETriggerActiveGameContextPrecondition::Resolve() {
   return ExpectedState_ == (waitsInHub ? State::OnExplorationScoutSceneLoaded : game->CurrentGameState());
 }
 
-// Whether neither an obstacle nor a guard stands in the runner's lane for so many metres.
+// Whether the runner's lane has neither obstacles, holes nor guards for so many metres.
 static bool IsLaneFree(const SceneObject& runner, float metres) {
-  const auto lookout = assets->Find<FrontEnemiesDetectorConfiguration>("runner/lookout");
-  const Vec3 middle = runner.Position() + runner.Forward() * (metres / 2) + Up * 1.5f;
-  const Vec3 extents{VoxelMetrics::LaneWidth * 0.4f, 1.5f, metres / 2};
-  std::array<ColliderRef, 64> found;
-  return std::ranges::none_of(
-      OverlapBox(middle, extents, runner.Rotation(), found, lookout->LayerMask->GetCombinedMask()),
-      [](const ColliderRef& thing) { return thing && !thing->Owner().FindInParents<PowerPickup>(); });
+  constexpr float Deepest = -1, Highest = 3;  // metres from the runner's feet; holes begin below the road
+  const Vec3 middle = runner.Position() + runner.Forward() * (metres / 2) + Up * ((Deepest + Highest) / 2);
+  const Vec3 extents{VoxelMetrics::LaneWidth * 0.4f, (Highest - Deepest) / 2, metres / 2};
+  std::array<ColliderRef, 1> found;
+  return OverlapBox(middle, extents, runner.Rotation(), found, LayerMasks::Obstacles).empty();
 }
 
 // True before the signs can be read, because lessons are looked for only once a second.
@@ -208,11 +206,11 @@ bool HasSignAhead() {
   return IsInRun() && RunsToSignWithin(Soon);
 }
 bool HasTimeForWordsAboutSign() {
-  constexpr float TooNear = 32;  // metres, from which the signs fade in wide windows before the words have been read
-  constexpr float RightAhead = 6;  // metres; an obstacle there would draw the eyes away from the words
-  if (!IsInRun() || !RunsToSignWithin(SightOfSigns) || RunsToSignWithin(TooNear)) return false;
+  constexpr float TooNear = 22;  // metres, which are run before the words are read and a way is chosen
+  const std::optional<float> sign = IsInRun() ? MetresToNextSign() : std::nullopt;
+  if (!sign || *sign > SightOfSigns || *sign < TooNear) return false;
   const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
-  return runner.IsGrounded() && IsLaneFree(runner.Owner(), RightAhead);
+  return runner.IsGrounded() && IsLaneFree(runner.Owner(), *sign);  // a newcomer cannot read and dodge at once
 }
 // Only looks at the next stretch, and only if the road does not fork.
 bool HasTurnAhead() {

@@ -4,6 +4,7 @@
 #include "game/tutorial/ftue_highlight_overlay.h"
 #include "game/tutorial/ftue_manager.h"
 #include "run/player/run_player.h"
+#include "track/player/road_ahead.h"
 
 namespace Vantor::FTUE {
 namespace {
@@ -39,6 +40,10 @@ struct TurnLesson : WholeRun {
     return shown ? shown->Name().substr(0, shown->Name().find('(')) : "";
   }
   static bool IsLearnt() { return FTUEManager::SequenceAlreadyCompleted("turnFTUE"); }
+  static bool HasWordsAboutFork() {
+    return FTUEManager::Find()->ActiveSequenceId() == "forkFTUE" &&
+           FTUEHighlightOverlay::Instance()->Owner().Child("Message")->ActiveInScene();
+  }
   bool IsPassed() {
     return Comes([] { return ToTurn() > 100; }, 5);
   }
@@ -112,18 +117,25 @@ TEST_F(TurnLesson, IsNotHeldUpByWordsThatCameTooLateForAFork) {
 TEST_F(TurnLesson, IsFollowedByWordsAboutAForkOnceItsSignsCanBeRead) {
   constexpr float anywhere = 1001;
   ASSERT_NO_FATAL_FAILURE(RunTo(anywhere, 1));
-  const auto hasWords = [] {
-    return FTUEManager::Find()->ActiveSequenceId() == "forkFTUE" &&
-           FTUEHighlightOverlay::Instance()->Owner().Child("Message")->ActiveInScene();
-  };
-  ASSERT_TRUE(Comes([&] { return player_->Think(), hasWords(); }, 60));
+  ASSERT_TRUE(Comes([&] { return player_->Think(), HasWordsAboutFork(); }, 60));
   const auto hasSignWithin = [](float metres) {
     return HasSignWithin(metres, *Runner().GetCurrentTrackSegment(), Runner().Position());
   };
   EXPECT_TRUE(hasSignWithin(50));
-  EXPECT_FALSE(hasSignWithin(30)) << "time to read and to choose";
-  EXPECT_TRUE(Comes([&] { return player_->Think(), !hasWords(); }, 6));
+  EXPECT_FALSE(hasSignWithin(20)) << "time to read and to choose";
+  EXPECT_TRUE(Comes([&] { return player_->Think(), !HasWordsAboutFork(); }, 6));
   EXPECT_FALSE(hasSignWithin(10)) << "the words stay until then";
+}
+
+TEST_F(TurnLesson, IsFollowedByWordsAboutAForkOnceNothingHasToBeDodgedBeforeItsSigns) {
+  constexpr float anywhere = 1001;
+  ASSERT_NO_FATAL_FAILURE(RunTo(anywhere, 12));  // its first fork has a hurdle right before it
+  ASSERT_TRUE(Comes([&] { return player_->Think(), HasWordsAboutFork(); }, 60));
+  const TrackSegment& here = *Runner().GetCurrentTrackSegment();
+  const float sign = MetresToSign(here, Runner().Position()).value();
+  const RoadAhead road(here, Runner().Position(), Runner().Owner().Forward(), sign);
+  const std::string lane = road.Rows[road.Lane].substr(0, static_cast<std::size_t>(sign / RoadAhead::Cell));
+  EXPECT_EQ(lane.find_first_not_of(".o"), lane.npos) << lane;
 }
 
 }  // namespace
