@@ -16,6 +16,7 @@
 #include "game/rewards/kinds_of_rewards.h"
 #include "game/rewards/rewards_catalog.h"
 #include "game/server_clock.h"
+#include "services/backend/nakama_system.h"
 #include "services/backend/outbox.h"
 #include "services/backend/stats_system.h"
 
@@ -162,6 +163,8 @@ static ProgressMade ProgressOf(const Criteria::ICriteriaClient::StaticTrackers& 
 }
 Task<> BackendDailyQuestsService::OnStaticTrackersUpdate(StaticTrackers trackers) {
   auto [progress, completed] = ProgressOf(trackers);
+  if (trackers.front()->Criteria == Criteria::CriteriaTrigger::DailyLoginStreak && !progress.empty())
+    return SendLogin(trackers);
   return Submit(std::move(progress), std::move(completed), 0, RequestFor(*trackers.front()));
 }
 void BackendDailyQuestsService::PrepareStaticRequests(const StaticTrackers& trackers,
@@ -193,6 +196,20 @@ Task<> BackendDailyQuestsService::Submit(Amounts progress, std::vector<std::stri
     if (began > 0 && today && began < today->Begins) co_await PayFormerDays();
   }
   co_await SyncFirstPartyAchievementsProgress();
+}
+
+// The outbox stores the login's progress, the quests that it finishes and its record in one step. If the game were
+// killed between two steps, the next one would count a quest as finished a day early, or never.
+Task<> BackendDailyQuestsService::SendLogin(const StaticTrackers& trackers) {
+  Log("[DailyQuests] Submitting achievements static updates: " + Written(ProgressOf(trackers).Gained));
+  auto& server = Services().Resolve<NakamaSystem>();
+  auto requests = nlohmann::ordered_json::array();
+  PrepareStaticRequests(trackers, requests);
+  Change record{.RequestId = Guid::Random().ToString()};
+  CustomMetaDataSystem::Instance()->SaveDailyLoginStreakWith(record);
+  requests.push_back(server.Prepare(record));
+  server.Outbox().TakeOver(requests);
+  return SyncFirstPartyAchievementsProgress();
 }
 
 // The finished quests are sent first: the next game would not report them again, if this one is killed in between.

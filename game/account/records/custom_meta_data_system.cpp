@@ -97,10 +97,13 @@ Entries<ItemProperties> CustomMetaDataSystem::Changes() {
   return updates;
 }
 
-void CustomMetaDataSystem::SaveShopDataWith(Change& purchase) {
-  Shop_.Dirty = false;
-  if (!Shop_.Id.empty()) purchase.Updates.emplace_back(Shop_.Id, Shop_.Data.Save());
+template <class T>
+void CustomMetaDataSystem::SaveWith(Change& change, CustomMetaDataInfo<T>& record) {
+  record.Dirty = false;
+  if (!record.Id.empty()) change.Updates.emplace_back(record.Id, record.Data.Save());
 }
+void CustomMetaDataSystem::SaveShopDataWith(Change& purchase) { SaveWith(purchase, Shop_); }
+void CustomMetaDataSystem::SaveDailyLoginStreakWith(Change& login) { SaveWith(login, DailyLoginStreak_); }
 
 Task<> CustomMetaDataSystem::Send(Entries<ItemProperties> updates) {
   Sending_ = true;

@@ -25,6 +25,7 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   // Lets a purchase save the shop's record, too: both are booked or neither. If the purchase fails, undo its changes of
   // the record, and call SaveShopData.
   void SaveShopDataWith(Change& purchase);
+  void SaveDailyLoginStreakWith(Change& login);  // instead of at the end of the frame
 
   // Values by name. A missing value, or one of the wrong type, gives the default. Values written by another device
   // appear after the next refresh.
@@ -58,6 +59,8 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   };
   template <class F>
   void ForEachRecord(F call);
+  template <class T>
+  static void SaveWith(Change& change, CustomMetaDataInfo<T>& record);
   void Save();
   Entries<ItemProperties> Changes();  // returns the marked records, and unmarks them
   Task<> Send(Entries<ItemProperties> updates);

@@ -33,7 +33,7 @@ void DailyLoginStreak::CheckLogin() {
   }
   GameEventSystem::Report(MetaGameEvents::DailyLoginStreak, isNewDay ? 1.f : 0.f,
                           static_cast<float>(record.CurrentStreak));
-  // Before the record is saved: a game that is killed in between reports the day again, and the quests count it once.
+  // Before the record is saved, so that the quests can store it in one step with what the login brings them.
   if (isNewDay) GameEventSystem::Inst().EndFrame();
 }
 

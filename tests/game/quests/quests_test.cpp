@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <map>
 #include <set>
 
@@ -14,6 +15,7 @@
 #include "game/quests/platform_achievements.h"
 #include "game/quests/screens/quest_widget.h"
 #include "game/rewards/shown_rewards.h"
+#include "game/statistics/player_stats_service.h"
 #include "quests/quests_world.h"
 #include "run/flow/recorded_analytics.h"
 #include "said.h"
@@ -123,6 +125,7 @@ TEST_F(QuestsOfADay, CountTheDayOnWhichTheSeasonOpens) {
 
 struct QuestsOfAKilledGame : QuestsWorld {
   void Kill() {  // the next game finds what lies on the disk now
+    const std::int64_t now = Progression::ServerClock::CurrentTime();
     const auto left = std::filesystem::temp_directory_path() / ("vantor-left-" + std::to_string(::getpid()));
     std::error_code busy;  // a file was replaced while it was copied
     do {
@@ -133,9 +136,76 @@ struct QuestsOfAKilledGame : QuestsWorld {
     Game.RestartWith(left);
     std::filesystem::remove_all(left);
     Begin();
+    Turn(std::max<std::int64_t>(0, now - Progression::ServerClock::CurrentTime()));
     Open();
   }
 };
+
+struct LoginsOfAKilledGame : QuestsOfAKilledGame {
+  LoginsOfAKilledGame() { Count(); }
+  ~LoginsOfAKilledGame() override { Stats.reset(); }
+  void Count() {
+    Await(SatoriSystem::Current()->FetchFlags({"RavAdod-StatDefinitions"}));
+    Stats = MakeOwned<PlayerStatsService>();
+    Await(Stats->Initialize());
+  }
+  void LogIn(int frames = 60) {
+    Progression::DailyLoginStreak::CheckLogin();
+    for (; frames > 0; --frames) {
+      Game.Frames(1);
+      GameEventSystem::Inst().EndFrame();
+    }
+  }
+  void KillAndLogIn() {
+    Stats.reset();
+    Kill();
+    Count();
+    LogIn();
+    Await(signedIn->Stats().Refresh());  // answered after all that the login has sent
+  }
+  void ExpectDays(int days) const {
+    EXPECT_EQ(Progression::DailyLoginStreak::CurrentStreak(), days);
+    EXPECT_EQ(Find("week_of_lanterns").Count, days);
+    EXPECT_EQ(Find("season_0_DailyLoginStreak").Count, std::min(days, 3));
+    EXPECT_EQ(Stats->GetStatValue("CompletedQuests"), days < 3 ? 0 : 1) << "on day " << days;
+  }
+  engine::Owned<PlayerStatsService> Stats;
+};
+
+TEST(LoginOfAKilledGame, FinishesAQuestOnceAndOnItsDay) {
+  for (const int frames : {0, 1, 2, 4}) {  // between the login and the kill
+    SCOPED_TRACE(frames);
+    struct Player final : LoginsOfAKilledGame {
+      void TestBody() override {}
+    } player;
+    for (int day = 1; day <= 4; ++day) {
+      player.LogIn(frames);
+      player.KillAndLogIn();
+      player.ExpectDays(day);
+      player.TurnTo(-1);
+    }
+  }
+}
+
+TEST_F(LoginsOfAKilledGame, WaitForTheBackendInTheirOrder) {
+  LogIn();
+  Service().SetOnline(false);
+  for (int day = 2; day <= 3; ++day) {
+    TurnTo(-1);
+    LogIn();
+  }
+  KillAndLogIn();
+  ExpectDays(3);
+  Service().SetOnline(false);
+  for (int day = 4; day <= 5; ++day) {
+    TurnTo(-1);
+    LogIn();
+  }
+  Service().SetOnline(true);
+  Game.Run(3);
+  KillAndLogIn();
+  ExpectDays(5);
+}
 
 TEST_F(QuestsOfAKilledGame, CountADayOnceThoughItIsNotRecordedYet) {
   for (int starts = 0; starts < 2; ++starts) {

@@ -33,7 +33,7 @@ struct QuestsWorld : PlayerWorld {
 
   void Turn(std::int64_t seconds) {  // turns the service's clock
     Service().ClockAhead += seconds;
-    Progression::ServerClock::SetServerTimeOffset(Service().ClockAhead);
+    Progression::ServerClock::SetServerTimeOffset(Progression::ServerClock::ServerTimeOffset() + seconds);
   }
   void TurnTo(std::int64_t secondsBeforeMidnight) {
     Turn(services::Day - Progression::ServerClock::CurrentTime() % services::Day - secondsBeforeMidnight);
