@@ -23,11 +23,6 @@ static std::optional<float> MetresToSign(const TrackSegment& stretch, Vec3 runne
 
 std::optional<float> MetresToSign(const TrackSegment& stretch, Vec3 runner) { return MetresToSign(stretch, runner, 2); }
 
-bool HasSignWithin(float metres, const TrackSegment& stretch, Vec3 runner) {
-  const std::optional<float> sign = MetresToSign(stretch, runner);
-  return sign && *sign < metres;
-}
-
 static bool HangsOverRoad(const Ref<Tag>& tag) { return tag && (tag->Name() == "lesson" || tag->Name() == "bend"); }
 
 static bool HasBoardWithin(float metres, const TrackSegment& stretch, Vec3 runner, int stretchesOn) {

@@ -1,5 +1,5 @@
 #include "engine/input/input_script.h"
-#include "game/track/blueprints/signs.h"
+#include "game/runner/lookout/signs_ahead.h"
 #include "game/track/lanes/track_lane_follower.h"
 #include "game/tutorial/ftue_highlight_overlay.h"
 #include "game/tutorial/ftue_manager.h"
@@ -118,22 +118,18 @@ TEST_F(TurnLesson, IsFollowedByWordsAboutAForkOnceItsSignsCanBeRead) {
   constexpr float anywhere = 1001;
   ASSERT_NO_FATAL_FAILURE(RunTo(anywhere, 1));
   ASSERT_TRUE(Comes([&] { return player_->Think(), HasWordsAboutFork(); }, 60));
-  const auto hasSignWithin = [](float metres) {
-    return HasSignWithin(metres, *Runner().GetCurrentTrackSegment(), Runner().Position());
-  };
-  EXPECT_TRUE(hasSignWithin(50));
-  EXPECT_FALSE(hasSignWithin(20)) << "time to read and to choose";
+  EXPECT_TRUE(RunsToSignWithin(50));
+  EXPECT_FALSE(RunsToSignWithin(20)) << "time to read and to choose";
   EXPECT_TRUE(Comes([&] { return player_->Think(), !HasWordsAboutFork(); }, 6));
-  EXPECT_FALSE(hasSignWithin(10)) << "the words stay until then";
+  EXPECT_FALSE(RunsToSignWithin(10)) << "the words stay until then";
 }
 
 TEST_F(TurnLesson, IsFollowedByWordsAboutAForkOnceNothingHasToBeDodgedBeforeItsSigns) {
   constexpr float anywhere = 1001;
   ASSERT_NO_FATAL_FAILURE(RunTo(anywhere, 12));  // its first fork has a hurdle right before it
   ASSERT_TRUE(Comes([&] { return player_->Think(), HasWordsAboutFork(); }, 60));
-  const TrackSegment& here = *Runner().GetCurrentTrackSegment();
-  const float sign = MetresToSign(here, Runner().Position()).value();
-  const RoadAhead road(here, Runner().Position(), Runner().Owner().Forward(), sign);
+  const float sign = MetresToNextSign().value();
+  const RoadAhead road(*Runner().GetCurrentTrackSegment(), Runner().Position(), Runner().Owner().Forward(), sign);
   const std::string lane = road.Rows[road.Lane].substr(0, static_cast<std::size_t>(sign / RoadAhead::Cell));
   EXPECT_EQ(lane.find_first_not_of(".o"), lane.npos) << lane;
 }
