@@ -1,7 +1,5 @@
 #include "game/runner/powers/sub_power_effects.h"
 
-#include <cmath>
-
 #include "engine/errors/errors.h"
 #include "engine/log/log.h"
 #include "engine/text/format.h"
@@ -132,8 +130,10 @@ class DecreaseChargesOnTriggerEffect::Instance final : public IGameEffectInstanc
 void DecreaseChargesOnTriggerEffect::AssignFormula(const std::string& source) {
   const KeyValueText values(source);
   const float count = values.Number("Count", 0);
-  if (count != std::trunc(count)) throw FormatError(Format("Count is no whole number: {0}", count));
   numChargesToDecrease_ = ToInt32(count);
+  if (static_cast<float>(numChargesToDecrease_) != count) {
+    throw FormatError(Format("Count is no whole number: {0}", count));
+  }
   conditions_ = SubPowerConditions(values);
 }
 

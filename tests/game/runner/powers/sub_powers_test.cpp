@@ -179,11 +179,13 @@ TEST_F(SubPowers, TriggersAndStatusesSpendCharges) {
     Frame();
   }
   EXPECT_EQ(charges(), 4);
-  powers().Reset();
-  Get("DecreaseChargesOnTrigger", "Trigger=Jump,Count=1.5", "charges", "5");  // is logged and does nothing
-  GameEventSystem::Report(GameEvents::Jump);
-  Frame();
-  EXPECT_EQ(charges(), 5);
+  for (const char* count : {"1.5", "99999999999"}) {  // is logged and does nothing
+    powers().Reset();
+    Get("DecreaseChargesOnTrigger", std::string("Trigger=Jump,Count=") + count, "charges", "5");
+    GameEventSystem::Report(GameEvents::Jump);
+    Frame();
+    EXPECT_EQ(charges(), 5) << count;
+  }
 }
 
 TEST_F(SubPowers, LastAsLongAsAGesture) {
