@@ -249,7 +249,7 @@ void EnemyBrain::TakeDamage(Damage damage, bool showFX) {
                               Owner().Position() + Up * body_->Height(), -Owner().Forward(), {}, &Owner());
     }
   }
-  body_->OnHealthChanged(body_->GetCurrentHealth(), body_->GetCurrentHealthMax());
+  RaiseSafely(*body_, body_->OnHealthChanged, body_->GetCurrentHealth(), body_->GetCurrentHealthMax());
   GameEventsHelper::Report(EnemyDamagedEventData(&body_->Config(), damage));
   if (const auto* const counts = Counts()) {
     if (isFirst) counts->OnFirstDamaged();

@@ -182,6 +182,7 @@ TEST(Guards, AreBeatenAndPaidForEvenWhenTheirSoundsAndEffectsFail) {
                                   &guard.KilledByPlayerFeedback}) {
     feedback->Add([] { throw std::runtime_error("Test"); });
   }
+  guard.OnHealthChanged.Add([](int, int) { throw std::runtime_error("Test"); });
   EXPECT_NO_THROW(guard.TakeFatalDamage(Damage(0, {DamageTags::PetTag})));
   EXPECT_EQ(guard.Brain().MoveMode(), EnemyBrain::MovementMode::Defeated);
   road.Frame();
