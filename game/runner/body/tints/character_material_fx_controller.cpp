@@ -38,7 +38,11 @@ void CharacterMaterialFXController::TransitionVFX(std::string_view transitionNam
   if (transition->endValue == 1) ++property->Holders;
   if (transition->endValue == 0) {
     property->Holders = std::max(property->Holders - 1, 0);
-    if (property->Holders > 0 || property->Value == 0) return;  // still held by another transition, or not shown
+    if (property->Holders > 0) return;  // still held by another transition
+    if (property->Value == 0) {  // not shown, or only just about to be
+      property->Transition = nullptr;
+      return;
+    }
   }
   property->Transition = &*transition;
   property->Elapsed = 0;

@@ -2,6 +2,7 @@
 
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
+#include "engine/loop/time.h"
 #include "game/runner/body/tints/body_effects.h"
 #include "powers/run_with_powers.h"
 
@@ -78,6 +79,16 @@ TEST_F(BodyTints, AreGoneForGoodOnceAllAreStopped) {
   effects.PlayInvincibility(0);
   effects.EndInvincibility(0);
   game.Run(0.05);
+  EXPECT_EQ(Rim().A, 0);
+}
+
+TEST_F(BodyTints, ThatEndInThePauseInWhichTheyBeganDoNotShowAfterIt) {
+  Time::SetScale(0);
+  game.Frames(2);
+  effects.PlayShielded();
+  effects.EndShielded();
+  Time::SetScale(1);
+  game.Run(0.5);
   EXPECT_EQ(Rim().A, 0);
 }
 
