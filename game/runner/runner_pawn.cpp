@@ -204,7 +204,8 @@ void RunnerPawn::OnUpdate() {
   if (!Motor_) return;  // Initialize was not called yet
   Pawn::OnUpdate();
   if (!RunStarted_) return;
-  Motor_->Move(Time::Delta());
+  // During a pause nothing is touched: a shot that reaches the runner then hits him right after it.
+  if (Time::Delta() > 0) Motor_->Move(Time::Delta());
   Health_->Tick(Time::Delta());
   if (Motor_->HasReachedEndOfLane()) HandleEndOfLane();
   const auto* const time = ServiceLocator::Find<ITimeScaleManager>();

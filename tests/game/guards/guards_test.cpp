@@ -425,6 +425,21 @@ TEST(Guards, ThrowNothingAtAFallenRunner) {
   }
 }
 
+TEST(Guards, HitTheRunnerAlsoWhenThePlayerPausesAtThatMoment) {
+  for (int first = 0; first < 5; ++first) {
+    GuardWorld road;
+    const EnemyBody& guard = road.Put("shooter", 60);
+    for (int frame = first; road.Hearts() == 3 && AheadOf(road, guard) > 5; ++frame) {
+      road.Frame();
+      if (frame % 5 != 0) continue;
+      Time::SetScale(0);
+      for (int paused = 0; paused < 3; ++paused) road.Frame();
+      Time::SetScale(1);
+    }
+    EXPECT_EQ(road.Hearts(), 2) << first;
+  }
+}
+
 TEST(Guards, ThrowNothingAtARunnerWhoHasLeftTheRoad) {
   GuardWorld road;
   bool aims = false;
