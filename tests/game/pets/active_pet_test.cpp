@@ -258,6 +258,16 @@ TEST(PetInTheHub, HoldsStillForAPortraitAlsoIfItWasAboutToMove) {
   EXPECT_TRUE(looksRound());
 }
 
+TEST(PetInTheHub, RestsAgainAfterItHasCelebrated) {
+  HubWithPet hub;
+  PetController& pet = hub.Comes();
+  pet.SetPauseIdleBreaksInHub(true);
+  hub.World.Frames(30);
+  pet.DoALilCelebrate();
+  hub.World.Step(Seconds{3});
+  EXPECT_EQ(pet.Owner().FindInChildren<Animator>()->CurrentState().ShortNameHash, Animator::StringToHash("HubIdle"));
+}
+
 TEST(TurtlePet, HasThreeShellsToThrowOrToLose) {
   for (const std::string tap : {"tap 50 50", "key leftShift"}) {
     PetRun run("pet_pebbleback");
