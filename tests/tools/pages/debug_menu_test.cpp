@@ -150,6 +150,18 @@ TEST_F(DebugMenuInGame, LaysACardOutAgainThatIsUsedUp) {
   EXPECT_EQ(deck.PerksInHand()[0]->PerkID, used);
 }
 
+TEST_F(DebugMenuInGame, HasThePowersOfItsOwnButtons) {
+  ASSERT_TRUE(RunComes());
+  DebugMenu& menu = Open();
+  menu.GoToPage("Activate Powers");
+  for (const char* const button :
+       {"Pet is ready", "One star more", "One star less", "Faster", "Slower", "A heart", "Coins"}) {
+    const auto log = LogWatch::Start(true);
+    PartOf<Button>(*Row(menu, button)).Click();
+    EXPECT_THAT(log->Lines, testing::Contains(testing::StartsWith("Activated powers: "))) << button;
+  }
+}
+
 TEST_F(DebugMenuInGame, FindsRowsOfAllPages) {
   DebugMenu& menu = Open();
   Type(menu, "SPEED");
