@@ -44,8 +44,8 @@ void LootService::FollowBag(InventorySystem& bag) {
 
 std::ptrdiff_t LootService::FreeSlots() const {
   const std::vector<Unlockable>& slots = nest_->Slots();
-  const auto usable = slots.begin() + std::min<std::ptrdiff_t>(nest_->ActiveSlots(), std::ssize(slots));
-  return std::count_if(slots.begin(), usable, [](const Unlockable& slot) { return slot.Id.empty(); });
+  return std::count_if(slots.begin(), slots.begin() + nest_->ActiveSlots(),
+                       [](const Unlockable& slot) { return slot.Id.empty(); });
 }
 std::ptrdiff_t LootService::LootItems() const {
   return std::ranges::count_if(bag_->Items(), [](const ItemPtr& item) { return item->Category() == "loot"; });

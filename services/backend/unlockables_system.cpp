@@ -29,7 +29,7 @@ void UnlockablesSystem::Read(const Json& nest) {
   slots_.clear();
   for (const Json& slot : nest.at("slots")) slots_.push_back(UnlockableFrom(slot));
   waiting_ = nest.at("waiting").get<std::vector<std::string>>();
-  active_ = nest.at("active");
+  active_ = static_cast<int>(std::clamp<std::int64_t>(nest.at("active"), 0, std::ssize(slots_)));
   max_ = nest.at("max");
   slotCost_ = AmountsFrom(nest.at("cost"));
   videosLeft_ = nest.at("videos").at("left");
@@ -65,7 +65,7 @@ engine::Task<int> UnlockablesSystem::LayEggs() {
   co_await Refresh();  // new eggs may lie in the bag
   int laid = 0;
   const auto hasRoom = [this] {
-    return std::any_of(slots_.begin(), slots_.begin() + std::min<std::size_t>(active_, slots_.size()),
+    return std::any_of(slots_.begin(), slots_.begin() + active_,
                        [](const Unlockable& slot) { return slot.Id.empty(); });
   };
   for (; hasRoom() && !waiting_.empty(); ++laid)

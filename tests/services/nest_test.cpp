@@ -59,6 +59,16 @@ TEST_F(Hatching, AnEggOfAKindThatIsNoMoreBlocksNoPlace) {
   EXPECT_EQ(Await(Phone->Nest->LayEggs()), 2);
 }
 
+TEST_F(Hatching, HasNoPlaceIfTheBackendCountsFewerThanNone) {
+  std::string eggs = engine::ReadAsset("services/unlockables.json").value();
+  eggs.replace(eggs.find(R"("active": 2)"), 11, R"("active": -1)");
+  engine::ReplaceAsset("services/unlockables.json", eggs);
+  Phone->Service->ReloadCatalogue();
+  Find({{"egg_emerald", 1}});
+  EXPECT_EQ(Await(Phone->Nest->LayEggs()), 0);
+  EXPECT_EQ(Phone->Nest->ActiveSlots(), 0);
+}
+
 TEST_F(Hatching, CountsWhileTheGameIsClosedAndNeverOpensTooEarly) {
   Find({{"egg_topaz", 1}});
   Await(Phone->Nest->LayEggs());
