@@ -73,6 +73,7 @@ TEST(PowersTrayIcon, CountsTheHitsThatFirmGripStillTakes) {
   Powers::PowerStatsImporter::Populate(
       Powers::FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value()), table);
   run.Get(*table.GetEntryByName("Power_Perk_Ransom"));
+  run.Meter->AddFillAmount(50);
   const SceneObject& badge = *Show(run, FirmGrip).Owner().Child("ChargeCountBadge");
   EXPECT_TRUE(badge.ActiveItself());
   for (const char* const left : {"5", "4", "3", "2", "1"}) {
