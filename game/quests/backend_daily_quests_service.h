@@ -62,8 +62,6 @@ class BackendDailyQuestsService final : public DailyQuestsService {
 
   // ---- progress ----
   void OnQuestCompleted(const QuestCriteriaRunValueTracker& tracker);
-  Task<> Submit(Amounts progress, std::vector<std::string> completed, std::int64_t began, std::string request);
-  Task<> SendLogin(const StaticTrackers& trackers);
   std::vector<std::string> WithCounters(std::vector<std::string> completed) const;
   Task<> SendReached(Amounts counts, std::vector<std::string> completed);
   void UpdateLifetimeQuests();

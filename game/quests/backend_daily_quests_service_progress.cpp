@@ -67,6 +67,10 @@ static std::string CompletionOf(const Achievement& quest) {
   return Format("{0} {1} {2} finished", UserId(), quest.Id, quest.Begins);
 }
 
+static void ReportCompleted(const std::vector<std::string>& quests) {
+  for (const std::string& quest : quests) GameEventSystem::Report(MetaGameEvents::QuestCompleted, {1.f, 0.f, quest});
+}
+
 // The progress of quests that follow a statistic is left out, here and for events of the account: the statistic updates
 // them, too, so they would count twice.
 static ProgressMade ProgressOf(const Criteria::ICriteriaClient::RunTrackers& trackers) {
@@ -99,9 +103,25 @@ std::vector<std::string> BackendDailyQuestsService::WithCounters(std::vector<std
   return completed;
 }
 
+static std::string Written(const Amounts& progress) {  // {"daily_Jump": 12}
+  std::string text;
+  for (const auto& [quest, amount] : progress)
+    text += Format("{0}\"{1}\": {2}", text.empty() ? "" : ", ", quest, amount);
+  return "{" + text + "}";
+}
+
 Task<> BackendDailyQuestsService::OnRunTrackersUpdated(RunTrackers trackers) {
   auto [progress, completed] = ProgressOf(trackers);
-  return Submit(std::move(progress), std::move(completed), runBegan_, std::exchange(requestOfRun_, {}));
+  const std::int64_t began = runBegan_;
+  std::string request = std::exchange(requestOfRun_, {});
+  ReportCompleted(completed);
+  if (!progress.empty()) {
+    Log("[DailyQuests] Submitting achievements run updates: " + Written(progress));
+    co_await Achievements().Update(std::move(progress), began, std::move(request));
+    const Achievement* const today = QuestOfToday();
+    if (today && began < today->Begins) co_await PayFormerDays();
+  }
+  co_await SyncFirstPartyAchievementsProgress();
 }
 void BackendDailyQuestsService::PrepareRequests(const RunTrackers& trackers, nlohmann::ordered_json& requests) {
   const auto [progress, completed] = ProgressOf(trackers);
@@ -161,12 +181,6 @@ static ProgressMade ProgressOf(const Criteria::ICriteriaClient::StaticTrackers& 
   }
   return progress;
 }
-Task<> BackendDailyQuestsService::OnStaticTrackersUpdate(StaticTrackers trackers) {
-  auto [progress, completed] = ProgressOf(trackers);
-  if (trackers.front()->Criteria == Criteria::CriteriaTrigger::DailyLoginStreak && !progress.empty())
-    return SendLogin(trackers);
-  return Submit(std::move(progress), std::move(completed), 0, RequestFor(*trackers.front()));
-}
 void BackendDailyQuestsService::PrepareStaticRequests(const StaticTrackers& trackers,
                                                       nlohmann::ordered_json& requests) {
   const auto [progress, completed] = ProgressOf(trackers);
@@ -177,38 +191,22 @@ void BackendDailyQuestsService::PrepareStaticRequests(const StaticTrackers& trac
   if (event.Criteria != Criteria::CriteriaTrigger::CompleteQuest) PrepareCompleted(WithCounters(completed), requests);
 }
 
-static std::string Written(const Amounts& progress) {  // {"daily_Jump": 12}
-  std::string text;
-  for (const auto& [quest, amount] : progress)
-    text += Format("{0}\"{1}\": {2}", text.empty() ? "" : ", ", quest, amount);
-  return "{" + text + "}";
-}
-
-Task<> BackendDailyQuestsService::Submit(Amounts progress, std::vector<std::string> completed, std::int64_t began,
-                                         std::string request) {
-  for (const std::string& quest : completed) GameEventSystem::Report(MetaGameEvents::QuestCompleted, {1.f, 0.f, quest});
-  if (!progress.empty()) {
-    Log(Format("[DailyQuests] Submitting achievements {0} updates: {1}", began > 0 ? "run" : "static",
-               Written(progress)));
-    co_await Achievements().Update(std::move(progress), began > 0 ? began : ServerClock::CurrentTime(),
-                                   std::move(request));
-    const Achievement* const today = QuestOfToday();
-    if (began > 0 && today && began < today->Begins) co_await PayFormerDays();
-  }
-  co_await SyncFirstPartyAchievementsProgress();
-}
-
-// The outbox stores the login's progress, the quests that it finishes and its record in one step. If the game were
+// The outbox stores the progress, the quests that it finishes and the record of a login in one step. If the game were
 // killed between two steps, the next one would count a quest as finished a day early, or never.
-Task<> BackendDailyQuestsService::SendLogin(const StaticTrackers& trackers) {
-  Log("[DailyQuests] Submitting achievements static updates: " + Written(ProgressOf(trackers).Gained));
+Task<> BackendDailyQuestsService::OnStaticTrackersUpdate(StaticTrackers trackers) {
+  const auto [progress, completed] = ProgressOf(trackers);
+  if (progress.empty() && completed.empty()) return SyncFirstPartyAchievementsProgress();
+  if (!progress.empty()) Log("[DailyQuests] Submitting achievements static updates: " + Written(progress));
   auto& server = Services().Resolve<NakamaSystem>();
   auto requests = nlohmann::ordered_json::array();
   PrepareStaticRequests(trackers, requests);
-  Change record{.RequestId = Guid::Random().ToString()};
-  CustomMetaDataSystem::Instance()->SaveDailyLoginStreakWith(record);
-  requests.push_back(server.Prepare(record));
+  if (trackers.front()->Criteria == Criteria::CriteriaTrigger::DailyLoginStreak) {
+    Change record{.RequestId = Guid::Random().ToString()};
+    CustomMetaDataSystem::Instance()->SaveDailyLoginStreakWith(record);
+    requests.push_back(server.Prepare(record));
+  }
   server.Outbox().TakeOver(requests);
+  ReportCompleted(completed);  // what listeners send for it is in the outbox already
   return SyncFirstPartyAchievementsProgress();
 }
 
