@@ -14,7 +14,7 @@ struct BuffHelper {
   // Without such a variable: logs an error and returns null.
   static std::shared_ptr<IGameEffectInstanceData> Buff(const std::string& target, const std::string& equationString,
                                                        const IGameEffect& causedBy);
-  // Throws InvalidOperation if the variable is a text, or if the formula cannot be evaluated.
+  // Throws InvalidOperation if the variable is a text, or if Evaluate of the formula does.
   static std::shared_ptr<IGameEffectInstanceData> StackEquationModification(IGameVariable& gameValue,
                                                                             std::shared_ptr<KeywordsEquation> equation,
                                                                             const IGameEffect& causedBy);
