@@ -192,7 +192,7 @@ void BackendDailyQuestsService::PrepareStaticRequests(const StaticTrackers& trac
 }
 
 // The outbox stores the progress, the quests that it finishes and the record of a login in one step. If the game were
-// killed between two steps, the next one would count a quest as finished a day early, or never.
+// killed between two steps, the next game would count a quest as finished a day early, or never.
 Task<> BackendDailyQuestsService::OnStaticTrackersUpdate(StaticTrackers trackers) {
   const auto [progress, completed] = ProgressOf(trackers);
   if (progress.empty() && completed.empty()) return SyncFirstPartyAchievementsProgress();
@@ -201,7 +201,7 @@ Task<> BackendDailyQuestsService::OnStaticTrackersUpdate(StaticTrackers trackers
   auto requests = nlohmann::ordered_json::array();
   PrepareStaticRequests(trackers, requests);
   if (trackers.front()->Criteria == Criteria::CriteriaTrigger::DailyLoginStreak) {
-    Change record{.RequestId = Guid::Random().ToString()};
+    Change record;
     CustomMetaDataSystem::Instance()->SaveDailyLoginStreakWith(record);
     requests.push_back(server.Prepare(record));
   }

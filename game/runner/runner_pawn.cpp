@@ -204,7 +204,7 @@ void RunnerPawn::OnUpdate() {
   if (!Motor_) return;  // Initialize was not called yet
   Pawn::OnUpdate();
   if (!RunStarted_) return;
-  // During a pause nothing is touched: a shot that reaches the runner then hits him right after it.
+  // Move reports what the runner touches only once, and a hit during a pause would do nothing.
   if (Time::Delta() > 0) Motor_->Move(Time::Delta());
   Health_->Tick(Time::Delta());
   if (Motor_->HasReachedEndOfLane()) HandleEndOfLane();

@@ -147,9 +147,14 @@ void Outbox::SendWaitingRequests() {
     if (waiting.User == server_->UserId()) SendUntilAnswered(waiting.Id);
 }
 
+static std::string IdIn(Json& arguments) {  // gives them one if they have none
+  Json& id = arguments.at("request");
+  if (id == "") id = engine::Guid::Random().ToString();
+  return id;
+}
+
 engine::Task<> Outbox::Send(std::string procedure, Json arguments) {
-  std::string request = arguments.at("request");
-  if (request.empty()) arguments["request"] = request = engine::Guid::Random().ToString();
+  const std::string request = IdIn(arguments);
   waiting_.push_back({server_->UserId(), std::move(procedure), request, std::move(arguments)});
   Save();
   engine::Task<> sent = SendUntilAnswered(request);
@@ -158,6 +163,7 @@ engine::Task<> Outbox::Send(std::string procedure, Json arguments) {
 }
 
 Json Outbox::Prepare(std::string procedure, Json arguments) const {
+  IdIn(arguments);
   return WaitingRequest{server_->UserId(), std::move(procedure), {}, std::move(arguments)}.Stored();
 }
 

@@ -123,6 +123,23 @@ TEST_F(QuestsOfADay, CountTheDayOnWhichTheSeasonOpens) {
   EXPECT_EQ(Find("season_0_DailyLoginStreak").Count, 2);
 }
 
+TEST_F(QuestsOfADay, CountEachEventOfTheAccount) {
+  TakeFirstSteps();
+  std::string quests = engine::ReadAsset("services/achievements.json").value();
+  const std::string login = "Criteria_DailyLoginStreak";
+  quests.replace(quests.find(login, quests.find("season_0_DailyLoginStreak")), login.size(),
+                 "Criteria_RewardedVideoWatched");
+  engine::ReplaceAsset("services/achievements.json", quests);
+  Service().ReloadCatalogue();
+  Await(Goals().Refresh());
+  for (int videos = 1; videos <= 3; ++videos) {
+    GameEventSystem::Report(MetaGameEvents::RVWatched, 1, 0);
+    GameEventSystem::Inst().EndFrame();
+    Game.Run(1);
+    EXPECT_EQ(Find("season_0_DailyLoginStreak").Count, videos);
+  }
+}
+
 struct QuestsOfAKilledGame : QuestsWorld {
   void Kill() {  // the next game finds what lies on the disk now
     const std::int64_t now = Progression::ServerClock::CurrentTime();
