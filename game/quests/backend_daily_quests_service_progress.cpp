@@ -194,19 +194,22 @@ void BackendDailyQuestsService::PrepareStaticRequests(const StaticTrackers& trac
 // The outbox stores the progress, the quests that it finishes and the record of a login in one step. If the game were
 // killed between two steps, the next game would count a quest as finished a day early, or never.
 Task<> BackendDailyQuestsService::OnStaticTrackersUpdate(StaticTrackers trackers) {
-  const auto [progress, completed] = ProgressOf(trackers);
-  if (progress.empty() && completed.empty()) return SyncFirstPartyAchievementsProgress();
-  if (!progress.empty()) Log("[DailyQuests] Submitting achievements static updates: " + Written(progress));
+  const Criteria::CriteriaStaticValueTracker& event = *trackers.front();
   auto& server = Services().Resolve<NakamaSystem>();
+  auto [progress, completed] = ProgressOf(trackers);
+  const bool isStored = server.Outbox().Knows(RequestFor(event));  // a finished quest, with what has finished it
+  if (isStored || (progress.empty() && completed.empty())) return SyncFirstPartyAchievementsProgress();
+  if (!progress.empty()) Log("[DailyQuests] Submitting achievements static updates: " + Written(progress));
+  if (event.Criteria != Criteria::CriteriaTrigger::CompleteQuest) completed = WithCounters(std::move(completed));
   auto requests = nlohmann::ordered_json::array();
   PrepareStaticRequests(trackers, requests);
-  if (trackers.front()->Criteria == Criteria::CriteriaTrigger::DailyLoginStreak) {
+  if (event.Criteria == Criteria::CriteriaTrigger::DailyLoginStreak) {
     Change record;
     CustomMetaDataSystem::Instance()->SaveDailyLoginStreakWith(record);
     requests.push_back(server.Prepare(record));
   }
   server.Outbox().TakeOver(requests);
-  ReportCompleted(completed);  // what listeners send for it is in the outbox already
+  ReportCompleted(completed);
   return SyncFirstPartyAchievementsProgress();
 }
 

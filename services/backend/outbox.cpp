@@ -167,12 +167,16 @@ Json Outbox::Prepare(std::string procedure, Json arguments) const {
   return WaitingRequest{server_->UserId(), std::move(procedure), {}, std::move(arguments)}.Stored();
 }
 
+bool Outbox::Knows(const std::string& request) const {
+  return answered_.contains(request) || std::ranges::find(waiting_, request, &WaitingRequest::Id) != waiting_.end();
+}
+
 void Outbox::TakeOver(const Json& prepared) {
   std::vector<WaitingRequest> news;
   for (const Json& one : prepared) {
     try {
       WaitingRequest request = WaitingRequest::From(one);
-      if (Find(request.Id) == waiting_.end() && !answered_.contains(request.Id)) news.push_back(std::move(request));
+      if (!Knows(request.Id)) news.push_back(std::move(request));
     } catch (const std::exception& error) {
       engine::LogError(std::string("A prepared request cannot be read: ") + error.what());
     }

@@ -34,7 +34,8 @@ class Outbox final : public engine::Object {
 
   // A request as it lies on the disk. A game may keep it elsewhere in case it is killed before it can send it.
   nlohmann::ordered_json Prepare(std::string procedure, nlohmann::ordered_json arguments) const;
-  // Sends those that are not waiting or answered already. A damaged one costs only itself.
+  bool Knows(const std::string& request) const;  // whether that request is waiting, or was answered in this game
+  // Sends those that are not known yet. A damaged one costs only itself.
   void TakeOver(const nlohmann::ordered_json& prepared);
   void Forget();  // for a deleted account: drops all requests and keeps no new ones
   void DropRequestsOf(const std::string& user);  // for an account that was deleted elsewhere

@@ -123,21 +123,42 @@ TEST_F(QuestsOfADay, CountTheDayOnWhichTheSeasonOpens) {
   EXPECT_EQ(Find("season_0_DailyLoginStreak").Count, 2);
 }
 
-TEST_F(QuestsOfADay, CountEachEventOfTheAccount) {
-  TakeFirstSteps();
-  std::string quests = engine::ReadAsset("services/achievements.json").value();
-  const std::string login = "Criteria_DailyLoginStreak";
-  quests.replace(quests.find(login, quests.find("season_0_DailyLoginStreak")), login.size(),
-                 "Criteria_RewardedVideoWatched");
-  engine::ReplaceAsset("services/achievements.json", quests);
-  Service().ReloadCatalogue();
-  Await(Goals().Refresh());
-  for (int videos = 1; videos <= 3; ++videos) {
-    GameEventSystem::Report(MetaGameEvents::RVWatched, 1, 0);
-    GameEventSystem::Inst().EndFrame();
-    Game.Run(1);
-    EXPECT_EQ(Find("season_0_DailyLoginStreak").Count, videos);
+struct QuestsOfTheAccount : QuestsWorld {
+  static constexpr const char *Login = "season_0_DailyLoginStreak", *Counter = "week_of_lanterns";
+  void LetItCount(const std::string& quest, const std::string& criterion) {
+    std::string quests = engine::ReadAsset("services/achievements.json").value();
+    const std::string login = "Criteria_DailyLoginStreak";
+    quests.replace(quests.find(login, quests.find('"' + quest + '"')), login.size(), criterion);
+    engine::ReplaceAsset("services/achievements.json", quests);
+    Service().ReloadCatalogue();
+    Await(Goals().Refresh());
   }
+  void Happens(int event) {
+    GameEventSystem::Report(event, 1, 0);
+    for (int frames = 0; frames < 60; ++frames) {
+      GameEventSystem::Inst().EndFrame();
+      Game.Frames(1);
+    }
+  }
+};
+
+TEST_F(QuestsOfTheAccount, CountEachEvent) {
+  TakeFirstSteps();
+  LetItCount(Login, "Criteria_RewardedVideoWatched");
+  for (int videos = 1; videos <= 3; ++videos) {
+    Happens(MetaGameEvents::RVWatched);
+    EXPECT_EQ(Find(Login).Count, videos);
+  }
+}
+
+TEST_F(QuestsOfTheAccount, AreCountedOnceWhenTheyAreFinished) {
+  TakeFirstSteps();
+  LetItCount(Counter, "Criteria_CompleteQuest");
+  Progress(Counter, Find(Counter).MaxCount - 2);
+  Progress(Login, Find(Login).MaxCount - 1);
+  Happens(MetaGameEvents::DailyLoginStreak);
+  EXPECT_TRUE(Find(Login).IsCompleted());
+  EXPECT_EQ(Find(Counter).Count, Find(Counter).MaxCount - 1);
 }
 
 struct QuestsOfAKilledGame : QuestsWorld {
