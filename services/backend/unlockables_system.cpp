@@ -6,8 +6,11 @@
 #include "engine/text/guid.h"
 #include "services/backend/answers.h"
 #include "services/backend/backend_error.h"
+#include "services/backend/outbox.h"
 
 namespace services {
+
+static constexpr const char* AdvanceWaits = "custom_rpc_id_unlockables_advance_percent";
 
 Amounts Unlockable::CostAt(std::int64_t now) const {
   const std::int64_t wait = std::max<std::int64_t>(WaitTime, 1),
@@ -19,6 +22,9 @@ Amounts Unlockable::CostAt(std::int64_t now) const {
 
 UnlockablesSystem::UnlockablesSystem(NakamaSystem& server) : server_(&server) {
   server.BackOnline.Add(this, [this] { Refresh(); });
+  server.Outbox().Answered.Add(this, [this](const std::string& procedure, const std::string&, const Json&) {
+    if (procedure == AdvanceWaits) Refresh();  // the answer may be an old one
+  });
 }
 const std::string& UnlockablesSystem::Name() const {
   static const std::string name = "Unlockables system";
@@ -96,9 +102,13 @@ engine::Task<> UnlockablesSystem::ShortenWaits(double share) {
     advances[slot.InstanceId] = std::min(1.0, std::max(share, least));
   }
   if (advances.empty()) co_return;
-  Json arguments{{"advances", std::move(advances)}};
+  const std::string request = engine::Guid::Random().ToString();
+  Json arguments{{"advances", std::move(advances)}, {"request", request}};
   engine::Log(arguments.dump());
-  co_await ChangeNest("custom_rpc_id_unlockables_advance_percent", std::move(arguments));
+  // A video was watched for it, so it counts also if the connection breaks or the game ends before the answer.
+  Outbox& outbox = server_->Outbox();
+  outbox.TakeOver(Json::array({outbox.Prepare(AdvanceWaits, arguments)}));
+  co_await ChangeNest(AdvanceWaits, std::move(arguments), request);
 }
 
 }  // namespace services

@@ -127,4 +127,18 @@ TEST_F(Hatching, ThreeVideosADayAdvanceAllThatRuns) {
   EXPECT_EQ(Phone->Nest->VideosLeft(), 3);
 }
 
+TEST_F(Hatching, TakesAVideoIntoAccountThatWasWatchedWhileTheConnectionBroke) {
+  Find({{"egg_diamond", 1}});
+  Await(Phone->Economy->Grant({{"coins", 200}}));
+  Await(Phone->Nest->LayEggs());
+  Await(Phone->Nest->Start(Slot(0).InstanceId));
+  const std::int64_t ends = Slot(0).CompleteTime;
+  Phone->Service->SetOnline(false);
+  EXPECT_EQ(StatusOf(Phone->Nest->ShortenWaits(0.1)), -1);
+  Phone->Service->SetOnline(true);
+  for (int frames = 0; frames < 300; ++frames) Game.Step(0.02);
+  EXPECT_EQ(Slot(0).CompleteTime, ends - 2880);
+  EXPECT_EQ(Phone->Nest->VideosLeft(), 2);
+}
+
 }  // namespace services
