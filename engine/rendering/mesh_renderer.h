@@ -39,6 +39,7 @@ class MeshRenderer : public Component {
 
   // How much of it is seen: 0 hides it, between 0 and 1 it fades.
   void SetVisibleShare(float share) { shown_ = share; }
+  float VisibleShare() const { return shown_; }
 
   // Whether MergedParts can draw it: it must be solid, lit by the scene alone and without joints.
   bool CanBeMerged() const;

@@ -1,14 +1,29 @@
 #include "game/runner/camera/see_through.h"
 
 #include <algorithm>
+#include <iterator>
 #include <utility>
 
 #include "engine/loop/time.h"
 #include "engine/physics/queries.h"
-#include "game/track/obstacles/obstacle.h"
+#include "game/track/obstacles/pieced_obstacles.h"
 #include "game/track/runner/find_runner.h"
 
 namespace Vantor {
+namespace {
+
+std::vector<Ref<MeshRenderer>> MeshesOfWhole(Obstacle& obstacle) {
+  std::vector<Ref<MeshRenderer>> meshes;
+  for (const Obstacle* const piece : PiecesOfWhole(obstacle)) {
+    for (MeshRenderer* const mesh : piece->Owner().FindAllInChildren<MeshRenderer>(Which::All)) {
+      // The beams of a post are obstacles of their own, which fade by themselves.
+      if (mesh->Owner().FindInParents<Obstacle>() == piece) meshes.emplace_back(mesh);
+    }
+  }
+  return meshes;
+}
+
+}  // namespace
 
 void SeeThrough::Describe(TypeBuilder<SeeThrough>& type) {
   type.Field("Shown", &SeeThrough::Shown_).Field("FadeTime", &SeeThrough::FadeTime_);
@@ -37,34 +52,39 @@ void SeeThrough::FadeObstructions(bool turns) {
 void SeeThrough::Fade(Vec3 from, Vec3 to, float around, float shown, int layer) {
   ColliderRef found[8];
   for (const ColliderRef& collider : OverlapCapsule(from, to, around, found, 1u << layer)) {
-    const auto* obstacle = collider->Owner().FindInParents<Obstacle>();
-    auto* mesh = (obstacle ? obstacle->Owner() : collider->Owner()).FindInChildren<MeshRenderer>();
+    auto* const obstacle = collider->Owner().FindInParents<Obstacle>();
+    auto* const mesh = (obstacle ? obstacle->Owner() : collider->Owner()).FindInChildren<MeshRenderer>();
     if (!mesh) continue;
-    const auto known = std::ranges::find(faded_, Ref<MeshRenderer>(mesh), &Faded::Mesh);
-    Faded& faded = known == faded_.end() ? faded_.emplace_back(mesh) : *known;
-    faded.Goal = std::min(faded.Goal, shown);
+    auto faded = std::ranges::find_if(
+        faded_, [&](const Faded& known) { return std::ranges::count(known.Meshes, Ref<MeshRenderer>(mesh)) > 0; });
+    if (faded == faded_.end()) {
+      faded_.emplace_back(obstacle ? MeshesOfWhole(*obstacle) : std::vector{Ref<MeshRenderer>(mesh)});
+      faded = std::prev(faded_.end());
+    }
+    faded->Goal = std::min(faded->Goal, shown);
   }
 }
 
-bool SeeThrough::IsBehindRunner(const MeshRenderer& mesh) const {
+bool SeeThrough::IsBehindRunner(const Ref<MeshRenderer>& mesh) const {
   const IRunnerPawn* const runner = FindRunner();
-  if (!runner) return false;
+  if (!runner || !mesh) return false;
   const Vec3 eye = Owner().Position(), ahead = Owner().Rotation() * Forward;
-  const float depth = Dot(mesh.Owner().Position() - eye, ahead);
+  const float depth = Dot(mesh->Owner().Position() - eye, ahead);
   return depth > 0 && depth < Dot(runner->Center() - eye, ahead);
 }
 
 void SeeThrough::OnLateUpdate() {
   for (Faded& faded : faded_) {
-    if (!faded.Mesh || !IsBehindRunner(*faded.Mesh)) faded.Goal = 1;
+    if (std::ranges::none_of(faded.Meshes, [&](const auto& mesh) { return IsBehindRunner(mesh); })) faded.Goal = 1;
   }
   const bool turns = Turns();
   FadeObstructions(turns);
   const float step = Time::Delta() / (turns ? FadeTime_ / 4 : FadeTime_);
   std::erase_if(faded_, [&](Faded& faded) {
-    if (!faded.Mesh) return true;
     faded.Shown = MoveTowards(faded.Shown, faded.Goal, step);
-    faded.Mesh->SetVisibleShare(faded.Shown);
+    for (const Ref<MeshRenderer>& mesh : faded.Meshes) {
+      if (mesh) mesh->SetVisibleShare(faded.Shown);
+    }
     return faded.Shown == 1;
   });
 }

@@ -16,12 +16,12 @@ class SeeThrough final : public Component {
 
  private:
   struct Faded {
-    Ref<MeshRenderer> Mesh;
+    std::vector<Ref<MeshRenderer>> Meshes;  // of a whole obstacle, which may stand over several lanes
     float Shown = 1, Goal = 1;  // 0 to 1
   };
   bool Turns();
   void FadeObstructions(bool turns);
-  bool IsBehindRunner(const MeshRenderer& mesh) const;  // the mesh lies between camera and runner's back
+  bool IsBehindRunner(const Ref<MeshRenderer>& mesh) const;  // the mesh lies between camera and runner's back
   void Fade(Vec3 from, Vec3 to, float around, float shown,
             int layer);  // fades meshes within `around` metres of the line
 

@@ -35,19 +35,9 @@ void DestroyObstacleHelper::DestroySafe(Obstacle& obstacle, bool shake, bool des
 }
 
 void DestroyObstacleHelper::Burst(Obstacle& obstacle, bool shake) {
-  PlayDestroyObstacleFX(obstacle, shake);
-  obstacle.Owner().SetActive(false);
-  const bool isColumn = dynamic_cast<const ColumnObstaclePartTemplate*>(obstacle.Source.Get());
-  if (!isColumn && !dynamic_cast<const MultilaneObstaclePartTemplate*>(obstacle.Source.Get())) return;
-  constexpr Vec3 AnyHeight{0.1f, 20, 0.1f}, AnyLane{8, 4, 0.1f};  // metres
-  const SceneObject& piece = obstacle.Owner();
-  std::array<ColliderRef, 32> found;
-  for (const ColliderRef& collider :
-       OverlapBox(piece.Position(), isColumn ? AnyHeight : AnyLane, piece.Rotation(), found, AllLayers)) {
-    auto* const other = collider ? collider->Owner().Find<Obstacle>() : nullptr;
-    if (!other || other->Source != obstacle.Source) continue;
-    PlayDestroyObstacleFX(*other, false);
-    other->Owner().SetActive(false);
+  for (Obstacle* const piece : PiecesOfWhole(obstacle)) {
+    PlayDestroyObstacleFX(*piece, shake && piece == &obstacle);
+    piece->Owner().SetActive(false);
   }
 }
 

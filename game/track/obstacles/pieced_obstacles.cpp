@@ -1,8 +1,10 @@
 #include "game/track/obstacles/pieced_obstacles.h"
 
 #include <algorithm>
+#include <array>
 
 #include "engine/log/log.h"
+#include "engine/physics/queries.h"
 #include "game/track/parts/part_instance.h"
 #include "game/track/themes/segment_theme.h"
 
@@ -87,6 +89,21 @@ void MultilaneObstaclePartTemplate::ApplyTheme(PartInstance& part, IStyleSource&
     pieces.push_back({.Style = style, .Offset = position, .CollidersCreators = other->CollidersCreators()});
   }
   source.SetStyle(part, std::make_shared<PiecedStyleSpecification>(std::move(pieces)));
+}
+
+std::vector<Obstacle*> PiecesOfWhole(Obstacle& piece) {
+  std::vector<Obstacle*> pieces{&piece};
+  const bool isColumn = dynamic_cast<const ColumnObstaclePartTemplate*>(piece.Source.Get());
+  if (!isColumn && !dynamic_cast<const MultilaneObstaclePartTemplate*>(piece.Source.Get())) return pieces;
+  constexpr Vec3 AnyHeight{0.1f, 20, 0.1f}, AnyLane{8, 4, 0.1f};  // metres
+  const SceneObject& place = piece.Owner();
+  std::array<ColliderRef, 32> found;
+  for (const ColliderRef& collider :
+       OverlapBox(place.Position(), isColumn ? AnyHeight : AnyLane, place.Rotation(), found, AllLayers)) {
+    auto* const other = collider ? collider->Owner().Find<Obstacle>() : nullptr;
+    if (other && other->Source == piece.Source && !std::ranges::count(pieces, other)) pieces.push_back(other);
+  }
+  return pieces;
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

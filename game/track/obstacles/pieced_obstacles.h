@@ -68,4 +68,7 @@ class MultilaneObstaclePartTemplate final : public ObstaclePartTemplate {
   std::vector<AlternatePartSpecification> AlternatePartSpecifications_;
 };
 
+// All pieces that stand as one obstacle with `piece`, which is the first of them.
+std::vector<Obstacle*> PiecesOfWhole(Obstacle& piece);
+
 }  // namespace Ostrel::Nembra::RunnerMode
