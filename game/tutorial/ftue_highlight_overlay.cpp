@@ -371,6 +371,12 @@ static Vec2 FindPlaceNearTab(const SceneObject& run, Vec2 tab, Vec2 words) {
   return fits ? Vec2(beside, tab.y + half.y) : Vec2(tab.x, button.Max.y / window.y + half.y);
 }
 
+// Whether words with that middle and width, as shares of the window's width, reach over or under the button.
+static bool ReachesOver(const SceneObject& button, float middle, float width) {
+  const Rect place = UI::PlaceOf(button);
+  return std::abs(middle - place.Centre().x / ui->ScreenSize().x) < (width + place.Width() / ui->ScreenSize().x) / 2;
+}
+
 void FTUEHighlightOverlay::PlaceIndicator() {
   if (!InteractionIndicator_) return;
   using enum IndicatorOrientation;
@@ -389,6 +395,12 @@ void FTUEHighlightOverlay::PlaceIndicator() {
   constexpr float ToWordsAbove = 0.165f, ToWordsBelow = 0.13f;
   constexpr float ToWordsAside = 160;  // canvas units, the length of the finger
   const float aside = (ToWordsAside + MessageParent_->Width() / 2) / screen.x;
+  // Words that reach over "Run" would cover the runner, who stands above that button, so they go above his head.
+  const auto placeWordsAside = [&](float x) {
+    constexpr float AboveRunner = 384;  // canvas units from the screen's top
+    const bool coversRunner = RunButton_ && ReachesOver(*RunButton_, x, MessageParent_->Width() / screen.x);
+    placeWords({x, coversRunner ? std::max(centre.y, 1 - AboveRunner / screen.y) : centre.y});
+  };
   switch (IndicatorOrientation_) {
     case Center: {
       const Vec2 top(centre.x, hole.Max.y), words = MessageParent_->Rect().Size() / screen;
@@ -407,11 +419,11 @@ void FTUEHighlightOverlay::PlaceIndicator() {
     }
     case Left:
       place.x = hole.Min.x, degrees = -90;
-      placeWords({place.x - aside, centre.y});
+      placeWordsAside(place.x - aside);
       break;
     case Right:
       place.x = hole.Max.x, degrees = 90;
-      placeWords({place.x + aside, centre.y});
+      placeWordsAside(place.x + aside);
       break;
   }
   PartOf<engine::RectTransform>(*InteractionIndicator_).SetAnchors({place, place});

@@ -153,6 +153,18 @@ TEST_P(HubLesson, StandsWithinTheScreenFromItsFirstMoment) {
   }
 }
 
+TEST_P(HubLesson, CoversNoFaceInAnUprightWindow) {
+  engine::renderer->SetSize(540, 960);
+  Game.Run(0.5);
+  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>(std::string("tutorial/") + GetParam() + "FTUE"));
+  ASSERT_TRUE(Comes(&HasWords));
+  Game.Run(1);
+  const engine::Bounds runner = Runner().Owner().FindInChildren<FigureRenderer>()->WorldBounds();
+  const Vec3 face = runner.Centre + Up * runner.Size().y * 0.35f;
+  const Vec2 seenAt = Vec2(Camera::Main()->View().ViewportPoint(face)) * ui->ScreenSize();
+  EXPECT_FALSE(UI::PlaceOf(*Overlay().Child("Message")).Contains(seenAt));
+}
+
 TEST_F(HubLessons, EnterPressesWhatTheyPointAtOnThePagesToWhichTheyLead) {
   Press(Key::DownArrow);  // keys are used
   Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/petsFTUE"));
