@@ -274,11 +274,14 @@ void SaveMePopup::StopTimer() {
 
 void SaveMePopup::OnUpdate() {
   UIView::OnUpdate();
-  for (const auto& button : {AdButton_, ReviveButton_, EndRunButton_})
-    PartOf<ChoosingFrame>(Owner()).DimIfIgnored(button->Owner());
+  const auto& frame = PartOf<ChoosingFrame>(Owner());
+  for (const auto& button : {AdButton_, ReviveButton_, EndRunButton_}) frame.DimIfIgnored(button->Owner());
   // The countdown stops while another popup or a tooltip is open.
   if (!isTimerRunning_ || !HasFocus() || Tooltip_->IsShown()) return;
   timeRemaining_ = std::max(timeRemaining_ - Time::UnscaledDelta(), 0.f);
+  constexpr float ToChoose = 2;  // seconds that remain at least after a key has moved the frame
+  const Ref<SceneObject> before = std::exchange(framed_, frame.Framed());
+  if (frame.IsLed() && framed_ != before) timeRemaining_ = std::max(timeRemaining_, ToChoose);
   TimerFill_->SetFillAmount(timeRemaining_ / static_cast<float>(EndOfRunConfig::Current().SaveMeTimerDuration()));
   if (timeRemaining_ == 0) ExitRun();
 }

@@ -56,6 +56,18 @@ TEST_F(WholeRun, EndsWhenTheOfferToGetUpRunsOutButNotWhileThePlayerReadsATip) {
   EXPECT_TRUE(ResultComes());
 }
 
+TEST_F(WholeRun, LeavesTimeToChooseHowToGetUpAfterEachKey) {
+  ASSERT_TRUE(OfferToGetUpComes());
+  const auto& left = PartOf<engine::Image>(*View<UI::SaveMePopup>()->Owner().Child("PopupRoot/TimerContainer/Fill"));
+  ASSERT_TRUE(Comes([&] { return left.FillAmount() < 0.05f; }));
+  for (const Key key : {Key::UpArrow, Key::DownArrow}) {
+    PressKey(key);
+    Game.Run(1.5);
+    ASSERT_TRUE(AsksWhetherToGetUp());
+  }
+  EXPECT_TRUE(ResultComes(5));
+}
+
 TEST_F(WholeRun, OffersNobodyToGetUpWhoFellAtTheGoal) {
   ASSERT_TRUE(HubComes());
   VNTPlayerData::Instance()->TotalRuns = 2;
