@@ -33,6 +33,7 @@
 #include "game/ui/framework/view_id.h"
 #include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/look_ready.h"
+#include "game/ui/widgets/pressed_by_enter.h"
 #include "game/ui/widgets/things_to_press.h"
 #include "services/backend/nakama_system.h"
 #include "services/backend/store_system.h"
@@ -234,6 +235,9 @@ void UI_ViewCharacterHub::FillWayToRunner(const CharacterInstance& runner) {
   LockedText_->SetText(way.Level ? Replace(texts->Find("Misc_UnlockAtLevel"), "<value1>", std::to_string(way.Level))
                                  : texts->Find("Misc_ComingSoon"));
   if (way.Ware) ShowPrice(*InviteButton_, way.Ware->Cost);
+  // Keys begin at what tells how to win the runner. On "Runners", a second Enter would lead back to the list.
+  PartOf<UI::PressedByEnter>(InviteButton_->Owner()).SetEnabled(true);
+  PartOf<UI::PressedByEnter>(NextUpgradeButton_->Owner()).SetEnabled(!runner.IsUnlocked() && !way.Ware);
 }
 
 void UI_ViewCharacterHub::FillSkills(const CharacterInstance& runner) {

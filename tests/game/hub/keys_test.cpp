@@ -156,6 +156,24 @@ TEST_F(Keys, LeadHomeAfterTheChoiceOfARunner) {
   }
 }
 
+TEST_F(Keys, LeadToTheWayToARunner) {
+  PressKey(Key::DownArrow);
+  Service<UI::UIManager>().LoadView(CharacterSelection);
+  ASSERT_TRUE(Comes([] { return Top() == CharacterSelection; }));
+  for (const auto& [runner, way] : {std::pair("character_first", "Buttons/InviteButton"),  // costs too much
+                                    std::pair("character_hadra", "NextUpgradeButton")}) {  // comes with a later level
+    Game.Run(1);
+    Frame().Frame(scenes->FindByName(runner)->FindInChildren<Button>()->Owner());
+    Game.Run(1);
+    PressKey(Key::Enter);
+    ASSERT_TRUE(Comes([] { return Top() == CharacterHub; }));
+    Game.Run(1);
+    EXPECT_EQ(Frame().Framed(), Screen().Child("Runner/Panel")->Child(way));
+    PressKey(Key::Escape);
+    ASSERT_TRUE(Comes([] { return Top() == CharacterSelection; }));
+  }
+}
+
 TEST_F(Keys, LeadBackToTheTabOfThePageThatIsLeft) {
   const SceneObject& tabs = *Screen().Child("Tabs/Tabs");
   PressKey(Key::DownArrow);
