@@ -56,11 +56,11 @@ void UI_ViewCharacterSelection::ShowRunners() {
       slot.Owner().Add<FTUE::FTUEDynamicButtonActionTarget>().Setup(std::move(id), true);
     };
     showToLessons("CharacterSlot_" + runner.ID());
-    if (runner.ID() != current) continue;
-    showToLessons("CharacterSlot_Active");
-    slot.Owner().Add<UI::PressedByEnter>();
-    PartOf<UI::ChoosingFrame>(Owner()).BeginAnew();
+    if (runner.ID() == current) showToLessons("CharacterSlot_Active");
+    // The runner whose page was open may be one that the player only looked at.
+    if (runner.ID() == VNTPlayerData::Instance()->CurrentRunnerId()) slot.Owner().Add<UI::PressedByEnter>();
   }
+  PartOf<UI::ChoosingFrame>(Owner()).BeginAnew();
   if (!CharacterPreviewData_) return;
   for (const auto& preview : CharacterPreviewData_->Characters) Announce(preview);
 }

@@ -156,7 +156,7 @@ TEST_F(Keys, LeadHomeAfterTheChoiceOfARunner) {
   }
 }
 
-TEST_F(Keys, LeadToTheWayToARunner) {
+TEST_F(Keys, LeadToTheWayToARunnerAndBackToHimInTheList) {
   PressKey(Key::DownArrow);
   Service<UI::UIManager>().LoadView(CharacterSelection);
   ASSERT_TRUE(Comes([] { return Top() == CharacterSelection; }));
@@ -171,6 +171,9 @@ TEST_F(Keys, LeadToTheWayToARunner) {
     EXPECT_EQ(Frame().Framed(), Screen().Child("Runner/Panel")->Child(way));
     PressKey(Key::Escape);
     ASSERT_TRUE(Comes([] { return Top() == CharacterSelection; }));
+    Game.Run(1);
+    ASSERT_TRUE(Frame().Framed());
+    EXPECT_THAT(Frame().Framed()->Path(), testing::HasSubstr(runner));
   }
 }
 
