@@ -167,14 +167,14 @@ void FTUEHighlightOverlay::DisplayHighlight(FTUEHighlightStyle style) {
   if (!finger) return;
   constexpr float Reach = 110;  // canvas units to each side
   const Vec2 way = WayOf(style) * Reach;
-  const bool isSwipe = way != Vec2(0);
-  if (isSwipe && input->LastDeviceSwipes()) {
+  const bool swipes = input->LastDeviceSwipes();
+  if (way != Vec2(0) && swipes) {
     auto& rectangle = PartOf<engine::RectTransform>(*finger);
     rectangle.SetAnchoredPosition(-way);
     MoveTo(rectangle, way, 0.7f).SetEase(Ease::OutCubic).SetLoops(-1).SetUnscaled();
     return;
   }
-  if (isSwipe) {  // keys and sticks: only the arrow, no finger
+  if (!isTap && !swipes) {  // keys and sticks: only the arrows, no finger
     finger->SetActive(false);
     ActiveHighlight_->SetLocalScale(Vec3(1.5f));
   }

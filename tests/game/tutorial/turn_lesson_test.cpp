@@ -72,6 +72,15 @@ TEST_P(TurnLessonOnRoad, HoldsTheRunUntilThePlayerTurnsWhereTheRoadLeads) {
   EXPECT_TRUE(IsLearnt());
 }
 
+TEST_F(TurnLesson, ShowsPlayersWithKeysNoHandAtAFork) {
+  ASSERT_NO_FATAL_FAILURE(RunTo(12, 39));
+  auto keys = InputScript::Read("0 key leftShift");
+  ASSERT_TRUE(Comes([&] { return keys.Play(*input, *touchscreen, Time::Real()), Time::Scale() == 0; }, 5));
+  ASSERT_EQ(ShownGesture(), "sideways");
+  const SceneObject& shown = *FTUEHighlightOverlay::Instance()->Owner().Child("Gesture")->Child(0);
+  EXPECT_FALSE(shown.Child("Finger")->ActiveItself());
+}
+
 TEST_F(TurnLesson, DoesNotStopAPlayerWhoTurnsByHimself) {
   ASSERT_NO_FATAL_FAILURE(RunTo(12, 2));
   int stopped = 0;  // frames in which time stood still
