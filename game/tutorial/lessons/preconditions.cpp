@@ -206,9 +206,11 @@ bool HasSignAhead() {
   return IsInRun() && RunsToSignWithin(Soon);
 }
 bool HasTimeForWordsAboutSign() {
+  constexpr float Latest = 27;  // metres, from which the words wait no longer for a free lane
   constexpr float TooNear = 22;  // metres, which are run before the words are read and a way is chosen
   const std::optional<float> sign = IsInRun() ? MetresToNextSign() : std::nullopt;
   if (!sign || *sign > SightOfSigns || *sign < TooNear) return false;
+  if (*sign < Latest) return true;  // without the words, newcomers run into the block between the ways
   const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
   return runner.IsGrounded() && IsLaneFree(runner.Owner(), *sign);  // a newcomer cannot read and dodge at once
 }

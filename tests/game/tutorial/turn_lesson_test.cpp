@@ -143,5 +143,12 @@ TEST_F(TurnLesson, IsFollowedByWordsAboutAForkOnceNothingHasToBeDodgedBeforeItsS
   EXPECT_EQ(lane.find_first_not_of(".o"), lane.npos) << lane;
 }
 
+TEST_F(TurnLesson, IsFollowedByWordsAboutTheFirstForkAlsoIfSomethingHasToBeDodgedRightUpToItsSigns) {
+  constexpr float anywhere = 1001;
+  ASSERT_NO_FATAL_FAILURE(RunTo(anywhere, 6));
+  ASSERT_TRUE(Comes([&] { return player_->Think(), HasWordsAboutFork() || RunsToSignWithin(20); }, 60));
+  EXPECT_TRUE(HasWordsAboutFork());
+}
+
 }  // namespace
 }  // namespace Vantor::FTUE
