@@ -359,7 +359,7 @@ void FTUEHighlightOverlay::SetHole(Vec2 min, Vec2 max) {
   InteractionMask_->SetAnchors({min, max});
 }
 
-// The middle of words about a tab of the hub: right above the tab and beside the button "Run", or above that button in
+// The middle of words about a tab of the hub: near the tab and beside the button "Run", or above that button in
 // windows too narrow for both. `words` is their size; all are shares of the window.
 static Vec2 FindPlaceNearTab(const SceneObject& run, Vec2 tab, Vec2 words) {
   constexpr Vec2 Gap(0.015f, 0.02f);
@@ -367,7 +367,7 @@ static Vec2 FindPlaceNearTab(const SceneObject& run, Vec2 tab, Vec2 words) {
   const Rect button = UI::PlaceOf(run);
   const float left = button.Min.x / window.x - half.x, right = button.Max.x / window.x + half.x;
   const float beside = tab.x > 0.5f ? std::max(tab.x, right) : std::min(tab.x, left);
-  const bool fits = beside >= half.x && beside <= 1 - half.x && std::abs(beside - tab.x) < half.x;
+  const bool fits = beside >= half.x && beside <= 1 - half.x && std::abs(beside - tab.x) < half.x + Gap.x;
   return fits ? Vec2(beside, tab.y + half.y) : Vec2(tab.x, button.Max.y / window.y + half.y);
 }
 
