@@ -141,6 +141,8 @@ void UIViewLootHub::Explain(std::string_view title, std::string_view description
 // ---- videos ----
 
 Task<> UIViewLootHub::WatchAd() {
+  const bool isOnline = (co_await UI::Try(*this, nest_->Refresh())).has_value();
+  if (!isOnline) co_return;  // the video would save no time yet
   if (nest_->VideosLeft() == 0) {
     co_return Explain("LootHub_AdvanceLimitReachedTitle", "LootHub_AdvanceLimitReachedDesc");
   }

@@ -89,6 +89,23 @@ TEST_F(NestInTheHub, HatchesAnEggFromTheRoadAlsoAfterARestart) {
   EXPECT_EQ(Nest().Slots()[0].Id, "egg_topaz");
 }
 
+TEST_F(NestInTheHub, ShowsNoVideoWithoutAConnection) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Find({{"egg_topaz", 1}}));
+  ASSERT_TRUE(Open());
+  Press(Slot(0), "UnlockButton");
+  ASSERT_TRUE(Comes([] { return Nest().Slots()[0].CompleteTime > 0; }));
+  SceneObject& video = *View<UIViewLootHub>()->Owner().Child("Page/Sheet/Window/Content/WatchAd");
+  Press(video, "WatchAdButton");
+  ASSERT_TRUE(Comes([] { return Nest().VideosLeft() == 2; }));
+  LocalService::Running()->SetOnline(false);
+  Press(video, "WatchAdButton");
+  Game.Run(5);
+  LocalService::Running()->SetOnline(true);
+  Game.Run(5);
+  EXPECT_EQ(Nest().VideosLeft(), 2);
+}
+
 TEST_F(NestInTheHub, EnterWarmsAnEggThatCostsNothingAndBuysNoTime) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(Find({{"egg_emerald", 1}}));
