@@ -44,6 +44,13 @@ struct NestInTheHub : WholeRun {
     Read(*parent.Child(button));
     parent.Child(button)->Find<engine::Button>()->Click();
   }
+  void BeginWithWarmEgg(const char* egg) {
+    ASSERT_TRUE(HubComes());
+    ASSERT_TRUE(Find({{egg, 1}}));
+    ASSERT_TRUE(Open());
+    Press(Slot(0), "UnlockButton");
+    ASSERT_TRUE(Comes([] { return Nest().Slots()[0].CompleteTime > 0; }));
+  }
   // Touches a button at its place on the screen.
   void Touch(const SceneObject& parent, std::string_view button) {
     Game.Run(0.7);  // popups have arrived by then
@@ -90,11 +97,7 @@ TEST_F(NestInTheHub, HatchesAnEggFromTheRoadAlsoAfterARestart) {
 }
 
 TEST_F(NestInTheHub, ShowsNoVideoWithoutAConnection) {
-  ASSERT_TRUE(HubComes());
-  ASSERT_TRUE(Find({{"egg_topaz", 1}}));
-  ASSERT_TRUE(Open());
-  Press(Slot(0), "UnlockButton");
-  ASSERT_TRUE(Comes([] { return Nest().Slots()[0].CompleteTime > 0; }));
+  ASSERT_NO_FATAL_FAILURE(BeginWithWarmEgg("egg_topaz"));
   SceneObject& video = *View<UIViewLootHub>()->Owner().Child("Page/Sheet/Window/Content/WatchAd");
   Press(video, "WatchAdButton");
   ASSERT_TRUE(Comes([] { return Nest().VideosLeft() == 2; }));
@@ -276,11 +279,7 @@ TEST_F(NestInTheHub, APriceIsDarkWhileThePurseHoldsTooLittle) {
 }
 
 TEST_F(NestInTheHub, HatchesAtOnceForGemsAndPaysOnce) {
-  ASSERT_TRUE(HubComes());
-  ASSERT_TRUE(Find({{"egg_emerald", 1}}));
-  ASSERT_TRUE(Open());
-  Press(Slot(0), "UnlockButton");
-  ASSERT_TRUE(Comes([] { return Nest().Slots()[0].CompleteTime > 0; }));
+  ASSERT_NO_FATAL_FAILURE(BeginWithWarmEgg("egg_emerald"));
   const auto gems = [] { return Service<EconomySystem>().Balance("gems"); };
   const std::int64_t before = gems();
   ASSERT_GE(before, 4);
@@ -310,11 +309,7 @@ TEST_F(NestInTheHub, HatchesAtOnceForGemsAndPaysOnce) {
 }
 
 TEST_F(NestInTheHub, ThePurseCountsTheCoinsOfAChestEggOnce) {
-  ASSERT_TRUE(HubComes());
-  ASSERT_TRUE(Find({{"egg_chest", 1}}));
-  ASSERT_TRUE(Open());
-  Press(Slot(0), "UnlockButton");
-  ASSERT_TRUE(Comes([] { return Nest().Slots()[0].CompleteTime > 0; }));
+  ASSERT_NO_FATAL_FAILURE(BeginWithWarmEgg("egg_chest"));
   Game.Run(1);
   const int before = VNTPlayerData::Instance()->Wallet().Coins();
   const Label& purse = *View<UIViewLootHub>()->Owner().Child("Purses/Coins/Amount")->Find<Label>();
