@@ -23,6 +23,7 @@ void UI_Tooltip::Describe(TypeBuilder<UI_Tooltip>& type) {
       .Field("CanvasGroup", &UI_Tooltip::CanvasGroup_)
       .Field("VirtualCloseButton", &UI_Tooltip::VirtualCloseButton_)
       .Field("StaysBelow", &UI_Tooltip::StaysBelow_)
+      .Field("StaysAbove", &UI_Tooltip::StaysAbove_)
       .Field("OnShown", &UI_Tooltip::OnShown_)
       .Operation("Hide", &UI_Tooltip::Hide);
 }
@@ -90,6 +91,10 @@ void UI_Tooltip::Show(Vec2 position, const std::string& title, const std::string
 
   CanvasGroup_->Owner().SetActive(true);
   if (auto* canvas = Owner().FindInParents<Canvas>()) canvas->Refresh();  // the bubble was inactive and has no size yet
+  if (StaysAbove_ && StaysAbove_->Contains(position)) {
+    position = PlaceOf(StaysAbove_->Owner()).Max - Vec2(0, PixelsToBubble());
+    clear = 0;
+  }
   const Rect page = PlaceOf(Owner());  // in wide windows only a part of the screen
   // The bubble is no larger on wide pages.
   const float side = SidePadding * std::min(page.Size().x, ui->ScreenSize().y * 9 / 16);

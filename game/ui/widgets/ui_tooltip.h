@@ -44,6 +44,8 @@ class UI_Tooltip final : public Component {
   Ref<CanvasGroup> CanvasGroup_;  // group of the child that is enabled and disabled
   Ref<Button> VirtualCloseButton_;  // invisible, behind the bubble, as large as the screen
   Ref<engine::RectTransform> StaysBelow_;  // a bar at the top of the screen that the bubble never covers; may be null
+  // A panel that the bubble never covers, or null. What lies on the panel is explained above its right end.
+  Ref<engine::RectTransform> StaysAbove_;
   Event<> OnShown_;
   Ref<SceneObject> clicked_, openedBy_;  // the object clicked last, and the one that opened the tooltip
   inline static constinit Ref<UI_Tooltip> latest_;  // the one that was shown last

@@ -115,6 +115,20 @@ TEST_F(Growing, LevelsTalentsAndRunnersAreThereInTheNextRunAndAfterARestart) {
   EXPECT_EQ(Service<AccountLevel::AccountLevelService>().PlayerLevel(), 2);
 }
 
+TEST_F(Growing, WhatIsMissingForARunnerCoversNoWordsOfHisPage) {
+  ASSERT_TRUE(HubComes());
+  Service<UI::UIManager>().LoadView(ViewId::CharacterSelection);
+  ASSERT_TRUE(Shows(ViewId::CharacterSelection));
+  PressNamed("character_first");
+  ASSERT_TRUE(Shows(ViewId::CharacterHub));
+  Press("Runner/Panel/Buttons/InviteButton");
+  Game.Run(0.5);
+  const SceneObject& bubble = *Top().Owner().Child("Tooltip/Shown/Place/Bubble");
+  ASSERT_TRUE(bubble.ActiveInScene());
+  for (const auto* const text : Top().Owner().Child("Runner")->FindAllInChildren<Label>())
+    EXPECT_FALSE(UI::PlaceOf(bubble).Overlaps(UI::PlaceOf(text->Owner()))) << text->Text();
+}
+
 TEST_F(Growing, TheHubRemindsOfTalentsAgainAtEachNewLevel) {
   ASSERT_TRUE(HubComes());
   const auto reminds = [] { return Top().Owner().Child("Level/CallToAction")->ActiveInScene(); };
