@@ -14,6 +14,7 @@
 #include "game/gear/gear_helper.h"
 #include "game/hub/black_board.h"
 #include "game/layer_masks.h"
+#include "game/loot/loot_service.h"
 #include "game/pets/active_pet_system.h"
 #include "game/pets/pet_controller.h"
 #include "game/quests/daily_quests_service.h"
@@ -109,6 +110,11 @@ bool HasGearToTry() {
   const auto runner = player ? player->GetCurrentRunnerInfo() : std::nullopt;
   return runner && GearHelper::GetNumGearSlots(*runner) > 0 && !GearHelper::GetOwnedGear().empty() &&
          GearHelper::GetAllEquippedGear(*runner).empty();
+}
+bool HasEggToHatch() {
+  using LootHub::LootService;
+  const auto* const nest = ServiceLocator::Find<UnlockablesSystem>();
+  return nest && std::ranges::count(nest->Slots(), LootHub::SlotStatus::Ready, &LootService::StatusOf) > 0;
 }
 bool HasClaimedFreeBundle() { return PublicStat("CollectedFreeBundle").value_or(0) > 0; }
 // Only wares with a button of their own count; lessons cannot point at the free chest that comes after several paid

@@ -28,6 +28,7 @@ bool HasFreeWareToTake();
 bool HasQuestRewardToCollect();
 bool HasQuestMilestoneToCollect();
 bool HasGearToTry();
+bool HasEggToHatch();
 bool HasRunSinceLesson();
 bool IsInRun();
 bool HasSignAhead();  // of a fork that the runner reaches soon
@@ -52,6 +53,7 @@ using FTUEHasFreeWareToTakePrecondition = Fact<&HasFreeWareToTake, "a free ware 
 using FTUEHasQuestRewardToCollectPrecondition = Fact<&HasQuestRewardToCollect, "HasQuestRewardToCollect">;
 using FTUEHasQuestMilestoneRewardToCollectPreCondition = Fact<&HasQuestMilestoneToCollect, "HasQuestMilestoneReward">;
 using FTUEHasGearToTryPrecondition = Fact<&HasGearToTry, "owns gear, but wears none">;
+using FTUEHasEggToHatchPrecondition = Fact<&HasEggToHatch, "an egg is ready to hatch">;
 using FTUEHasRunSinceLessonPrecondition = Fact<&HasRunSinceLesson, "a run since the last lesson">;
 using FTUEInRunPrecondition = Fact<&IsInRun, "a run runs">;
 using FTUESignAheadPrecondition = Fact<&HasSignAhead, "the signs of a fork are ahead">;

@@ -21,6 +21,7 @@
 #include "run/flow/whole_run.h"
 #include "services/backend/achievements_system.h"
 #include "services/backend/nakama_system.h"
+#include "services/backend/unlockables_system.h"
 
 namespace Vantor::FTUE {
 namespace {
@@ -456,6 +457,18 @@ TEST_F(HubLessons, SpeakOfAFreeGiftOnlyWhileOneCanBeTaken) {
   ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }, 30));
   Game.Run(1);
   EXPECT_FALSE(comes.Resolve());
+}
+
+TEST_F(HubLessons, PointAtNeitherMapNorSeasonWhileAnEggIsReady) {
+  auto& nest = Service<services::UnlockablesSystem>();
+  const auto comes = [](const char* id) { return assets->Find<FTUESequenceData>(id)->Preconditions.Resolve(); };
+  EXPECT_TRUE(comes("tutorial/mapFTUE") && comes("tutorial/seasonFTUE"));
+  const Task<> warm = nest.Start(nest.Slots()[0].InstanceId);
+  ASSERT_TRUE(Comes([&] { return warm.Done(); }));
+  EXPECT_TRUE(comes("tutorial/mapFTUE") && comes("tutorial/seasonFTUE"));
+  const Task<> wait = nest.ShortenWaits(1);
+  ASSERT_TRUE(Comes([&] { return wait.Done() && nest.Slots()[0].CanClaim; }));
+  EXPECT_FALSE(comes("tutorial/mapFTUE") || comes("tutorial/seasonFTUE"));
 }
 
 }  // namespace
