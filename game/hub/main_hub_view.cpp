@@ -83,7 +83,8 @@ void MainHubUIView::LeadOn() {
 void MainHubUIView::OnUpdate() {
   const bool hadFocus = Menu::HasFocus();
   UIView::OnUpdate();
-  if (!hadFocus && Menu::HasFocus() && Shown() && !IsShowing()) FTUE::FTUEManager::LookForLesson();
+  const bool isBack = !hadFocus && Menu::HasFocus() && Shown() && !IsShowing();
+  if (isBack && UnfinishedRun::Instance().CoinsOfLastGame() == 0) FTUE::FTUEManager::LookForLesson();
 }
 
 void MainHubUIView::HandleShowCompleted() {
@@ -91,8 +92,8 @@ void MainHubUIView::HandleShowCompleted() {
   const VNTPlayerData* const player = VNTPlayerData::Instance();
   if (!player || player->CanLevelUp() || returnsToMap_) return;  // LeadOn has opened the new level or the map
   ShowRewardsPaidAtMidnight();
-  if (ShowInterruptedRun()) {
-    StartRoutine(LookForLessonAfterMessage());
+  if (UnfinishedRun::Instance().CoinsOfLastGame() > 0) {
+    StartRoutine(TellOfInterruptedRun());
   } else {
     FTUE::FTUEManager::LookForLesson();
     ShowHowDailyQuestsOpen();
@@ -129,20 +130,17 @@ void MainHubUIView::ShowRewardsPaidAtMidnight() {
                                                        Rewards::Given(paid));
 }
 
-// Once after a run that was cut off when the last game ended: the player has seen no result.
-bool MainHubUIView::ShowInterruptedRun() {
-  const auto* const lessons = FTUE::FTUEManager::Find();
-  if (!HasFocus() || (lessons && lessons->IsRunning())) return false;
+// Once after a run that was cut off when an earlier game ended: the player has seen no result. These words come after
+// those about yesterday's quests, and before a lesson.
+Routine MainHubUIView::TellOfInterruptedRun() {
   auto& tabs = *Owner().FindInChildren<UI::UI_NavigationBarView>();
-  if (tabs.IsShowingMessage()) return false;
+  co_await Until([this, &tabs] {
+    const auto* const lessons = FTUE::FTUEManager::Find();
+    return HasFocus() && !tabs.IsShowingMessage() && !(lessons && lessons->IsRunning());
+  });
   const int coins = UnfinishedRun::Instance().TakeCoinsOfLastGame();
-  if (coins == 0) return false;
-  tabs.ShowMessageOnTab(Format(texts->Find("Run_CutOff"), coins), UI::ENavigationTab::Map);
-  return true;
-}
-
-Routine MainHubUIView::LookForLessonAfterMessage() {
-  co_await Until([this] { return !Owner().FindInChildren<UI::UI_NavigationBarView>()->IsShowingMessage(); });
+  if (coins > 0) tabs.ShowMessageOnTab(Format(texts->Find("Run_CutOff"), coins), UI::ENavigationTab::Map);
+  co_await Until([&tabs] { return !tabs.IsShowingMessage(); });
   FTUE::FTUEManager::LookForLesson();
 }
 

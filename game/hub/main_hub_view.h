@@ -28,8 +28,7 @@ class MainHubUIView final : public UI::UIView {
   bool ReturnsToMap() const;
   Tween PlayShowTween() override;
   void ShowRewardsPaidAtMidnight();
-  bool ShowInterruptedRun();
-  Routine LookForLessonAfterMessage();
+  Routine TellOfInterruptedRun();
   void ShowHowDailyQuestsOpen();
   Routine ShowAppLaunchAd();
   void HandleShowStarted() override;

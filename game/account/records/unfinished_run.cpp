@@ -1,5 +1,7 @@
 #include "game/account/records/unfinished_run.h"
 
+#include <utility>
+
 #include "engine/data/json_parser.h"
 #include "engine/data/json_text.h"
 #include "engine/log/log.h"
@@ -41,6 +43,11 @@ void UnfinishedRun::Forget(int coins) {
   const auto* const saves = ServiceLocator::Find<ISaveDataStorage<SaveData>>();
   if ((!server || server->Outbox().IsKept()) && (!saves || saves->IsKept()))
     Write(coins > 0 ? nlohmann::ordered_json{{"coins", coins}}.dump() : NoRun);
+}
+
+int UnfinishedRun::TakeCoinsOfLastGame() {
+  if (coinsOfLastGame_ > 0) Forget();
+  return std::exchange(coinsOfLastGame_, 0);
 }
 
 static void AddToMap(const std::string& runId, const ExplorationScoutRunnerResults& run) {

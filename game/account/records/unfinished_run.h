@@ -1,7 +1,6 @@
 #pragma once
 #include <nlohmann/json_fwd.hpp>
 #include <string>
-#include <utility>
 
 #include "engine/storage/files.h"
 #include "engine/storage/late_file.h"
@@ -19,13 +18,14 @@ class UnfinishedRun final : public Singleton<UnfinishedRun> {
   // `isFinal`: the run is over. All is safe as soon as this returns; else some milliseconds later.
   void Keep(const std::string& runId, const nlohmann::ordered_json& requests,
             const ExplorationScoutMode::ExplorationScoutRunnerResults& onMap, bool isFinal);
-  // Call it once the requests lie in the outbox. `coins`: of a run that the player has interrupted, for the next game.
+  // Call it once the requests lie in the outbox. `coins`: of a run that was cut off, until home has told the player.
   void Forget(int coins = 0);
   // For the start of the game: hands in what a killed one has left. Call it after the sign-in and before the records
   // are read; later calls do nothing, since the file then belongs to this game's run.
   void HandIn();
-  // Coins of a run that was cut off when the last game ended. 0: none, told already, or another run has begun.
-  int TakeCoinsOfLastGame() { return std::exchange(coinsOfLastGame_, 0); }
+  // Coins of a run that was cut off when an earlier game ended. 0: none, told already, or another run has begun.
+  int CoinsOfLastGame() const { return coinsOfLastGame_; }
+  int TakeCoinsOfLastGame();
 
  private:
   friend class Singleton<UnfinishedRun>;

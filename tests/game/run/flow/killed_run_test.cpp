@@ -18,6 +18,7 @@
 #include "services/backend/outbox.h"
 #include "services/backend/stats_system.h"
 #include "services/backend/unlockables_system.h"
+#include "services/local/local_service.h"
 
 namespace Vantor {
 namespace {
@@ -143,6 +144,39 @@ TEST_F(KilledRun, EndsAtTheNextStartLikeOneThatWasClosed) {
     EXPECT_THAT(After(nullptr), ContainerEq(closed)) << "the run was handed in twice";
     EXPECT_FALSE(!onMap && IsTold(coins));
   }
+}
+
+TEST_F(KilledRun, IsToldAtHomeAlsoIfAnotherGameEndsBefore) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Earn();
+  const int coins = RunnerGameLifetime::Active()->CoinsCollectedThisRun();
+  EXPECT_GT(coins, 0);
+  for (int games = 0; games < 2; ++games) {
+    Game.Restart();
+    SetUp();
+  }
+  ASSERT_TRUE(HubComes());
+  EXPECT_TRUE(IsTold(coins));
+  Game.Restart();
+  SetUp();
+  ASSERT_TRUE(HubComes());
+  EXPECT_FALSE(IsTold(coins));
+}
+
+TEST_F(KilledRun, IsToldAfterTheGiftsOfYesterdaysQuests) {
+  ASSERT_TRUE(HubComes());
+  const auto& quest = *Service<AchievementsSystem>().FindByCategory("Quests_Daily");
+  const Task<> finished = Service<AchievementsSystem>().Update({{quest.Id, quest.MaxCount}});
+  ASSERT_TRUE(Comes([&] { return finished.Done(); }));
+  ASSERT_TRUE(RunComes());
+  Earn();
+  const int coins = RunnerGameLifetime::Active()->CoinsCollectedThisRun();
+  services::LocalService::Running()->ClockAhead += 86400;
+  Game.Restart();
+  SetUp();
+  ASSERT_TRUE(HubComes());
+  EXPECT_TRUE(Comes([&] { return IsTold(coins); }, 10));
 }
 
 TEST_F(KilledRun, CountsOnceAtAnyMomentOfItsEnd) {
