@@ -110,7 +110,7 @@ TEST_F(WholeRun, TellsHowToGetOutOfTheIceUntilOneIsOut) {
   Runner().ActivateIceHazardEffects();
   Game.Frames(2);
   EXPECT_TRUE(note.ActiveInScene());
-  EXPECT_EQ(note.Child("Text")->Find<Label>()->Text(), "Move to break the ice!");
+  EXPECT_EQ(note.Child("Text")->Find<Label>()->Text(), "Keep moving to break the ice!");
   Runner().DeactivateIceHazardEffects();
   Game.Frames(2);
   EXPECT_FALSE(note.ActiveInScene());
