@@ -44,7 +44,7 @@ void ShowProblem(std::exception_ptr problem, const Component& part) {
     ShowPlayerHasChanged();
     return;
   }
-  ShowMessage({.Text = texts->Find(WordsFor(problem)), .Title = texts->Find("Misc_Warning"), .TapToClose = true});
+  ShowMessage({.Text = texts->Find(WordsFor(problem)), .Title = texts->Find("Misc_Problem"), .TapToClose = true});
 }
 
 Task<> ShowPlayerHasChanged() {
