@@ -29,6 +29,7 @@
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/spawning/menu_actor_positions.h"
 #include "game/shop/shop_service.h"
+#include "game/ui/framework/screen_fitting.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/widgets/choosing_frame.h"
@@ -171,6 +172,7 @@ void UI_ViewCharacterHub::FillData() {
   SelectCallToAction_->SetActive(Player().CanAffordLevelOfAnyBut(runner.ID()));
   Carried_->SetActive(isOwn);
   PerkCardsButton_->Owner().Parent()->SetActive(isOwn);
+  PartOf<UI::PlaceBesideScene>(*SelectButton_->Owner().Parent()).SetIsAlone(!isOwn);
   HomeButton_->Owner().SetActive(isOwn && (EnterLeadsHome() || !Player().CanAffordLevelOf(runner)));
   FillWayToRunner(runner);
   FillNextUpgrade(runner);

@@ -119,8 +119,13 @@ void PlaceBesideScene::Fit() {
   auto& part = PartOf<RectTransform>(Owner());
   part.SetAnchors(docked ? Anchors_ : usualAnchors_);
   if (Size_ != Vec2(0)) part.SetSizeDelta(docked ? Size_ : usualSize_);
-  part.SetAnchoredPosition(docked ? Position_ : usualPosition_);
+  part.SetAnchoredPosition(docked ? Vec2(isAlone_ ? 0 : Position_.x, Position_.y) : usualPosition_);
   Owner().SetLocalScale(Vec3(docked ? Scale_ : 1));
+}
+
+void PlaceBesideScene::SetIsAlone(bool isAlone) {
+  isAlone_ = isAlone;
+  isDocked_ = false;  // places it anew
 }
 
 static constexpr float Air = 24;  // canvas units kept free at the window's edge

@@ -93,6 +93,7 @@ class PlaceBesideScene final : public Component {
   void OnCreate() override;
   void OnEnable() override { Fit(); }
   void OnUpdate() override { Fit(); }
+  void SetIsAlone(bool isAlone);  // beside the scene, a part that is alone in its row stands in the middle
 
  private:
   void Fit();
@@ -100,7 +101,7 @@ class PlaceBesideScene final : public Component {
   Vec2 Position_{0}, usualPosition_{0};  // canvas units
   Vec2 Size_{0}, usualSize_{0};  // canvas units; 0: the part keeps its size
   float Scale_ = 1;
-  bool isDocked_ = false;
+  bool isDocked_ = false, isAlone_ = false;
 };
 
 // Scales a part up where the window has room to spare, so that it can be read from a desk: one column then fills a
