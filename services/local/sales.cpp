@@ -9,29 +9,6 @@
 
 namespace services {
 
-Sales::Sales(Database& database, Rewards& rewards, Belongings& belongings)
-    : database_(database), rewards_(rewards), belongings_(belongings) {
-  database_.MakeTables({"sales (user TEXT, ware TEXT, count INTEGER, latest INTEGER, PRIMARY KEY (user, ware))",
-                        "counters (user TEXT, name TEXT, count INTEGER, PRIMARY KEY (user, name))"});
-  ReadEach("progressions.json", ReadAuthored("progressions", Json::array()),
-           [this](const std::string&, const Json& progression) {
-             targets_[progression.at("id").get<std::string>()] = AmountFrom(progression, "count");
-           });
-  ReadEach("store.json", ReadAuthored("store", Json::array()), [this](const std::string&, Json ware) {
-    ware["reward"] = ToJson(rewards_.Open(ware.at("reward")));
-    ware.emplace("name", ware.at("id").get<std::string>());
-    ware.emplace("text", Json::object());
-    WareFrom(ware);  // throws if the game could not read it
-    wares_.push_back(std::move(ware));
-  });
-}
-
-void Sales::DeleteAll(const std::string& user) { database_.DeleteRowsOf(user, {"sales", "counters"}); }
-
-static std::int64_t Number(const Json& ware, const char* property) {  // 0 without such a property
-  return engine::ParseNumber<std::int64_t>(ware["text"].value(property, "")).value_or(0);
-}
-
 // Turns ["Friday", "Monday"] into this week's times, from the start of the first day to the start of the second. Once
 // they are over, next week's follow.
 static void SetWeeklyTimes(Json& ware, std::int64_t now) {
@@ -44,6 +21,33 @@ static void SetWeeklyTimes(Json& ware, std::int64_t now) {
   if (begins + length <= today) begins += 7;
   ware["text"]["start_time"] = std::to_string(begins * Day);
   ware["text"]["end_time"] = std::to_string((begins + length) * Day);
+}
+
+Sales::Sales(Database& database, Rewards& rewards, Belongings& belongings)
+    : database_(database), rewards_(rewards), belongings_(belongings) {
+  database_.MakeTables({"sales (user TEXT, ware TEXT, count INTEGER, latest INTEGER, PRIMARY KEY (user, ware))",
+                        "counters (user TEXT, name TEXT, count INTEGER, PRIMARY KEY (user, name))"});
+  ReadEach("progressions.json", ReadAuthored("progressions", Json::array()),
+           [this](const std::string&, const Json& progression) {
+             targets_[progression.at("id").get<std::string>()] = AmountFrom(progression, "count");
+           });
+  ReadEach("store.json", ReadAuthored("store", Json::array()), [this](const std::string&, Json ware) {
+    ware["reward"] = ToJson(rewards_.Open(ware.at("reward")));
+    ware.emplace("name", ware.at("id").get<std::string>());
+    ware.emplace("text", Json::object());
+    // Each line throws if the ware could not be listed, because one such ware would close the whole shop.
+    ware["text"] = ToJson(WareFrom(ware).Properties);
+    if (ware.contains("weekly")) SetWeeklyTimes(ware, 0);
+    AmountFrom(ware, "pause");
+    if (ware.contains("not_beside")) ware["not_beside"].get_ref<const std::string&>();
+    wares_.push_back(std::move(ware));
+  });
+}
+
+void Sales::DeleteAll(const std::string& user) { database_.DeleteRowsOf(user, {"sales", "counters"}); }
+
+static std::int64_t Number(const Json& ware, const char* property) {  // 0 without such a property
+  return engine::ParseNumber<std::int64_t>(ware["text"].value(property, "")).value_or(0);
 }
 
 Json Sales::All(const std::string& user, std::int64_t now) {

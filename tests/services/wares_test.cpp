@@ -1,5 +1,6 @@
 #include <map>
 
+#include "engine/storage/replaced_assets.h"
 #include "services/backend/answers.h"
 #include "services/local/rewards.h"
 #include "signed_in.h"
@@ -68,6 +69,20 @@ TEST_F(Wares, OfAWeekendAreSoldFromFridayToSunday) {
     EXPECT_EQ(Phone->Shop->Find("weekend_lantern")->Ends, monday + 7 * day);
     Wait(day);
   }
+}
+
+TEST_F(Wares, WithAMistakeInTheirRowCloseOnlyTheirOwnShelf) {
+  Json wares = ReadAuthored("store", Json::array());
+  for (const Json& mistake : {Json{{"text", Json::array()}}, Json{{"weekly", Json::array({"Friday"})}},
+                              Json{{"pause", "a day"}}, Json{{"not_beside", 3}}}) {
+    wares.push_back({{"id", "odd"}, {"category", "Chests"}, {"cost", Json::object()}, {"reward", Json::object()}});
+    wares.back().update(mistake);
+  }
+  engine::ReplaceAsset("services/store.json", wares.dump());
+  Phone->Service->ReloadCatalogue();
+  Earn({{"coins", 1000}});
+  EXPECT_EQ(Buy("valley_chest"), 0);
+  EXPECT_EQ(Buy("ember_chest"), 0);
 }
 
 // Two devices buy at once, and the request that began first comes second.
