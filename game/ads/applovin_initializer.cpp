@@ -9,6 +9,7 @@
 #include "engine/rendering/renderer.h"
 #include "engine/storage/preferences.h"
 #include "engine/text/format.h"
+#include "engine/text/guid.h"
 #include "engine/text/text.h"
 #include "framework/events/game_event_system.h"
 #include "framework/json/fetch_flag.h"
@@ -243,8 +244,9 @@ bool ApplovinInitializer::ShowRewardedAd(std::string_view placement) {
 }
 
 void ApplovinInitializer::OnEarned(const AdInfo& ad) {
-  GameEventSystem::Report(MetaGameEvents::RVWatched, 1, 0);
-  OnRewardedAdReceived(ad.Placement);
+  const std::string request = Guid::Random().ToString();
+  GameEventSystem::Report(MetaGameEvents::RVWatched, {1.f, 0.f, request});
+  OnRewardedAdReceived(ad.Placement, request);
   LogImpression(*network_, ad, "rewardedAdShow");
 }
 

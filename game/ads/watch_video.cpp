@@ -23,7 +23,8 @@ class Viewing final : public Object {
  public:
   explicit Viewing(std::string place) : place_(std::move(place)) {
     auto& videos = *Ads::Find();
-    videos.OnRewardedAdReceived.Add(this, [this](std::string_view place) { isEarned_ |= place == place_; });
+    videos.OnRewardedAdReceived.Add(this,
+                                    [this](std::string_view place, const auto&) { isEarned_ |= place == place_; });
     videos.OnAdHiddenEvent.Add(this, &Viewing::End);
     videos.OnAdFailedToDisplayEvent.Add(this, &Viewing::End);
   }

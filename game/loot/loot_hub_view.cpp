@@ -1,6 +1,7 @@
 #include "game/loot/loot_hub_view.h"
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
 #include "engine/log/log.h"
 #include "engine/text/format.h"
@@ -12,6 +13,7 @@
 #include "game/ads/applovin_initializer.h"
 #include "game/ads/watch_video.h"
 #include "game/analytics/economy_events.h"
+#include "game/criteria/criteria_system.h"
 #include "game/hub/intro_camera_controller.h"
 #include "game/loot/loot_hub_scene_manager.h"
 #include "game/rewards/kinds_of_rewards.h"
@@ -23,6 +25,8 @@
 #include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/look_ready.h"
 #include "game/ui/widgets/things_to_press.h"
+#include "services/backend/nakama_system.h"
+#include "services/backend/outbox.h"
 
 namespace Vantor::LootHub {
 
@@ -52,6 +56,7 @@ void UIViewLootHub::OnCreate() {
   InfoButton_->Clicked.Add(this, &UIViewLootHub::OnInfoButtonClicked);
   QueueButton_->Clicked.Add(this, &UIViewLootHub::ShowQueuePopup);
   WatchAdButton_->Clicked.Add(this, [this] { WatchAd(); });
+  if (Ads::Find()) Ads::Find()->OnRewardedAdReceived.Add(this, &UIViewLootHub::SaveTime);
   SlotsContainer_->EachChild([this](SceneObject& place) {
     auto& slot = PartOf<LootableSlotWidget>(place);
     slot.Initialize(*nest_, *Tooltip_);
@@ -148,11 +153,19 @@ Task<> UIViewLootHub::WatchAd() {
   }
   if (!IsAnyWarmed(*nest_)) co_return Explain("LootHub_NothingWarmedTitle", "LootHub_NothingWarmedDesc");
   if (!Ads::OffersVideo(SpeedUpPlacement)) co_return Explain("LootHub_AdErrorTitle", "LootHub_AdNotReadyDesc");
-  const float share = ShareOfVideo();
   if (!co_await Ads::WatchVideo(std::string(SpeedUpPlacement)))
     co_return Log(Format("Something happened with the ad {0}", SpeedUpPlacement));
-  co_await UI::Try(*this, nest_->ShortenWaits(share));
+  co_await UI::Try(*this, nest_->Refresh());
   PartOf<UI::ChoosingFrame>(Owner()).BeginAnew();  // an egg may be ready
+}
+
+// The outbox stores the saved time and the count of the video in one step: a game that is killed keeps both or neither.
+void UIViewLootHub::SaveTime(std::string_view place, const std::string& video) {
+  if (place != SpeedUpPlacement) return;
+  auto requests = nlohmann::ordered_json::array({nest_->PrepareShorterWaits(ShareOfVideo())});
+  Criteria::CriteriaSystem::Instance().PrepareRequests(Criteria::CriteriaTrigger::RewardedVideoWatched, 1, video,
+                                                       requests);
+  Services().Resolve<NakamaSystem>().Outbox().TakeOver(requests);
 }
 
 // ---- hatching ----

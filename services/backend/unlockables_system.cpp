@@ -10,8 +10,6 @@
 
 namespace services {
 
-static constexpr const char* AdvanceWaits = "custom_rpc_id_unlockables_advance_percent";
-
 Amounts Unlockable::CostAt(std::int64_t now) const {
   const std::int64_t wait = std::max<std::int64_t>(WaitTime, 1),
                      left = std::clamp<std::int64_t>(CompleteTime - now, 1, wait);
@@ -22,9 +20,6 @@ Amounts Unlockable::CostAt(std::int64_t now) const {
 
 UnlockablesSystem::UnlockablesSystem(NakamaSystem& server) : server_(&server) {
   server.BackOnline.Add(this, [this] { Refresh(); });
-  server.Outbox().Answered.Add(this, [this](const std::string& procedure, const std::string&, const Json&) {
-    if (procedure == AdvanceWaits) Refresh();  // the answer may be an old one
-  });
 }
 const std::string& UnlockablesSystem::Name() const {
   static const std::string name = "Unlockables system";
@@ -94,21 +89,16 @@ engine::Task<> UnlockablesSystem::BuySlot(std::string request) {
   co_await ChangeNest("buyUnlockableSlot", Json::object(), std::move(request));
 }
 
-engine::Task<> UnlockablesSystem::ShortenWaits(double share) {
+Json UnlockablesSystem::PrepareShorterWaits(double share) const {
   Json advances = Json::object();
   for (const Unlockable& slot : slots_) {
     if (slot.CompleteTime == 0 || slot.CanClaim) continue;
     const double least = slot.WaitTime > 0 ? LeastAdvance / static_cast<double>(slot.WaitTime) : 1;
     advances[slot.InstanceId] = std::min(1.0, std::max(share, least));
   }
-  if (advances.empty()) co_return;
-  const std::string request = engine::Guid::Random().ToString();
-  Json arguments{{"advances", std::move(advances)}, {"request", request}};
+  Json arguments{{"advances", std::move(advances)}, {"request", ""}};
   engine::Log(arguments.dump());
-  // A video was watched for it, so it counts also if the connection breaks or the game ends before the answer.
-  Outbox& outbox = server_->Outbox();
-  outbox.TakeOver(Json::array({outbox.Prepare(AdvanceWaits, arguments)}));
-  co_await ChangeNest(AdvanceWaits, std::move(arguments), request);
+  return server_->Outbox().Prepare("custom_rpc_id_unlockables_advance_percent", std::move(arguments));
 }
 
 }  // namespace services

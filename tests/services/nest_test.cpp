@@ -1,7 +1,9 @@
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
 #include "engine/storage/files.h"
 #include "engine/storage/replaced_assets.h"
+#include "services/backend/outbox.h"
 #include "signed_in.h"
 
 namespace services {
@@ -12,6 +14,7 @@ struct Hatching : SignedIn {
     Phone->Service->ClockAhead += seconds;
     Await(Phone->Nest->Refresh());
   }
+  void SeeVideo() { Phone->Server->Outbox().TakeOver(Json::array({Phone->Nest->PrepareShorterWaits(0.1)})); }
   const Unlockable& Slot(int place) const { return Phone->Nest->Slots()[place]; }
   int Pets() const {
     return static_cast<int>(std::ranges::count_if(Phone->Inventory->Items(),
@@ -116,11 +119,13 @@ TEST_F(Hatching, ThreeVideosADayAdvanceAllThatRuns) {
   Await(Phone->Nest->LayEggs());
   for (int place : {0, 1}) Await(Phone->Nest->Start(Slot(place).InstanceId));
   const std::int64_t topaz = Slot(0).CompleteTime, diamond = Slot(1).CompleteTime;
-  Await(Phone->Nest->ShortenWaits(0.1));
+  SeeVideo();
+  Await(Phone->Nest->Refresh());
   EXPECT_EQ(Slot(0).CompleteTime, topaz - 900);  // at least a quarter of an hour remains
   EXPECT_EQ(Slot(1).CompleteTime, diamond - 2880);
   EXPECT_EQ(Phone->Nest->VideosLeft(), 2);
-  for (const std::int64_t status : {0, 0, 425}) EXPECT_EQ(StatusOf(Phone->Nest->ShortenWaits(0.1)), status);
+  for (int videos = 2; videos <= 4; ++videos) SeeVideo();
+  Await(Phone->Nest->Refresh());
   EXPECT_EQ(Slot(1).CompleteTime, diamond - 3 * 2880);
   Phone->Service->ClockAhead += 86'400;
   Await(Phone->Nest->Refresh());
@@ -134,7 +139,8 @@ TEST_F(Hatching, TakesAVideoIntoAccountThatWasWatchedWhileTheConnectionBroke) {
   Await(Phone->Nest->Start(Slot(0).InstanceId));
   const std::int64_t ends = Slot(0).CompleteTime;
   Phone->Service->SetOnline(false);
-  EXPECT_EQ(StatusOf(Phone->Nest->ShortenWaits(0.1)), -1);
+  SeeVideo();
+  EXPECT_EQ(StatusOf(Phone->Nest->Refresh()), -1);
   Phone->Service->SetOnline(true);
   for (int frames = 0; frames < 300; ++frames) Game.Step(0.02);
   EXPECT_EQ(Slot(0).CompleteTime, ends - 2880);

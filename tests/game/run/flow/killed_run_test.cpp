@@ -249,6 +249,27 @@ TEST_F(KilledAtHome, CountsAGiftThatWasTaken) {
   EXPECT_EQ(*Lookup(Service<StatsSystem>().PublicStats(), "QuestClaimed"), 1);
 }
 
+TEST_F(KilledAtHome, CountsAVideoTogetherWithTheTimeThatItSaves) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Get({{"coins", 50}}, {{"egg_topaz", 1}}));
+  ASSERT_TRUE(Comes([] { return !Service<UnlockablesSystem>().Slots()[0].Id.empty(); }));
+  Service<UnlockablesSystem>().Start(Service<UnlockablesSystem>().Slots()[0].InstanceId);
+  Service<UI::UIManager>().LoadView(UI::ViewId::LootHub);
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::LootHub; }));
+  Game.Run(1);
+  std::vector<path> killed;
+  Service<NakamaSystem>().Outbox().WaitingChanged.Add([&] { killed.push_back(CopyOfDisk()); });
+  Screen().Child("Page/Sheet/Window/Content/WatchAd/WatchAdButton")->Find<Button>()->Click();
+  ASSERT_TRUE(Comes([] { return Service<UnlockablesSystem>().VideosLeft() == 2; }));
+  Game.Run(1);
+  std::int64_t counted = 0;
+  for (const path& moment : killed) {
+    counted = After(&moment).at("statistic RVWatchCount");
+    EXPECT_EQ(Service<UnlockablesSystem>().VideosLeft(), 3 - counted) << moment.filename();
+  }
+  EXPECT_EQ(counted, 1);
+}
+
 TEST_F(KilledRun, LosesOnlyItsDamagedParts) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
