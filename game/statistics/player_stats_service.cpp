@@ -12,8 +12,6 @@
 #include "game/analytics/analytics_event.h"
 #include "game/criteria/criteria_system.h"
 #include "game/leaderboard/leaderboard_manager.h"
-#include "services/backend/nakama_system.h"
-#include "services/backend/outbox.h"
 #include "services/live/satori_system.h"
 
 void engine::Value<Vantor::PlayerStatGroup>::Read(Vantor::PlayerStatGroup& to, const DataNode& data, const Reader&) {
@@ -222,8 +220,7 @@ Task<> PlayerStatsService::Submit(const char* kind, std::vector<StatUpdate> upda
     values[update.Name] = update.Value;
   }
   Log("[PlayerStats] Submitting stat " + std::string(kind) + " updates: " + values.dump());
-  const bool isStored = Services().Resolve<NakamaSystem>().Outbox().Knows(request);  // as for quests of the account
-  if (!isStored) co_await Stats().Update(std::move(updates), {}, std::move(request));
+  co_await Stats().Update(std::move(updates), {}, std::move(request));
   SyncPropertiesToUpdatedStats(std::move(statIds));
 }
 

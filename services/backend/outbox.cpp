@@ -155,11 +155,16 @@ static std::string IdIn(Json& arguments) {  // gives them one if they have none
 
 engine::Task<> Outbox::Send(std::string procedure, Json arguments) {
   const std::string request = IdIn(arguments);
+  if (Knows(request)) return WaitForAnswer(request);
   waiting_.push_back({server_->UserId(), std::move(procedure), request, std::move(arguments)});
   Save();
   engine::Task<> sent = SendUntilAnswered(request);
   WaitingChanged();
   return sent;
+}
+
+engine::Task<> Outbox::WaitForAnswer(std::string request) {
+  co_await engine::Until([this, request] { return Find(request) == waiting_.end(); });
 }
 
 Json Outbox::Prepare(std::string procedure, Json arguments) const {

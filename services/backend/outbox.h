@@ -28,7 +28,8 @@ class Outbox final : public engine::Object {
   const std::string& Name() const override;
 
   // `arguments` must contain a "request" id; if it is empty, a random one is made. The task ends with the answer,
-  // however late; it throws only if the backend refuses.
+  // however late; it throws only if the backend refuses. A request that the outbox knows already is not sent again: the
+  // task then ends with the answer to the first one.
   engine::Task<> Send(std::string procedure, nlohmann::ordered_json arguments);
   void SendWaitingRequests();  // requests of an earlier game; call it after the sign-in
 
@@ -58,6 +59,7 @@ class Outbox final : public engine::Object {
  private:
   struct WaitingRequest;
   engine::Task<> SendUntilAnswered(std::string request);
+  engine::Task<> WaitForAnswer(std::string request);
   std::vector<WaitingRequest>::iterator Find(const std::string& request);
   void Remove(const std::string& request);
   nlohmann::ordered_json RequestsOfOtherGames();

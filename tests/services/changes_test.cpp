@@ -324,6 +324,17 @@ TEST_F(Changes, StatisticsAreSetAddedOrRaised) {
   EXPECT_EQ(*Lookup(Phone->Stats->PrivateStats(), "Under_Age"), 1);
 }
 
+TEST_F(Changes, OnesThatTheOutboxHasAlreadyAreAwaitedAndNotSentAgain) {
+  Phone->Server->Outbox().TakeOver(
+      Json::array({Phone->Stats->Prepare({{"RVWatchCount", 1, StatOperator::Delta}}, "a video")}));
+  const engine::Task<> counted = Phone->Stats->Update({{"RVWatchCount", 1, StatOperator::Delta}}, {}, "a video");
+  int requests = 0;
+  Phone->Server->Outbox().EachWaiting("updateStats", [&](const Json&) { ++requests; });
+  EXPECT_EQ(requests, 1);
+  Await(counted);
+  EXPECT_EQ(*Lookup(Phone->Stats->PublicStats(), "RVWatchCount"), 1);
+}
+
 struct Reaching : SignedIn {
   Reaching() { Await(Goals->Initialize()); }
   const Achievement& Find(std::string_view id) const {
