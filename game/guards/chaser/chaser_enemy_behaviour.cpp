@@ -223,7 +223,7 @@ void ChaserEnemyBehaviour::OnUpdate() {
     StandByTheFallen(*runner, seconds);
   } else {
     RememberWay(*runner);
-    KeepDistance(seconds);
+    KeepDistance(*runner, seconds);
     Follow(*runner, seconds);
     if (behind_ > FromBehind) HideInstant();
   }
@@ -232,9 +232,9 @@ void ChaserEnemyBehaviour::OnUpdate() {
 }
 
 // The chaser comes a little nearer with each new level of danger, and falls back while the last level fades. Its head
-// always stays behind the runner's heels.
-void ChaserEnemyBehaviour::KeepDistance(float seconds) {
-  constexpr float CloserInLunge = 0.5f, FartherWhenTired = 0.9f;  // metres
+// always stays behind the runner's heels, and farther back while he slides, as it would hide his legs from the camera.
+void ChaserEnemyBehaviour::KeepDistance(const RunnerPawnExtension& runner, float seconds) {
+  constexpr float CloserInLunge = 0.5f, FartherWhenTired = 0.9f, FartherFromSlider = 1.2f;  // metres
   constexpr float CatchUpRate = 4;  // per second, as a share of the missing distance
   constexpr float FallBackAcceleration = 7;  // m/s²
   if (mode_ == MovementMode::Departing) {
@@ -243,7 +243,9 @@ void ChaserEnemyBehaviour::KeepDistance(float seconds) {
     return;
   }
   const float tired = 1 - std::min(chase_->DangerLeft(), 1.f);
-  const float wanted = chase_->Stats().FollowDistance + FartherWhenTired * tired - CloserInLunge * Closeness();
+  const float forSlide = runner.IsSliding() ? FartherFromSlider : 0;
+  const float wanted =
+      chase_->Stats().FollowDistance + FartherWhenTired * tired + forSlide - CloserInLunge * Closeness();
   behind_ = std::lerp(behind_, wanted, std::min(CatchUpRate * seconds, 1.f));
 }
 

@@ -52,7 +52,7 @@ class ChaserEnemyBehaviour final : public Component {
 
   void RememberWay(const RunnerPawnExtension& runner);
   Vec3 OnWay(float metresBehind) const;
-  void KeepDistance(float seconds);
+  void KeepDistance(const RunnerPawnExtension& runner, float seconds);
   void Follow(const RunnerPawnExtension& runner, float seconds);
   void StandByTheFallen(const RunnerPawnExtension& runner, float seconds);
   void LeapToFarEdge(const RunnerPawnExtension& runner);

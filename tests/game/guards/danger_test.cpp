@@ -150,6 +150,22 @@ TEST(Danger, FollowsWhereTheRunnerLeaptOverAGap) {
   }
 }
 
+TEST(Danger, StaysClearOfTheLegsOfASlidingRunner) {
+  GuardWorld road;
+  road.Step(1);
+  EnemyGameplayManager::SetDangerLevelTo(1);
+  road.Step(3);
+  const SceneObject& chaser = road.Chase->Chaser()->Owner();
+  const auto behind = [&] { return road.Runner().Position().z - chaser.Position().z; };
+  const float usual = behind();
+  road.World.Do(StandardRunnerAction::Slide);
+  road.Step(0.3f);
+  ASSERT_TRUE(road.Runner().IsSliding());
+  EXPECT_GT(behind(), usual + 0.7f);
+  road.Step(2);
+  EXPECT_NEAR(behind(), usual, 0.2f);
+}
+
 TEST(Danger, LeapsOverTheGapThatTheRunnerFallsInto) {
   GuardWorld road({.Ground = false});
   road.World.PutBox({0, -0.5f, 20}, {9, 1, 60});
