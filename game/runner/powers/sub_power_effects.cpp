@@ -24,7 +24,9 @@ class ActivateSubPowerEffect::Instance final : public IGameEffectInstanceData {
       : config_(config), source_(source.weak_from_this()), sourceId_(source.ID()), sourceName_(source.Row().Name) {
     if (config.conditions_.Status) checker_ = config.conditions_.Status->GetChecker();
     if (config.conditions_.Trigger) {
-      listener_ = config.conditions_.Trigger->Listen([this] { ActivateSubPower(); });
+      listener_ = config.conditions_.Trigger->Listen([this] {
+        if (SpendCharges()) ActivateSubPower();
+      });
     } else if (!checker_) {
       ActivateSubPower();
     }
@@ -41,6 +43,16 @@ class ActivateSubPowerEffect::Instance final : public IGameEffectInstanceData {
   bool IsWaiting() const override { return checker_ && !subPowerActive_; }
 
  private:
+  // False if too few charges are left: the power ends in the next frame, and several events may come before that.
+  bool SpendCharges() const {
+    const std::shared_ptr<Power> source = source_.lock();
+    IUsageTimer* const charges = source && config_.chargesToSpend_ > 0 ? source->Charges() : nullptr;
+    if (!charges) return true;
+    if (charges->NumUsesRemaining() < config_.chargesToSpend_) return false;
+    charges->Use(config_.chargesToSpend_);
+    return true;
+  }
+
   void ActivateSubPower() {
     ActivePowers* const powers = IRunnerGameLifetime::ActivePowers();
     const PowersTable* const table = PowersTable::Current();
@@ -81,6 +93,7 @@ class ActivateSubPowerEffect::Instance final : public IGameEffectInstanceData {
 void ActivateSubPowerEffect::AssignFormula(const std::string& source) {
   const KeyValueText values(source);
   powerNameToActivate_ = values.Text("Power");
+  chargesToSpend_ = ToInt32(values.Number("Count", 0));
   conditions_ = SubPowerConditions(values);
 }
 

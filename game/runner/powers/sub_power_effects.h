@@ -19,6 +19,7 @@ struct SubPowerConditions {
 
 // Starts another power: each time that the trigger fires, while the status holds, or for as long as this one lasts when
 // it has neither. {"effect": "ActivateSubPower", "formula": "Trigger=EnemyKilled(c:6),Power=SubPower_Shield"}
+// With "Count=1" each trigger spends a charge of this power, and without charges it starts nothing.
 class ActivateSubPowerEffect final : public IGameEffect {
  public:
   void AssignFormula(const std::string& source);
@@ -28,6 +29,7 @@ class ActivateSubPowerEffect final : public IGameEffect {
   class Instance;
 
   std::string powerNameToActivate_;
+  int chargesToSpend_ = 0;  // for each trigger
   SubPowerConditions conditions_;
 };
 

@@ -160,7 +160,7 @@ TEST_F(CardsKeepTheirWord, OfBrokenObstacles) {
 
 TEST_F(CardsKeepTheirWord, OfASackThatIsFullInTheEnd) {
   Get("Power_Perk_RubbleSack");
-  for (int broken = 0; broken < 15; ++broken) Happens(GameEvents::DestroyObstacle);
+  for (int drop = 0; drop < 5; ++drop) Happens(GameEvents::DestroyObstacle, 4);
   EXPECT_EQ(Road.CoinsGiven, 10 * 25);
 }
 
