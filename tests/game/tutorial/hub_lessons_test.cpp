@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
 #include "engine/data/json_text.h"
 #include "engine/input/input.h"
@@ -21,6 +22,7 @@
 #include "run/flow/whole_run.h"
 #include "services/backend/achievements_system.h"
 #include "services/backend/nakama_system.h"
+#include "services/backend/outbox.h"
 #include "services/backend/unlockables_system.h"
 
 namespace Vantor::FTUE {
@@ -466,8 +468,9 @@ TEST_F(HubLessons, PointAtNeitherMapNorSeasonWhileAnEggIsReady) {
   const Task<> warm = nest.Start(nest.Slots()[0].InstanceId);
   ASSERT_TRUE(Comes([&] { return warm.Done(); }));
   EXPECT_TRUE(comes("tutorial/mapFTUE") && comes("tutorial/seasonFTUE"));
-  const Task<> wait = nest.ShortenWaits(1);
-  ASSERT_TRUE(Comes([&] { return wait.Done() && nest.Slots()[0].CanClaim; }));
+  Service<services::NakamaSystem>().Outbox().TakeOver(nlohmann::ordered_json::array({nest.PrepareShorterWaits(1)}));
+  const Task<> hurried = nest.Refresh();
+  ASSERT_TRUE(Comes([&] { return hurried.Done() && nest.Slots()[0].CanClaim; }));
   EXPECT_FALSE(comes("tutorial/mapFTUE") || comes("tutorial/seasonFTUE"));
 }
 
