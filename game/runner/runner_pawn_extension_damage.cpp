@@ -97,7 +97,7 @@ void RunnerPawnExtension::TakeDamage(Damage damage) {
   if (IsImmuneTo(damage)) return;
   Resist(damage);
   const bool isSafe = HasInvincibilityOfType(InvincibilityType::NoDamage) && !damage.AlwaysLethal() &&
-                      ElementalDamageHelper::GetElement(damage) == HazardTypes::Hearts;
+                      (!damage.DamageOverTime() || ElementalDamageHelper::GetElement(damage) == HazardTypes::Hearts);
   const bool isDodged = !isSafe && Dodges(damage);
   if (isDodged) damage.ModifiedValue = 0;
   // A hit that does no harm, or that no shield can stop, must not use one up.

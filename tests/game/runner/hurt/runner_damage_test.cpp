@@ -139,6 +139,18 @@ TEST(RunnerDamage, AFallSpendsNoShield) {
   EXPECT_TRUE(world.runner().Shields.AllShields()[0]->IsActive());
 }
 
+TEST(RunnerDamage, OfAFieryShotSpendsNoShieldWhileTheRunnerIsSafe) {
+  RunnerWorld world;
+  Shield(1)(world.runner());
+  Safe(world.runner());
+  const auto isActive = [&] { return world.runner().Shields.AllShields()[0]->IsActive(); };
+  world.runner().TakeDamage(Damage(1, {DamageTags::FireTag}));
+  EXPECT_TRUE(isActive());
+  world.runner().RemoveInvincibility(InvincibilityType::NoDamage);
+  world.runner().TakeDamage(Damage(1, {DamageTags::FireTag}));
+  EXPECT_FALSE(isActive());
+}
+
 TEST(RunnerDamage, SparesARunnerWhoGotUpWhenAnOlderProtectionEnds) {
   RunnerWorld world({.Ground = false});
   world.runner().AddInvincibility(InvincibilityType::NoDamage);  // as after a hit just before the hole
