@@ -16,6 +16,13 @@ SubPowerConditions::SubPowerConditions(const KeyValueText& values) {
   if (const std::string* const trigger = values.Find("Trigger")) Trigger = SubPowerTrigger::Parse(*trigger);
 }
 
+static int CountIn(const KeyValueText& values) {
+  const float count = values.Number("Count", 0);
+  const int whole = ToInt32(count);
+  if (static_cast<float>(whole) != count) throw FormatError(Format("Count is no whole number: {0}", count));
+  return whole;
+}
+
 // ---- another power ----
 
 class ActivateSubPowerEffect::Instance final : public IGameEffectInstanceData {
@@ -93,7 +100,7 @@ class ActivateSubPowerEffect::Instance final : public IGameEffectInstanceData {
 void ActivateSubPowerEffect::AssignFormula(const std::string& source) {
   const KeyValueText values(source);
   powerNameToActivate_ = values.Text("Power");
-  chargesToSpend_ = ToInt32(values.Number("Count", 0));
+  chargesToSpend_ = CountIn(values);
   conditions_ = SubPowerConditions(values);
 }
 
@@ -142,11 +149,7 @@ class DecreaseChargesOnTriggerEffect::Instance final : public IGameEffectInstanc
 
 void DecreaseChargesOnTriggerEffect::AssignFormula(const std::string& source) {
   const KeyValueText values(source);
-  const float count = values.Number("Count", 0);
-  numChargesToDecrease_ = ToInt32(count);
-  if (static_cast<float>(numChargesToDecrease_) != count) {
-    throw FormatError(Format("Count is no whole number: {0}", count));
-  }
+  numChargesToDecrease_ = CountIn(values);
   conditions_ = SubPowerConditions(values);
 }
 
