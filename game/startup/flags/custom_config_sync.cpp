@@ -54,7 +54,10 @@ Routine CustomConfigSync::WatchLiveData() {
       const std::optional<std::string> published = co_await live->GetFlag(StampFlag);
       if (!published) continue;
       Log("Comparing _PublishTimeStamp " + *PublishTimeStamp_ + " with " + *published);
-      if (published == PublishTimeStamp_) continue;
+      if (published == PublishTimeStamp_) {
+        RetryPause_ = 0;
+        continue;
+      }
       co_await Until([this] { return CanSync(); });
       co_await SyncCustomConfigs(*published);
     } catch (const Cancelled&) {
