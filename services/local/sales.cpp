@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "engine/errors/errors.h"
 #include "engine/text/numbers.h"
 #include "services/backend/answers.h"
 #include "services/backend/backend_error.h"
@@ -14,7 +15,10 @@ namespace services {
 static void SetWeeklyTimes(Json& ware, std::int64_t now) {
   static constexpr std::array Days = {"Thursday", "Friday", "Saturday", "Sunday", "Monday", "Tuesday", "Wednesday"};
   const auto day = [&](int which) {  // 0 is Thursday, since 1 January 1970 was one
-    return std::ranges::find(Days, ware["weekly"].at(which).get<std::string>()) - Days.begin();
+    const auto& name = ware["weekly"].at(which).get_ref<const std::string&>();
+    const auto found = std::ranges::find(Days, name);
+    if (found == Days.end()) throw engine::FormatError("There is no day " + name);
+    return found - Days.begin();
   };
   const std::int64_t length = (day(1) - day(0) + 7) % 7, today = now / Day;
   std::int64_t begins = today - (today - day(0) + 7) % 7;

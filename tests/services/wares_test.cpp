@@ -73,8 +73,9 @@ TEST_F(Wares, OfAWeekendAreSoldFromFridayToSunday) {
 
 TEST_F(Wares, WithAMistakeInTheirRowCloseOnlyTheirOwnShelf) {
   Json wares = ReadAuthored("store", Json::array());
-  for (const Json& mistake : {Json{{"text", Json::array()}}, Json{{"weekly", Json::array({"Friday"})}},
-                              Json{{"pause", "a day"}}, Json{{"not_beside", 3}}}) {
+  for (const Json& mistake :
+       {Json{{"text", Json::array()}}, Json{{"weekly", Json::array({"Friday"})}},
+        Json{{"weekly", Json::array({"Frday", "Monday"})}}, Json{{"pause", "a day"}}, Json{{"not_beside", 3}}}) {
     wares.push_back({{"id", "odd"}, {"category", "Chests"}, {"cost", Json::object()}, {"reward", Json::object()}});
     wares.back().update(mistake);
   }
