@@ -39,6 +39,7 @@ void UnfinishedRun::Keep(const std::string& runId, const nlohmann::ordered_json&
 
 // While the disk is full, the run's last state there is better than none.
 void UnfinishedRun::Forget(int coins) {
+  if (coins == 0) coins = coinsOfLastGame_;
   const auto* const server = ServiceLocator::Find<NakamaSystem>();
   const auto* const saves = ServiceLocator::Find<ISaveDataStorage<SaveData>>();
   if ((!server || server->Outbox().IsKept()) && (!saves || saves->IsKept()))
@@ -46,8 +47,9 @@ void UnfinishedRun::Forget(int coins) {
 }
 
 int UnfinishedRun::TakeCoinsOfLastGame() {
-  if (coinsOfLastGame_ > 0) Forget();
-  return std::exchange(coinsOfLastGame_, 0);
+  const int coins = std::exchange(coinsOfLastGame_, 0);
+  if (coins > 0) Forget();
+  return coins;
 }
 
 static void AddToMap(const std::string& runId, const ExplorationScoutRunnerResults& run) {

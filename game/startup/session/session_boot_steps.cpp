@@ -196,7 +196,7 @@ Routine InitializeCustomMetaDataSystemBootStep::Run() {
   CustomMetaDataSystem& records = *CustomMetaDataSystem::Instance();
   co_await records.GrantCustomMetaDataItems(true);
   co_await records.SyncCustomMetaData(true);
-  UnfinishedRun::Instance().Forget(UnfinishedRun::Instance().CoinsOfLastGame());
+  UnfinishedRun::Instance().Forget();
 }
 
 void InitializeSaveDataStorageBootStep::Describe(TypeBuilder<InitializeSaveDataStorageBootStep>& type) {
