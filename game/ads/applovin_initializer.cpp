@@ -245,8 +245,8 @@ bool ApplovinInitializer::ShowRewardedAd(std::string_view placement) {
 
 void ApplovinInitializer::OnEarned(const AdInfo& ad) {
   const std::string request = Guid::Random().ToString();
-  GameEventSystem::Report(MetaGameEvents::RVWatched, {1.f, 0.f, request});
   OnRewardedAdReceived(ad.Placement, request);
+  GameEventSystem::Report(MetaGameEvents::RVWatched, {1.f, 0.f, request});
   LogImpression(*network_, ad, "rewardedAdShow");
 }
 

@@ -37,8 +37,7 @@ class ApplovinInitializer final : public Component {
   inline static constinit bool InterstitialAdsEnabled = true, LogsAllOfNetwork = false;  // for developers
   void LateLoadAds();
 
-  // Raised when the player has earned the reward, before or after OnAdHiddenEvent, and before RVWatched is counted. A
-  // listener may store the reward together with that count: see CriteriaSystem::PrepareRequests.
+  // Raised when the player has earned the reward, before or after OnAdHiddenEvent, and before RVWatched is counted.
   Event<std::string_view /*placement*/, const std::string& /*request of RVWatched*/> OnRewardedAdReceived;
   Event<std::string_view> OnAdHiddenEvent, OnAdFailedToDisplayEvent;
   Event<std::string_view> OnInterstitialDismissed, OnInterstitialDisplayFailed;

@@ -1,5 +1,7 @@
 #include "game/ads/watch_video.h"
 
+#include <utility>
+
 #include "engine/loop/time.h"
 #include "framework/effects/time_scale_manager.h"
 #include "game/ads/applovin_initializer.h"
@@ -21,10 +23,10 @@ namespace {
 // Collects the events of one video, from its start to the last one that may still follow its end.
 class Viewing final : public Object {
  public:
-  explicit Viewing(std::string place) : place_(std::move(place)) {
+  Viewing(std::string place, std::function<void(const std::string&)> earned)
+      : place_(std::move(place)), earned_(std::move(earned)) {
     auto& videos = *Ads::Find();
-    videos.OnRewardedAdReceived.Add(this,
-                                    [this](std::string_view place, const auto&) { isEarned_ |= place == place_; });
+    videos.OnRewardedAdReceived.Add(this, &Viewing::Earn);
     videos.OnAdHiddenEvent.Add(this, &Viewing::End);
     videos.OnAdFailedToDisplayEvent.Add(this, &Viewing::End);
   }
@@ -34,20 +36,25 @@ class Viewing final : public Object {
   bool IsOver() const { return isOver_; }
 
  private:
+  void Earn(std::string_view place, const std::string& request) {
+    if (place != place_ || std::exchange(isEarned_, true)) return;
+    if (earned_) earned_(request);
+  }
   void End(std::string_view place) { isOver_ |= place == place_; }
 
   std::string place_;
+  std::function<void(const std::string&)> earned_;
   HeldPause pause_;
   bool isEarned_ = false, isOver_ = false;
 };
 
 }  // namespace
 
-Task<bool> WatchVideo(std::string place) {
+Task<bool> WatchVideo(std::string place, std::function<void(const std::string& request)> earned) {
   constexpr float LateAnswer = 0.5f;  // seconds; some networks report the reward after the video has closed
   ApplovinInitializer* const videos = Find();
   if (!videos || !videos->ShowRewardedAd(place)) co_return false;
-  const auto viewing = MakeOwned<Viewing>(std::move(place));
+  const auto viewing = MakeOwned<Viewing>(std::move(place), std::move(earned));
   const Viewing* const seen = viewing.get();
   co_await Until([seen] { return seen->IsOver(); });
   const double latest = Time::Real() + LateAnswer;

@@ -53,9 +53,7 @@ void LootHubMainHubWidget::SetState(UnlockablesSystem& nest) {
   if (!isShown) return;
   const Unlockable* const next = LootService::GetClosestUnlockableToOpen(nest);
   const SlotStatus status = next ? LootService::StatusOf(*next) : SlotStatus::Empty;
-  const bool anyWaits = std::ranges::any_of(
-      nest.Slots(), [](const Unlockable& egg) { return LootService::StatusOf(egg) == SlotStatus::Occupied; });
-  CallToAction_->SetActive(anyWaits || status == SlotStatus::Ready);
+  CallToAction_->SetActive(LootService::HasAny(nest, SlotStatus::Occupied) || status == SlotStatus::Ready);
   Status_->SetText(texts->Find(status == SlotStatus::Ready ? "LootHub_OpenKey" : "LootHub"));
   NextUnlockable_->SetSprite(next ? Rewards::RewardsCatalog::Instance().Get(next->Id).Picture : usual_);
   RemainingTime_->Owner().SetActive(status == SlotStatus::Unlocking);

@@ -56,7 +56,6 @@ void UIViewLootHub::OnCreate() {
   InfoButton_->Clicked.Add(this, &UIViewLootHub::OnInfoButtonClicked);
   QueueButton_->Clicked.Add(this, &UIViewLootHub::ShowQueuePopup);
   WatchAdButton_->Clicked.Add(this, [this] { WatchAd(); });
-  if (Ads::Find()) Ads::Find()->OnRewardedAdReceived.Add(this, &UIViewLootHub::SaveTime);
   SlotsContainer_->EachChild([this](SceneObject& place) {
     auto& slot = PartOf<LootableSlotWidget>(place);
     slot.Initialize(*nest_, *Tooltip_);
@@ -107,14 +106,9 @@ static float ShareOfVideo() {
   return config ? config->GetFloatProperty("multiplier") : 0;
 }
 
-static bool IsAnyWarmed(const UnlockablesSystem& nest) {
-  return std::ranges::any_of(nest.Slots(),
-                             [](const Unlockable& egg) { return LootService::StatusOf(egg) == SlotStatus::Unlocking; });
-}
-
 void UIViewLootHub::UpdateRvCount(const UnlockablesSystem& nest) {
   const int left = nest.VideosLeft();
-  UI::LookReady(*WatchAdButton_, left > 0 && IsAnyWarmed(nest));
+  UI::LookReady(*WatchAdButton_, left > 0 && LootService::HasAny(nest, SlotStatus::Unlocking));
   WatchAdText_->SetText(Format(texts->Find("LootHub_Sooner"), UnlockablesSystem::LeastAdvance / 60));
   RemainingRvLabel_->Owner().SetActive(left > 0);
   const auto* const config = ConfigOfVideo();
@@ -145,27 +139,28 @@ void UIViewLootHub::Explain(std::string_view title, std::string_view description
 
 // ---- videos ----
 
+// The outbox stores the saved time and the count of the video in one step: a game that is killed keeps both or neither.
+static void SaveTime(const UnlockablesSystem& nest, const std::string& video) {
+  auto requests = nlohmann::ordered_json::array({nest.PrepareShorterWaits(ShareOfVideo())});
+  Criteria::CriteriaSystem::Instance().PrepareRequests(Criteria::CriteriaTrigger::RewardedVideoWatched, 1, video,
+                                                       requests);
+  Services().Resolve<NakamaSystem>().Outbox().TakeOver(requests);
+}
+
 Task<> UIViewLootHub::WatchAd() {
   const bool isOnline = (co_await UI::Try(*this, nest_->Refresh())).has_value();
   if (!isOnline) co_return;  // the video would save no time yet
   if (nest_->VideosLeft() == 0) {
     co_return Explain("LootHub_AdvanceLimitReachedTitle", "LootHub_AdvanceLimitReachedDesc");
   }
-  if (!IsAnyWarmed(*nest_)) co_return Explain("LootHub_NothingWarmedTitle", "LootHub_NothingWarmedDesc");
+  if (!LootService::HasAny(*nest_, SlotStatus::Unlocking))
+    co_return Explain("LootHub_NothingWarmedTitle", "LootHub_NothingWarmedDesc");
   if (!Ads::OffersVideo(SpeedUpPlacement)) co_return Explain("LootHub_AdErrorTitle", "LootHub_AdNotReadyDesc");
-  if (!co_await Ads::WatchVideo(std::string(SpeedUpPlacement)))
+  const auto saveTime = [nest = nest_](const std::string& video) { SaveTime(*nest, video); };
+  if (!co_await Ads::WatchVideo(std::string(SpeedUpPlacement), saveTime))
     co_return Log(Format("Something happened with the ad {0}", SpeedUpPlacement));
   co_await UI::Try(*this, nest_->Refresh());
   PartOf<UI::ChoosingFrame>(Owner()).BeginAnew();  // an egg may be ready
-}
-
-// The outbox stores the saved time and the count of the video in one step: a game that is killed keeps both or neither.
-void UIViewLootHub::SaveTime(std::string_view place, const std::string& video) {
-  if (place != SpeedUpPlacement) return;
-  auto requests = nlohmann::ordered_json::array({nest_->PrepareShorterWaits(ShareOfVideo())});
-  Criteria::CriteriaSystem::Instance().PrepareRequests(Criteria::CriteriaTrigger::RewardedVideoWatched, 1, video,
-                                                       requests);
-  Services().Resolve<NakamaSystem>().Outbox().TakeOver(requests);
 }
 
 // ---- hatching ----

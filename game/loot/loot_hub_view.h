@@ -21,7 +21,6 @@ class UIViewLootHub final : public UI::UIView {
   void UpdateRvCount(const UnlockablesSystem& nest);
   void RefreshNest() { nest_->Refresh(); }
   Task<> WatchAd();
-  void SaveTime(std::string_view place, const std::string& video);
   Task<> Hatch(Unlockable egg, LootableSlotWidget::ClaimedReward claim);
   void OnInfoButtonClicked() { InfoPopup_->Show(); }
   void MoveFrameOn();

@@ -94,6 +94,9 @@ SlotStatus LootService::StatusOf(const Unlockable& egg) {
   if (egg.CompleteTime == 0) return SlotStatus::Occupied;
   return egg.CanClaim || GetRemainingTime(egg) == 0 ? SlotStatus::Ready : SlotStatus::Unlocking;
 }
+bool LootService::HasAny(const UnlockablesSystem& nest, SlotStatus status) {
+  return std::ranges::count(nest.Slots(), status, &LootService::StatusOf) > 0;
+}
 
 std::int64_t LootService::GetRemainingTime(const Unlockable& egg) {
   if (egg.CompleteTime == 0) return egg.WaitTime;

@@ -25,6 +25,7 @@ class LootService final : public Object {
   std::ptrdiff_t FreeSlots() const;  // without those that the player has not bought yet
 
   static SlotStatus StatusOf(const Unlockable& egg);
+  static bool HasAny(const UnlockablesSystem& nest, SlotStatus status);
   // Seconds; the full time if the egg is not being warmed yet.
   static std::int64_t GetRemainingTime(const Unlockable& egg);
   static const Unlockable* GetClosestUnlockableToOpen(const UnlockablesSystem& nest);  // null if no egg is being warmed

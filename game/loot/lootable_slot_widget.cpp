@@ -86,9 +86,7 @@ void LootableSlotWidget::LoadItem(const Unlockable& egg) {
   const bool isWarmed = status_ == SlotStatus::Unlocking;
   if ((isWarmed ? egg.Cost : egg.StartCost).empty()) LogError("No valid currency.", this);
   UnlockButtonText_->SetText(texts->Find(isWarmed ? "LootHub_Now" : "LootHub_IncubateKey"));
-  const bool anyKnocks = std::ranges::any_of(
-      nest_->Slots(), [](const Unlockable& other) { return LootService::StatusOf(other) == SlotStatus::Ready; });
-  UI::LookGolden(*UnlockButton_, !isWarmed && IsFree(egg.StartCost) && !anyKnocks);
+  UI::LookGolden(*UnlockButton_, !isWarmed && IsFree(egg.StartCost) && !LootService::HasAny(*nest_, SlotStatus::Ready));
   price_.Stop();
   if (isWarmed) {
     if (wasWarmed) PunchScale(CurrencyIcon_->Owner(), Vec3(0.4f), 0.4f, 2).SetUnscaled();  // cheaper after a video

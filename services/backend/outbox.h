@@ -29,7 +29,7 @@ class Outbox final : public engine::Object {
 
   // `arguments` must contain a "request" id; if it is empty, a random one is made. The task ends with the answer,
   // however late; it throws only if the backend refuses. A request that the outbox knows already is not sent again: the
-  // task then ends with the answer to the first one.
+  // task then ends with the answer to that one, and does not throw.
   engine::Task<> Send(std::string procedure, nlohmann::ordered_json arguments);
   void SendWaitingRequests();  // requests of an earlier game; call it after the sign-in
 

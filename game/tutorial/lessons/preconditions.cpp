@@ -112,9 +112,8 @@ bool HasGearToTry() {
          GearHelper::GetAllEquippedGear(*runner).empty();
 }
 bool HasEggToHatch() {
-  using LootHub::LootService;
   const auto* const nest = ServiceLocator::Find<UnlockablesSystem>();
-  return nest && std::ranges::count(nest->Slots(), LootHub::SlotStatus::Ready, &LootService::StatusOf) > 0;
+  return nest && LootHub::LootService::HasAny(*nest, LootHub::SlotStatus::Ready);
 }
 bool HasClaimedFreeBundle() { return PublicStat("CollectedFreeBundle").value_or(0) > 0; }
 // Only wares with a button of their own count; lessons cannot point at the free chest that comes after several paid
