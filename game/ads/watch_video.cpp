@@ -1,10 +1,16 @@
 #include "game/ads/watch_video.h"
 
+#include <nlohmann/json.hpp>
 #include <utility>
 
 #include "engine/loop/time.h"
 #include "framework/effects/time_scale_manager.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/purse/unfinished_purchase.h"
 #include "game/ads/applovin_initializer.h"
+#include "game/game_events.h"
+#include "services/backend/nakama_system.h"
+#include "services/backend/outbox.h"
 
 namespace Vantor::Ads {
 
@@ -23,8 +29,8 @@ namespace {
 // Collects the events of one video, from its start to the last one that may still follow its end.
 class Viewing final : public Object {
  public:
-  Viewing(std::string place, std::function<void(const std::string&)> earned)
-      : place_(std::move(place)), earned_(std::move(earned)) {
+  Viewing(std::string place, std::function<nlohmann::ordered_json()> reward)
+      : place_(std::move(place)), reward_(std::move(reward)) {
     auto& videos = *Ads::Find();
     videos.OnRewardedAdReceived.Add(this, &Viewing::Earn);
     videos.OnAdHiddenEvent.Add(this, &Viewing::End);
@@ -37,24 +43,26 @@ class Viewing final : public Object {
 
  private:
   void Earn(std::string_view place, const std::string& request) {
-    if (place != place_ || std::exchange(isEarned_, true)) return;
-    if (earned_) earned_(request);
+    if (place != place_ || std::exchange(isEarned_, true) || !reward_) return;
+    auto requests = UnfinishedPurchase::Prepare(request, {{MetaGameEvents::RVWatched, 1}});
+    requests.push_back(reward_());
+    Services().Resolve<NakamaSystem>().Outbox().TakeOver(requests);
   }
   void End(std::string_view place) { isOver_ |= place == place_; }
 
   std::string place_;
-  std::function<void(const std::string&)> earned_;
+  std::function<nlohmann::ordered_json()> reward_;
   HeldPause pause_;
   bool isEarned_ = false, isOver_ = false;
 };
 
 }  // namespace
 
-Task<bool> WatchVideo(std::string place, std::function<void(const std::string& request)> earned) {
+Task<bool> WatchVideo(std::string place, std::function<nlohmann::ordered_json()> reward) {
   constexpr float LateAnswer = 0.5f;  // seconds; some networks report the reward after the video has closed
   ApplovinInitializer* const videos = Find();
   if (!videos || !videos->ShowRewardedAd(place)) co_return false;
-  const auto viewing = MakeOwned<Viewing>(std::move(place), std::move(earned));
+  const auto viewing = MakeOwned<Viewing>(std::move(place), std::move(reward));
   const Viewing* const seen = viewing.get();
   co_await Until([seen] { return seen->IsOver(); });
   const double latest = Time::Real() + LateAnswer;

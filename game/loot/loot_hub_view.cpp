@@ -13,7 +13,6 @@
 #include "game/ads/applovin_initializer.h"
 #include "game/ads/watch_video.h"
 #include "game/analytics/economy_events.h"
-#include "game/criteria/criteria_system.h"
 #include "game/hub/intro_camera_controller.h"
 #include "game/loot/loot_hub_scene_manager.h"
 #include "game/rewards/kinds_of_rewards.h"
@@ -25,8 +24,6 @@
 #include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/look_ready.h"
 #include "game/ui/widgets/things_to_press.h"
-#include "services/backend/nakama_system.h"
-#include "services/backend/outbox.h"
 
 namespace Vantor::LootHub {
 
@@ -139,14 +136,6 @@ void UIViewLootHub::Explain(std::string_view title, std::string_view description
 
 // ---- videos ----
 
-// The outbox stores the saved time and the count of the video in one step: a game that is killed keeps both or neither.
-static void SaveTime(const UnlockablesSystem& nest, const std::string& video) {
-  auto requests = nlohmann::ordered_json::array({nest.PrepareShorterWaits(ShareOfVideo())});
-  Criteria::CriteriaSystem::Instance().PrepareRequests(Criteria::CriteriaTrigger::RewardedVideoWatched, 1, video,
-                                                       requests);
-  Services().Resolve<NakamaSystem>().Outbox().TakeOver(requests);
-}
-
 Task<> UIViewLootHub::WatchAd() {
   const bool isOnline = (co_await UI::Try(*this, nest_->Refresh())).has_value();
   if (!isOnline) co_return;  // the video would save no time yet
@@ -156,8 +145,8 @@ Task<> UIViewLootHub::WatchAd() {
   if (!LootService::HasAny(*nest_, SlotStatus::Unlocking))
     co_return Explain("LootHub_NothingWarmedTitle", "LootHub_NothingWarmedDesc");
   if (!Ads::OffersVideo(SpeedUpPlacement)) co_return Explain("LootHub_AdErrorTitle", "LootHub_AdNotReadyDesc");
-  const auto saveTime = [nest = nest_](const std::string& video) { SaveTime(*nest, video); };
-  if (!co_await Ads::WatchVideo(std::string(SpeedUpPlacement), saveTime))
+  const auto savedTime = [nest = nest_] { return nest->PrepareShorterWaits(ShareOfVideo()); };
+  if (!co_await Ads::WatchVideo(std::string(SpeedUpPlacement), savedTime))
     co_return Log(Format("Something happened with the ad {0}", SpeedUpPlacement));
   co_await UI::Try(*this, nest_->Refresh());
   PartOf<UI::ChoosingFrame>(Owner()).BeginAnew();  // an egg may be ready

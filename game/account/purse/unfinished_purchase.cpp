@@ -52,12 +52,15 @@ std::string UnfinishedPurchase::RequestFor(std::string_view event) {
 
 void UnfinishedPurchase::Keep(const std::string& request, const Events& events) {
   if (events.empty()) return;
-  ChangeNotes([&](Json& notes) {
-    const Counting counting(request);
-    Json requests = Json::array();
-    for (const auto& [event, change] : events) Preparing(event, change, requests);
-    if (!requests.empty()) notes[request] = {{"user", Server().UserId()}, {"requests", std::move(requests)}};
-  });
+  Json requests = Prepare(request, events);
+  if (requests.empty()) return;
+  ChangeNotes([&](Json& notes) { notes[request] = {{"user", Server().UserId()}, {"requests", std::move(requests)}}; });
+}
+Json UnfinishedPurchase::Prepare(const std::string& request, const Events& events) {
+  const Counting counting(request);
+  Json requests = Json::array();
+  for (const auto& [event, change] : events) Preparing(event, change, requests);
+  return requests;
 }
 void UnfinishedPurchase::Forget(const std::string& request) {
   ChangeNotes([&](Json& notes) { notes.erase(request); });

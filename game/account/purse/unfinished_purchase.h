@@ -19,6 +19,8 @@ struct UnfinishedPurchase {
   using Events = std::vector<std::pair<int, std::int64_t>>;  // ids of game events, and how much each reports
 
   static void Keep(const std::string& request, const Events& events);  // call it before the purchase is sent
+  // The requests that Keep notes, for a reward that is stored in the outbox together with them.
+  static nlohmann::ordered_json Prepare(const std::string& request, const Events& events);
   static void Forget(const std::string& request);
   static void Count(const std::string& request);  // makes statistics and quests count the reported events now
   static Task<> HandIn();  // for the start of the game, after the sign-in
@@ -27,7 +29,7 @@ struct UnfinishedPurchase {
   // sent under it is booked once. At other times returns an empty text.
   static std::string RequestFor(std::string_view event);
 
-  // Raised by Keep for each event. Listeners add the requests that the event will make them send.
+  // Raised by Keep and Prepare for each event. Listeners add the requests that the event will make them send.
   inline static Event<int /*event*/, std::int64_t /*change*/, nlohmann::ordered_json& /*requests*/> Preparing;
 };
 

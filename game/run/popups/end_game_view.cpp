@@ -1,5 +1,7 @@
 #include "game/run/popups/end_game_view.h"
 
+#include <nlohmann/json.hpp>
+
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
@@ -23,6 +25,7 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/widgets/hasty_presses.h"
+#include "services/backend/nakama_system.h"
 
 namespace Vantor::UI {
 
@@ -198,9 +201,11 @@ int EndGameView::Coins() const {
 }
 
 Task<> EndGameView::MultiplyCoinsForVideo() {
-  if (isTaken_ || coinsMultiplierGranted_ || !co_await Ads::WatchVideo(std::string(CoinsPlacement))) co_return;
+  if (isTaken_ || coinsMultiplierGranted_) co_return;
+  const Change more{.Currencies = {{"coins", summary_->Coins * (EndOfRunConfig::Current().AdCoinMultiplier() - 1)}}};
+  const auto reward = [more] { return Services().Resolve<NakamaSystem>().Prepare(more); };
+  if (!co_await Ads::WatchVideo(std::string(CoinsPlacement), reward)) co_return;
   coinsMultiplierGranted_ = true;
-  if (auto* const purse = ServiceLocator::Find<IWallet>()) purse->AddCurrency("coins", Coins() - summary_->Coins);
   CoinMultiplierButton_->SetWanted(false);
   CoinsRow_->SetMultiplierEnabled(true);
   CoinsRow_->SetTotalValue(Coins());
