@@ -29,7 +29,6 @@ void UnfinishedRun::Write(std::string text) {
 
 void UnfinishedRun::Keep(const std::string& runId, const nlohmann::ordered_json& requests,
                          const ExplorationScoutRunnerResults& onMap, bool isFinal) {
-  coinsOfLastGame_ = 0;  // after another run the player would take the word for that one
   std::string text = nlohmann::ordered_json{{"run", runId}, {"requests", requests}, {"map", ToJson(onMap)}}.dump();
   if (!isFinal) return Write(std::move(text));
   if (!lock_.IsHeld()) return;

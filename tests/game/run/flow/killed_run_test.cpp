@@ -164,6 +164,25 @@ TEST_F(KilledRun, IsToldAtHomeAlsoIfAnotherGameEndsBefore) {
   EXPECT_FALSE(IsTold(coins));
 }
 
+TEST_F(KilledRun, IsToldAtHomeAlsoIfThePlayerRunsOnTheMapBefore) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(BeginFromMap());
+  Earn();
+  const int coins = RunnerGameLifetime::Active()->CoinsCollectedThisRun();
+  Game.Restart();
+  SetUp();
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(BeginFromMap());
+  RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();
+  ASSERT_TRUE(ResultComes());
+  Game.Run(3);
+  Press(*View<UI::EndGameView>(), "MenuButton");
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::ExplorationScoutMenu; }, 60));
+  Game.Run(3);
+  Play("0 key escape");
+  EXPECT_TRUE(IsTold(coins));
+}
+
 TEST_F(KilledRun, IsToldAfterTheGiftsOfYesterdaysQuests) {
   ASSERT_TRUE(HubComes());
   const auto& quest = *Service<AchievementsSystem>().FindByCategory("Quests_Daily");
@@ -266,6 +285,30 @@ TEST_F(KilledAtHome, CountsAVideoTogetherWithTheTimeThatItSaves) {
   for (const path& moment : killed) {
     counted = After(&moment).at("statistic RVWatchCount");
     EXPECT_EQ(Service<UnlockablesSystem>().VideosLeft(), 3 - counted) << moment.filename();
+  }
+  EXPECT_EQ(counted, 1);
+}
+
+TEST_F(KilledRun, CountsAVideoTogetherWithTheCoinsThatItBrings) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  RunnerGameLifetime::Active()->AddCoins(40);
+  RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();
+  ASSERT_TRUE(ResultComes());
+  Game.Run(3);
+  const auto coins = [] { return VNTPlayerData::Instance()->Wallet().Coins(); };
+  const int before = coins();
+  std::vector<path> killed;
+  Service<NakamaSystem>().Outbox().WaitingChanged.Add([&] { killed.push_back(CopyOfDisk()); });
+  Press(*View<UI::EndGameView>(), "Panel/CoinsRow/CoinMultiplierButton");
+  ASSERT_TRUE(Comes([&] { return coins() > before; }));
+  Game.Run(1);
+  const int more = coins() - before;
+  std::int64_t counted = 0;
+  for (const path& moment : killed) {
+    const auto has = After(&moment);
+    counted = has.at("statistic RVWatchCount");
+    EXPECT_EQ(has.at("coins"), before + counted * more) << moment.filename();
   }
   EXPECT_EQ(counted, 1);
 }
