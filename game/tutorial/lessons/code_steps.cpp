@@ -99,7 +99,8 @@ Routine FTUENoteCodeStep::Execute() {
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
   const Pets::PetController* const pet = run && run->ActivePet() ? run->ActivePet()->ActivePet() : nullptr;
   if (Gesture_ == FTUEHighlightStyle::TapInput && pet && !run->InPerkChoiceMoment()) {
-    overlay->PointAt(pet->Owner().Position());
+    constexpr float Aside = 0.5f;  // metres; a finger right on the pet would cover it
+    overlay->PointAt(pet->Owner().Position() + run->ActivePawn()->Owner().Right() * Aside);
   }
   overlay->SetScreenDim(DimScreen_);
   if (!DismissOnFullscreenClick_) return AtOnce();

@@ -417,7 +417,7 @@ TEST_F(HubLessons, OfThePetHoldTheRunUntilItIsCalledAndEndWithItsHelp) {
   const SceneObject& finger = *FTUEHighlightOverlay::Instance()->Owner().Child("Gesture")->Child(0)->Child("Finger");
   const Vec2 place = Vec2(PartOf<engine::RectTransform>(finger).WorldCentre()) / Vec2(ui->ScreenSize());
   const Vec2 petsPlace(Camera::Main()->View().ViewportPoint(pet.ActivePet()->Owner().Position()));
-  EXPECT_NEAR(place.x, petsPlace.x, 0.04f);
+  EXPECT_NEAR(place.x, petsPlace.x + 0.1f, 0.04f) << "the pet stays in sight";
   EXPECT_NEAR(place.y, petsPlace.y, 0.05f);
   for (int taps = 0; taps < 2; ++taps) Tap(ui->ScreenSize() / 2.f);
   EXPECT_TRUE(pet.IsActivated());
