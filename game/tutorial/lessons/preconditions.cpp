@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 
-#include "engine/data/assets.h"
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/physics/queries.h"
@@ -18,7 +17,6 @@
 #include "game/pets/active_pet_system.h"
 #include "game/pets/pet_controller.h"
 #include "game/quests/daily_quests_service.h"
-#include "game/runner/lookout/front_enemies_detector.h"
 #include "game/runner/lookout/signs_ahead.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
@@ -196,11 +194,11 @@ bool FTUETriggerActiveGameContextPrecondition::Resolve() {
   return ExpectedState_ == (waitsInHub ? State::OnExplorationScoutSceneLoaded : game->CurrentGameState());
 }
 
-// Whether the runner's lane has neither obstacles, holes nor guards for so many metres.
-static bool IsLaneFree(const SceneObject& runner, float metres) {
+// Whether the runner's lane has neither obstacles, holes nor guards for so many metres ahead of him and behind him.
+static bool IsLaneFree(const SceneObject& runner, float ahead, float behind = 0) {
   constexpr float Deepest = -1, Highest = 3;  // metres from the runner's feet; holes begin below the road
-  const Vec3 middle = runner.Position() + runner.Forward() * (metres / 2) + Up * ((Deepest + Highest) / 2);
-  const Vec3 extents{VoxelMetrics::LaneWidth * 0.4f, (Highest - Deepest) / 2, metres / 2};
+  const Vec3 middle = runner.Position() + runner.Forward() * ((ahead - behind) / 2) + Up * ((Deepest + Highest) / 2);
+  const Vec3 extents{VoxelMetrics::LaneWidth * 0.4f, (Highest - Deepest) / 2, (ahead + behind) / 2};
   std::array<ColliderRef, 1> found;
   return OverlapBox(middle, extents, runner.Rotation(), found, LayerMasks::Obstacles).empty();
 }
@@ -234,12 +232,13 @@ static bool IsRoadStraight(const RunnerPawnExtension& runner) {
   return !camera || Angle(level(camera->Owner().Forward()), level(runner.Owner().Forward())) < Most;
 }
 bool RunsFreely() {
+  constexpr float Ahead = 10;  // metres
+  constexpr float Behind = 10;  // metres to the camera; a banner between would fill the picture of a stopped game
   const IRunnerGameLifetime* const run = IsInRun() ? IRunnerGameLifetime::ActiveInstance() : nullptr;
   const RunnerPawnExtension* const runner = run ? run->ActivePawn() : nullptr;
-  const bool runs = runner && runner->IsGrounded() && !runner->IsRecovering() && !runner->Health().IsDead() &&
-                    !run->InPerkChoiceMoment() && Time::Scale() == 1 && IsRoadStraight(*runner);
-  const auto ahead = assets->Find<FrontEnemiesDetectorConfiguration>("runner/lookout");
-  return runs && ahead && !ahead->ObstacleInFront && !ahead->EnemyInFront;
+  return runner && runner->IsGrounded() && !runner->IsSliding() && !runner->IsRecovering() &&
+         !runner->Health().IsDead() && !run->InPerkChoiceMoment() && Time::Scale() == 1 && IsRoadStraight(*runner) &&
+         IsLaneFree(runner->Owner(), Ahead, Behind);
 }
 bool IsPetReady() {
   const auto* const pet = IsInRun() ? IRunnerGameLifetime::ActiveInstance()->ActivePet() : nullptr;

@@ -3,6 +3,8 @@
 
 #include "engine/data/json_text.h"
 #include "engine/input/input.h"
+#include "engine/objects/layers.h"
+#include "engine/physics/colliders.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/renderer.h"
 #include "engine/ui/canvas_group.h"
@@ -12,9 +14,11 @@
 #include "game/pets/active_pet_system.h"
 #include "game/pets/pet_controller.h"
 #include "game/shop/shop_service.h"
+#include "game/track/runner/runner_pawn_action_controller.h"
 #include "game/tutorial/ftue_action_targets.h"
 #include "game/tutorial/ftue_highlight_overlay.h"
 #include "game/tutorial/ftue_manager.h"
+#include "game/tutorial/lessons/preconditions.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/things_to_press.h"
@@ -429,6 +433,23 @@ TEST_F(HubLessons, OfThePetHoldTheRunUntilItIsCalledAndEndWithItsHelp) {
   Runner().TakeDamage(Damage(1, {}, "Test"));
   Game.Frames(3);
   EXPECT_FALSE(HasWords()) << "the next bump costs a heart";
+}
+
+TEST_F(HubLessons, OfThePetWaitForTheEndOfASlideAndUntilNothingHidesTheRunner) {
+  ASSERT_TRUE(RunComes());
+  ASSERT_TRUE(Comes(&RunsFreely, 20));
+  RunnerPawnActionController::PushTo(Runner(), StandardRunnerAction::Slide);
+  Game.Frames(3);
+  ASSERT_TRUE(Runner().IsSliding());
+  EXPECT_FALSE(RunsFreely());
+
+  ASSERT_TRUE(Comes(&RunsFreely, 20));
+  SceneObject& banner = world->Create("Banner");
+  banner.SetPosition(Runner().Position() - Runner().Owner().Forward() * 5.f + Up * 2.f);
+  banner.SetLayer(Layer::Obstacle);
+  banner.Add<BoxCollider>();
+  Game.Frames(1);
+  EXPECT_FALSE(RunsFreely());
 }
 
 TEST_F(HubLessons, OfThePetHoldTheRunAlsoWhenAPerkIsChosenMeanwhile) {
