@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "engine/loop/test_game.h"
+#include "game/track/blueprints/drawn_stretch.h"
 #include "track/lanes/drawn_road.h"
 #include "track/parts/built_stretch.h"
 
@@ -63,6 +65,22 @@ TEST(Corners, TurnARunnerWhoNeverSwipesForOneHeartAtMost) {
     EXPECT_THAT(corner.RunFrom(0), testing::MatchesRegex(fromLeft)) << name;
     EXPECT_THAT(corner.RunFrom(1), testing::MatchesRegex(fromMiddle)) << name;
     EXPECT_THAT(corner.RunFrom(2), testing::MatchesRegex(fromRight)) << name;
+  }
+}
+
+// Towards the bend, a swipe turns the runner instead of changing his lane.
+TEST(Corners, HaveCoinsBeforeABendWhereRunnersFromAllLanesCanGo) {
+  const engine::TestGame game;
+  const auto& bend = *assets->Find<DrawnStretch>("track/stretches/bend_left");
+  DrawnRoad road;
+  road.Lay(bend.TrackLanes());
+  for (int coins = 0; coins < 3; ++coins) {
+    if (bend.Cells()[coins].find('o') == std::string::npos) continue;
+    for (int lane = 0; lane < 3; ++lane) {
+      const TrackLaneFollower2 runner(road.Lanes, {static_cast<float>(lane - 1) * 3, 0, 2});
+      if (lane > coins) EXPECT_FALSE(runner.GetDistanceToTurn(LaneChangeDirection::Left)) << lane;
+      if (lane < coins) EXPECT_FALSE(runner.GetDistanceToTurn(LaneChangeDirection::Right)) << lane;
+    }
   }
 }
 
