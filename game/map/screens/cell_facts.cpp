@@ -56,8 +56,10 @@ void CellFacts::Show(const GameBoard& board, const GameBoardSelection& place,
   const float done = cell.CompletionCriteria.GetCompletionPercentage(cell.Progress);
   ProgressBar->SetFillAmount(done);
   if (ExploredText) ExploredText->SetText(Format(texts->Find("Map_Explored"), RoundHalfToEven(done * 100)));
-  Reward->Owner().SetActive(reward != nullptr);
-  if (reward) Reward->Setup(*reward);
+  // Beside the bar of a plain stretch, the landmark's reward would look like the stretch's own.
+  const bool isHere = reward && cell.HasTreasure;
+  Reward->Owner().SetActive(isHere);
+  if (isHere) Reward->Setup(*reward);
 }
 
 }  // namespace Vantor::ExplorationScoutMode
