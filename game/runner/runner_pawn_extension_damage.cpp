@@ -99,7 +99,7 @@ void RunnerPawnExtension::TakeDamage(Damage damage) {
   const bool isSafe = HasInvincibilityOfType(InvincibilityType::NoDamage) && !damage.AlwaysLethal() &&
                       (!damage.DamageOverTime() || ElementalDamageHelper::GetElement(damage) == HazardTypes::Hearts);
   const bool isDodged = !isSafe && Dodges(damage);
-  if (isDodged) damage.ModifiedValue = 0;
+  if (isSafe || isDodged) damage.ModifiedValue = 0;
   // A hit that does no harm, or that no shield can stop, must not use one up.
   if (!isSafe && !isDodged && !damage.AlwaysLethal()) Shields.Handle(damage);
   if (!isSafe && FtuePreventDeathFlag_ && WouldKill(damage)) return DamageReactionWarp();

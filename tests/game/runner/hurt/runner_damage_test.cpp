@@ -139,13 +139,14 @@ TEST(RunnerDamage, AFallSpendsNoShield) {
   EXPECT_TRUE(world.runner().Shields.AllShields()[0]->IsActive());
 }
 
-TEST(RunnerDamage, OfAFieryShotSpendsNoShieldWhileTheRunnerIsSafe) {
+TEST(RunnerDamage, OfAFieryShotCostsASafeRunnerNothing) {
   RunnerWorld world;
   Shield(1)(world.runner());
   Safe(world.runner());
   const auto isActive = [&] { return world.runner().Shields.AllShields()[0]->IsActive(); };
   world.runner().TakeDamage(Damage(1, {DamageTags::FireTag}));
   EXPECT_TRUE(isActive());
+  EXPECT_EQ(world.runner().PawnHealth().Meters.at(HazardTypes::Fire).FillPercent, 0);
   world.runner().RemoveInvincibility(InvincibilityType::NoDamage);
   world.runner().TakeDamage(Damage(1, {DamageTags::FireTag}));
   EXPECT_FALSE(isActive());
