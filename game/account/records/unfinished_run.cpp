@@ -29,7 +29,9 @@ void UnfinishedRun::Write(std::string text) {
 
 void UnfinishedRun::Keep(const std::string& runId, const nlohmann::ordered_json& requests,
                          const ExplorationScoutRunnerResults& onMap, bool isFinal) {
-  std::string text = nlohmann::ordered_json{{"run", runId}, {"requests", requests}, {"map", ToJson(onMap)}}.dump();
+  const nlohmann::ordered_json run = {
+      {"run", runId}, {"requests", requests}, {"map", ToJson(onMap)}, {"coins", coinsOfLastGame_}};
+  std::string text = run.dump();
   if (!isFinal) return Write(std::move(text));
   if (!lock_.IsHeld()) return;
   text_ = std::move(text);
@@ -38,7 +40,7 @@ void UnfinishedRun::Keep(const std::string& runId, const nlohmann::ordered_json&
 
 // While the disk is full, the run's last state there is better than none.
 void UnfinishedRun::Forget(int coins) {
-  if (coins == 0) coins = coinsOfLastGame_;
+  coins += coinsOfLastGame_;
   const auto* const server = ServiceLocator::Find<NakamaSystem>();
   const auto* const saves = ServiceLocator::Find<ISaveDataStorage<SaveData>>();
   if ((!server || server->Outbox().IsKept()) && (!saves || saves->IsKept()))
@@ -80,7 +82,7 @@ void UnfinishedRun::HandIn() {
     ExplorationScoutRunnerResults onMap;  // read last: if it is damaged, coins and all else are safe already
     OverwriteFromJson(left.at("map").get<std::string>(), onMap);
     AddToMap(left.at("run"), onMap);
-    coinsOfLastGame_ = CoinsIn(left.at("requests"));
+    coinsOfLastGame_ += CoinsIn(left.at("requests"));
   });
   hasHandedIn_ = true;
 }

@@ -23,7 +23,7 @@ class UnfinishedRun final : public Singleton<UnfinishedRun> {
   // For the start of the game: hands in what a killed one has left. Call it after the sign-in and before the records
   // are read; later calls do nothing, since the file then belongs to this game's run.
   void HandIn();
-  // Coins of a run that was cut off when an earlier game ended. 0: none, or told already.
+  // Coins of runs that were cut off when earlier games ended. 0: none, or told already.
   int CoinsOfLastGame() const { return coinsOfLastGame_; }
   int TakeCoinsOfLastGame();
 

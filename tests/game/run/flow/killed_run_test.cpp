@@ -165,12 +165,15 @@ TEST_F(KilledRun, IsToldAtHomeAlsoIfAnotherGameEndsBefore) {
 }
 
 TEST_F(KilledRun, IsToldAtHomeAlsoIfThePlayerRunsOnTheMapBefore) {
-  ASSERT_TRUE(HubComes());
-  ASSERT_TRUE(BeginFromMap());
-  Earn();
-  const int coins = RunnerGameLifetime::Active()->CoinsCollectedThisRun();
-  Game.Restart();
-  SetUp();
+  int coins = 0;
+  for (int runs = 0; runs < 2; ++runs) {
+    ASSERT_TRUE(HubComes());
+    ASSERT_TRUE(BeginFromMap());
+    Earn();
+    coins += RunnerGameLifetime::Active()->CoinsCollectedThisRun();
+    Game.Restart();
+    SetUp();
+  }
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(BeginFromMap());
   RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();
