@@ -1,7 +1,5 @@
 #include "game/shop/shop_purchaser.h"
 
-#include <nlohmann/json.hpp>
-
 #include "framework/events/game_event_system.h"
 #include "framework/objects/busy.h"
 #include "framework/objects/service_locator.h"
@@ -13,7 +11,6 @@
 #include "game/rewards/rewards_processor.h"
 #include "game/shop/shop_user_data_manager.h"
 #include "services/backend/backend_error.h"
-#include "services/backend/nakama_system.h"
 
 namespace Vantor::Shop {
 
@@ -88,13 +85,9 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
 // Each press shows one video. Watched videos are saved, so that the player can go on later.
 Task<bool> ShopPurchaser::AttemptToPurchaseViaRv(std::string wareId, int adsRequired) {
   if (ShopUserDataManager::GetAdViewCount(wareId) >= adsRequired) co_return true;
-  const auto countForWare = [wareId] {
-    ShopUserDataManager::IncreaseAdViewCount(wareId);
-    Change record;
-    CustomMetaData::CustomMetaDataSystem::Instance()->SaveShopDataWith(record);
-    return Services().Resolve<NakamaSystem>().Prepare(record);
-  };
-  if (!co_await Ads::WatchVideo(VideoPlace, countForWare)) co_return false;
+  if (!co_await Ads::WatchVideo(VideoPlace)) co_return false;
+  ShopUserDataManager::IncreaseAdViewCount(wareId);
+  ShopUserDataManager::Save();
   co_return ShopUserDataManager::GetAdViewCount(wareId) >= adsRequired;
 }
 
