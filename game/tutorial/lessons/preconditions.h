@@ -35,7 +35,7 @@ bool HasSignAhead();  // of a fork that the runner reaches soon
 // Whether the player can read the signs of a fork, and has time for words about them before the runner is there.
 bool HasTimeForWordsAboutSign();
 bool HasTurnAhead();
-// Whether the runner runs straight on and his lane is free ahead, so that he is safe while the player reads.
+// Whether the runner runs straight on and nothing is near in his lane: he is safe and in sight while the player reads.
 bool RunsFreely();
 bool IsPetReady();
 bool IsPetHelping();
@@ -59,7 +59,7 @@ using FTUEInRunPrecondition = Fact<&IsInRun, "a run runs">;
 using FTUESignAheadPrecondition = Fact<&HasSignAhead, "the signs of a fork are ahead">;
 using FTUETimeForWordsAboutSignPrecondition = Fact<&HasTimeForWordsAboutSign, "there is time for words about a fork">;
 using FTUETurnAheadPrecondition = Fact<&HasTurnAhead, "the road turns ahead">;
-using FTUERunsFreelyPrecondition = Fact<&RunsFreely, "the runner runs, and nothing is near ahead">;
+using FTUERunsFreelyPrecondition = Fact<&RunsFreely, "the runner runs, and nothing is near">;
 using FTUEPetReadyPrecondition = Fact<&IsPetReady, "the pet can help">;
 using FTUEPetHelpsPrecondition = Fact<&IsPetHelping, "the pet helps">;
 
