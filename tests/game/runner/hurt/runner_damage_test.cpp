@@ -143,13 +143,13 @@ TEST(RunnerDamage, OfAFieryShotCostsASafeRunnerNothing) {
   RunnerWorld world;
   Shield(1)(world.runner());
   Safe(world.runner());
-  const auto isActive = [&] { return world.runner().Shields.AllShields()[0]->IsActive(); };
+  const auto shields = [&] { return world.runner().Shields.AllShields().size(); };
   world.runner().TakeDamage(Damage(1, {DamageTags::FireTag}));
-  EXPECT_TRUE(isActive());
+  EXPECT_EQ(shields(), 1);
   EXPECT_EQ(world.runner().PawnHealth().Meters.at(HazardTypes::Fire).FillPercent, 0);
   world.runner().RemoveInvincibility(InvincibilityType::NoDamage);
   world.runner().TakeDamage(Damage(1, {DamageTags::FireTag}));
-  EXPECT_FALSE(isActive());
+  EXPECT_EQ(shields(), 0);
 }
 
 TEST(RunnerDamage, SparesARunnerWhoGotUpWhenAnOlderProtectionEnds) {
