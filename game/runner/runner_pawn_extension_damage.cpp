@@ -96,6 +96,7 @@ void RunnerPawnExtension::TakeDamage(Damage damage) {
   }
   if (IsImmuneTo(damage)) return;
   Resist(damage);
+  // Puddles, flames and ice on the road fill their meters also while the runner is safe; shots do not.
   const bool isSafe = HasInvincibilityOfType(InvincibilityType::NoDamage) && !damage.AlwaysLethal() &&
                       (!damage.DamageOverTime() || ElementalDamageHelper::GetElement(damage) == HazardTypes::Hearts);
   const bool isDodged = !isSafe && Dodges(damage);
