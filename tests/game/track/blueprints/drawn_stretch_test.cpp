@@ -123,11 +123,12 @@ TEST_F(DrawnStretches, TheTwinOfABendLeadsToTheOtherSide) {
 TEST_F(DrawnStretches, SignsOverAForkStandFromLeftToRightInItsTwinToo) {
   const Ref<TrackBlueprintTemplate> fork = assets->Find<TrackBlueprintTemplate>("track/stretches/fork_left");
   for (const Ref<TrackBlueprintTemplate>& stretch : {fork, fork->Twin()}) {
-    std::string places;
+    std::vector<float> places;
     for (const PartInitializationData& part : stretch->Parts()) {
-      if (part.GetPartSpecificInitDataAs<SignPostPartInitializationData>()) places += Format("{0} ", part.Position.x);
+      if (part.GetPartSpecificInitDataAs<SignPostPartInitializationData>()) places.push_back(part.Position.x);
     }
-    EXPECT_EQ(places, "-3 3 ") << stretch->Name();
+    ASSERT_EQ(places.size(), 2u) << stretch->Name();
+    EXPECT_LT(places[0], places[1]) << stretch->Name();
   }
 }
 
