@@ -29,7 +29,7 @@ Vec3 Flat(Vec3 way) { return {way.x, 0, way.z}; }
 
 // Metres behind the runner; outside of the picture, so the chaser appears and vanishes there.
 constexpr float FromBehind = 14;
-constexpr float LastLeap = 4;  // speed in m/s at which the chaser leaps at the runner once more before it falls back
+constexpr float LastLeap = 2;  // speed in m/s at which the chaser leaps at the runner once more before it falls back
 
 std::optional<float> HeightOfRoad(Vec3 place, float above, float below) {
   const Hit road = RayCast(place + Up * above, -Up, above + below, LayerMasks::Ground, Triggers::Ignore);
