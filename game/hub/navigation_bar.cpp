@@ -115,7 +115,7 @@ Routine UI_NavigationBarView::ShowTooltip(Ref<RectTransform> tab) {
   const float x = std::max(std::min(centre, to - half), from + half);
   place.SetAnchoredPosition({x, place.AnchoredPosition().y});
 
-  constexpr double Shortest = 1.6, PerLetter = 0.06;  // seconds to read it
+  constexpr double Shortest = 1.6, PerLetter = 0.08;  // seconds to read it
   co_await RealSeconds(std::max(Shortest, PerLetter * static_cast<double>(TooltipText_->Text().size())));
   co_await PartOf<Entrance>(toast).Leave();
   Tooltip_->SetActive(false);
