@@ -1,5 +1,7 @@
 #include "game/shop/shop_purchaser.h"
 
+#include <nlohmann/json.hpp>
+
 #include "framework/events/game_event_system.h"
 #include "framework/objects/busy.h"
 #include "framework/objects/service_locator.h"
@@ -85,9 +87,11 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
 // Each press shows one video. Watched videos are saved, so that the player can go on later.
 Task<bool> ShopPurchaser::AttemptToPurchaseViaRv(std::string wareId, int adsRequired) {
   if (ShopUserDataManager::GetAdViewCount(wareId) >= adsRequired) co_return true;
-  if (!co_await Ads::WatchVideo(VideoPlace)) co_return false;
-  ShopUserDataManager::IncreaseAdViewCount(wareId);
-  ShopUserDataManager::Save();
+  const auto countForWare = [wareId] {
+    ShopUserDataManager::IncreaseAdViewCount(wareId);
+    return CustomMetaData::CustomMetaDataSystem::Instance()->SaveShopDataSurely();
+  };
+  if (!co_await Ads::WatchVideo(VideoPlace, countForWare)) co_return false;
   co_return ShopUserDataManager::GetAdViewCount(wareId) >= adsRequired;
 }
 

@@ -144,7 +144,14 @@ void Outbox::EachWaiting(std::string_view procedure, const std::function<void(co
 
 void Outbox::SendWaitingRequests() {
   for (const WaitingRequest& waiting : std::vector(waiting_))
-    if (waiting.User == server_->UserId()) SendUntilAnswered(waiting.Id);
+    if (waiting.User == server_->UserId()) SendAlone(waiting);
+}
+
+// No caller awaits the answer, so a refusal is logged. It is no fault if the request says what it follows: then newer
+// data have taken its place.
+void Outbox::SendAlone(const WaitingRequest& waiting) {
+  const engine::Task<> sent = SendUntilAnswered(waiting.Id);
+  if (!waiting.Arguments.value("was", Json::object()).empty()) sent.Error();
 }
 
 static std::string IdIn(Json& arguments) {  // gives them one if they have none
@@ -189,7 +196,7 @@ void Outbox::TakeOver(const Json& prepared) {
   waiting_.insert(waiting_.end(), news.begin(), news.end());
   Save();
   for (const WaitingRequest& request : news)
-    if (request.User == server_->UserId()) SendUntilAnswered(request.Id);
+    if (request.User == server_->UserId()) SendAlone(request);
   WaitingChanged();
 }
 

@@ -1,4 +1,6 @@
 #pragma once
+#include <nlohmann/json_fwd.hpp>
+
 #include "framework/objects/scene_singleton.h"
 #include "game/account/records/saved_records.h"
 #include "services/backend/inventory_system.h"
@@ -25,6 +27,9 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   // Lets a purchase save the shop's record, too: both are booked or neither. If the purchase fails, undo its changes of
   // the record, and call SaveShopData.
   void SaveShopDataWith(Change& purchase);
+  // Saves the shop's record, and returns a request that saves it, too, if the game is killed: give it to the outbox.
+  // That may send it long afterwards, so the backend refuses it once it holds a newer record.
+  nlohmann::ordered_json SaveShopDataSurely();
   void SaveDailyLoginStreakWith(Change& login);  // instead of at the end of the frame
 
   // Values by name. A missing value, or one of the wrong type, gives the default. Values written by another device

@@ -1,10 +1,13 @@
 #include <gmock/gmock.h>
 
+#include <nlohmann/json.hpp>
+
 #include "account/signed_in_player.h"
 #include "engine/storage/files.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/account/records/file_save_data_storage.h"
 #include "said.h"
+#include "services/backend/outbox.h"
 
 namespace Vantor::CustomMetaData {
 
@@ -106,6 +109,31 @@ TEST_F(Records, TheLatestStateWinsOverASlowRequest) {
   Game.Run(1);
   StartAgain();
   EXPECT_EQ(System->GetInt("rank"), 30);
+}
+
+TEST_F(Records, OfTheShopStayTheNewestWhenTheOutboxSendsAnOldOneAgain) {
+  Sync();
+  const auto log = LogWatch::Start();
+  const auto keep = [this](int videos) {
+    System->Shop().AdViewCount["gold"] = videos;
+    Services().Resolve<NakamaSystem>().Outbox().TakeOver(nlohmann::ordered_json::array({System->SaveShopDataSurely()}));
+  };
+  LocalService::Running()->RefuseRequests = 1;
+  keep(1);
+  Game.Run(0.2);
+  System->Shop().AdViewCount["gold"] = 2;
+  System->SaveShopData();
+  Game.Run(5);
+  EXPECT_EQ(log->Last(), "");
+  StartAgain();
+  EXPECT_EQ(System->Shop().AdViewCount.At("gold"), 2);
+
+  LocalService::Running()->SetOnline(false);
+  for (const int videos : {3, 4}) keep(videos);
+  Destroy(&System->Owner());  // the records themselves are not saved any more
+  LocalService::Running()->SetOnline(true);
+  Game.Run(2);
+  EXPECT_EQ(Sync().Shop().AdViewCount.At("gold"), 4);
 }
 
 TEST(RecordsOfTheLastGame, AreBookedBeforeTheNextOneReadsThem) {

@@ -13,6 +13,8 @@
 #include "game/map/screens/exploration_scout_map_hud.h"
 #include "game/pets/pet_egg_earned.h"
 #include "game/quests/daily_quests_service.h"
+#include "game/shop/shop_service.h"
+#include "game/shop/shop_user_data_manager.h"
 #include "run/flow/whole_run.h"
 #include "services/backend/achievements_system.h"
 #include "services/backend/outbox.h"
@@ -288,6 +290,22 @@ TEST_F(KilledAtHome, CountsAVideoTogetherWithTheTimeThatItSaves) {
   for (const path& moment : killed) {
     counted = After(&moment).at("statistic RVWatchCount");
     EXPECT_EQ(Service<UnlockablesSystem>().VideosLeft(), 3 - counted) << moment.filename();
+  }
+  EXPECT_EQ(counted, 1);
+}
+
+TEST_F(KilledAtHome, CountsAVideoTogetherWithItsPartOfAWare) {
+  ASSERT_TRUE(HubComes());
+  std::vector<path> killed;
+  Service<NakamaSystem>().Outbox().WaitingChanged.Add([&] { killed.push_back(CopyOfDisk()); });
+  const Task<bool> bought = Service<Shop::ShopService>().Purchaser().PurchaseItem({.WareId = "gold_video"});
+  ASSERT_TRUE(Comes([&] { return bought.Done(); }));
+  EXPECT_FALSE(bought.Result()) << "it costs two videos";
+  Game.Run(1);
+  std::int64_t counted = 0;
+  for (const path& moment : killed) {
+    counted = After(&moment).at("statistic RVWatchCount");
+    EXPECT_EQ(Shop::ShopUserDataManager::GetAdViewCount("gold_video"), counted) << moment.filename();
   }
   EXPECT_EQ(counted, 1);
 }
