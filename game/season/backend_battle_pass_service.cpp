@@ -309,7 +309,7 @@ void BackendBattlePassService::LogRewards(const std::vector<std::string>& steps,
   }
 }
 
-Task<services::GrantedReward> BackendBattlePassService::Claim(std::vector<std::string> steps) {
+Task<services::GrantedReward> BackendBattlePassService::Claim(std::vector<std::string> steps, std::string request) {
   Amounts progress;  // completes the first level, which can be claimed without light
   for (const Pass& pass : AllBattlePasses_) {
     for (const Pass::Step& step : pass.Steps) {
@@ -325,7 +325,7 @@ Task<services::GrantedReward> BackendBattlePassService::Claim(std::vector<std::s
   LogRewards(claimed, false);
   services::GrantedReward reward;
   try {
-    reward = co_await Achievements().Claim(std::move(steps), std::move(progress));
+    reward = co_await Achievements().Claim(std::move(steps), std::move(progress), std::move(request));
   } catch (const services::BackendError& refusal) {
     LogWarning(std::string("[BattlePass] Claim error: ") + refusal.what());
     throw;

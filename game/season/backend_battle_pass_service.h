@@ -22,7 +22,7 @@ class BackendBattlePassService final : public BattlePassService, public Shop::IT
   const std::vector<Pass>& AllBattlePasses() const override { return AllBattlePasses_; }
   std::int64_t SecondsLeft() const override;
   void SetActiveBattlePass(std::string id) override;
-  Task<services::GrantedReward> Claim(std::vector<std::string> steps) override;
+  Task<services::GrantedReward> Claim(std::vector<std::string> steps, std::string request = {}) override;
   bool TakesLight(std::int64_t amount) const override;
 
   bool AreTherePastSeasons() const;

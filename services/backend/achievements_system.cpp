@@ -39,15 +39,15 @@ Amounts Achievement::CalculateSubAchievementUpdates(std::int64_t amount) const {
 
 // ---- all achievements ----
 
-static constexpr const char* ProgressMade = "updateAchievements";
+static constexpr const char *ProgressMade = "updateAchievements", *RewardsClaimed = "claimAchievements";
 
 AchievementsSystem::AchievementsSystem(NakamaSystem& server) : server_(&server) {
   server.BackOnline.Add(this, [this] { Refresh(); });
   server.Outbox().Answered.Add(this,
                                [this](const std::string& procedure, const std::string& request, const Json& answer) {
-                                 if (procedure != ProgressMade) return;
-                                 server_->TakeOver(answer, request);
-                                 TakeOver(answer.at("achievements"));
+                                 if (procedure == ProgressMade) server_->TakeOver(answer, request);
+                                 if (procedure == ProgressMade || procedure == RewardsClaimed)
+                                   TakeOver(answer.at("achievements"));
                                });
   server.Outbox().WaitingChanged.Add(this, &AchievementsSystem::AddUnansweredProgress);
 }
@@ -127,13 +127,19 @@ bool AchievementsSystem::IsClaimed(std::string_view id) const {
   });
 }
 
+static Json ClaimOf(const std::vector<std::string>& ids, const Amounts& progress, const std::string& request) {
+  return {{"ids", ids}, {"progress", ToJson(progress)}, {"request", request}};
+}
+Json AchievementsSystem::PrepareClaim(const std::string& id, const std::string& request) const {
+  return server_->Outbox().Prepare(RewardsClaimed, ClaimOf({id}, {}, request));
+}
+
 engine::Task<GrantedReward> AchievementsSystem::Claim(std::vector<std::string> ids, Amounts progress,
                                                       std::string request) {
   if (request.empty()) request = engine::Guid::Random().ToString();
   std::optional<BackendError> refusal;
   try {
-    co_return co_await AskForRewards("claimAchievements",
-                                     {{"ids", ids}, {"progress", ToJson(progress)}, {"request", request}});
+    co_return co_await AskForRewards(RewardsClaimed, ClaimOf(ids, progress, request));
   } catch (const BackendError& refused) {
     if (refused.Status != 409) throw;
     refusal = refused;

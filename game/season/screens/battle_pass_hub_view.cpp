@@ -1,8 +1,10 @@
 #include "game/season/screens/battle_pass_hub_view.h"
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
 #include "engine/math/share.h"
+#include "engine/text/guid.h"
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
 #include "engine/tweens/tween.h"
@@ -219,12 +221,14 @@ Task<> UI_View_BattlePassHUB::OnClaimClicked(std::string id, Ref<SceneObject> fr
   if (isBusy_ || !Season().ActiveBattlePass()) co_return;
   const Pass pass = *Season().ActiveBattlePass();
   std::vector<std::string> wanted = id.empty() ? pass.ClaimableRewards() : std::vector{id};
+  const std::string request = Guid::Random().ToString();
+  const auto claim = [id, request] { return Services().Resolve<AchievementsSystem>().PrepareClaim(id, request); };
   Rewards::RewardsProcessor::Parcel parcel{.Source = Analytics::EconomyTransactionSource::BattlePass, .From = from};
   {
     const Busy busy(isBusy_);
     for (const Pass::Step& step : pass.Steps) {
-      if (step.Free.Id == id && step.NeedsVideo() && !pass.PremiumPurchased && !co_await Ads::WatchVideo(VideoPlace))
-        co_return;
+      const bool needsVideo = step.Free.Id == id && step.NeedsVideo() && !pass.PremiumPurchased;
+      if (needsVideo && !co_await Ads::WatchVideo(VideoPlace, claim)) co_return;
       for (const SubAchievement* const one : {&step.Free, &step.Premium}) {
         if (!std::ranges::count(wanted, one->Id)) continue;
         parcel.Id = wanted.size() == 1 ? one->Property("reward_id") : "";
@@ -232,7 +236,7 @@ Task<> UI_View_BattlePassHUB::OnClaimClicked(std::string id, Ref<SceneObject> fr
       }
     }
     auto& rewards = Services().Resolve<Rewards::RewardsProcessor>();
-    co_await UI::Try(*this, rewards.Give(std::move(parcel), Season().Claim(std::move(wanted))));
+    co_await UI::Try(*this, rewards.Give(std::move(parcel), Season().Claim(std::move(wanted), request)));
   }
   RebuildContent();
   const Pass* const now = Season().ActiveBattlePass();

@@ -71,7 +71,7 @@ TEST_F(Level, RunsBringMoreWithBothSidesOfTheSeason) {
     const std::vector<BattlePass::Pass>& AllBattlePasses() const override { throw NotImplemented("None is asked for"); }
     std::int64_t SecondsLeft() const override { return 0; }
     void SetActiveBattlePass(std::string) override {}
-    Task<services::GrantedReward> Claim(std::vector<std::string>) override { co_return {}; }
+    Task<services::GrantedReward> Claim(std::vector<std::string>, std::string) override { co_return {}; }
   };
   Services().Register<BattlePass::BattlePassService>(MakeOwned<BothSides>());
   EXPECT_EQ(Service->GetRunTotalExperienceFromDistance(3456), 517) << "345 and a half more";

@@ -13,6 +13,7 @@
 #include "game/map/screens/exploration_scout_map_hud.h"
 #include "game/pets/pet_egg_earned.h"
 #include "game/quests/daily_quests_service.h"
+#include "game/season/screens/battle_pass_hub_view.h"
 #include "game/shop/shop_service.h"
 #include "game/shop/shop_user_data_manager.h"
 #include "run/flow/whole_run.h"
@@ -306,6 +307,30 @@ TEST_F(KilledAtHome, CountsAVideoTogetherWithItsPartOfAWare) {
   for (const path& moment : killed) {
     counted = After(&moment).at("statistic RVWatchCount");
     EXPECT_EQ(Shop::ShopUserDataManager::GetAdViewCount("gold_video"), counted) << moment.filename();
+  }
+  EXPECT_EQ(counted, 1);
+}
+
+TEST_F(KilledAtHome, CountsAVideoTogetherWithTheSeasonsRewardThatNeedsIt) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(GrowsBy({{"xp", 330}})) << "its level opens the season";
+  ASSERT_TRUE(Get({{"bxp", 12 * 120}}));
+  Service<UI::UIManager>().LoadView(UI::ViewId::BattlePass);
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::BattlePass; }));
+  Game.Run(3);  // the page shows the new levels
+  const auto gems = [] { return Service<EconomySystem>().Balance("gems"); };
+  const std::int64_t before = gems();
+  std::vector<path> killed;
+  Service<NakamaSystem>().Outbox().WaitingChanged.Add([&] { killed.push_back(CopyOfDisk()); });
+  for (auto* const level : Screen().FindAllInChildren<BattlePass::BattlePassProgressBarElement>())
+    if (auto& reward = level->FreeRewards(); reward.Id() == "BP_S01_13") reward.OnClaimClicked(reward.Id(), reward);
+  ASSERT_TRUE(Comes([&] { return gems() == before + 10; }));
+  Game.Run(1);
+  std::int64_t counted = 0;
+  for (const path& moment : killed) {
+    const auto has = After(&moment);
+    counted = has.at("statistic RVWatchCount");
+    EXPECT_EQ(has.at("gems"), before + counted * 10) << moment.filename();
   }
   EXPECT_EQ(counted, 1);
 }
