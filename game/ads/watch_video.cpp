@@ -9,6 +9,7 @@
 #include "game/account/purse/unfinished_purchase.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/game_events.h"
+#include "services/backend/economy_system.h"
 #include "services/backend/nakama_system.h"
 #include "services/backend/outbox.h"
 
@@ -26,11 +27,12 @@ bool OffersVideo(std::string_view place) {
 
 namespace {
 
-// Collects the events of one video, from its start to the last one that may still follow its end.
+// Collects the events of one video, until the next one begins.
 class Viewing final : public Object {
  public:
   Viewing(std::string place, std::function<nlohmann::ordered_json()> reward)
       : place_(std::move(place)), reward_(std::move(reward)) {
+    latest_ = this;
     auto& videos = *Ads::Find();
     videos.OnRewardedAdReceived.Add(this, &Viewing::Earn);
     videos.OnAdHiddenEvent.Add(this, &Viewing::End);
@@ -40,21 +42,32 @@ class Viewing final : public Object {
 
   bool IsEarned() const { return isEarned_; }
   bool IsOver() const { return isOver_; }
+  bool IsLatest() const { return latest_ == this; }
 
  private:
   void Earn(std::string_view place, const std::string& request) {
-    if (place != place_ || std::exchange(isEarned_, true) || !reward_) return;
+    if (place != place_ || !IsLatest() || std::exchange(isEarned_, true) || !reward_) return;
     auto requests = UnfinishedPurchase::Prepare(request, {{MetaGameEvents::RVWatched, 1}});
     requests.push_back(reward_());
     Services().Resolve<NakamaSystem>().Outbox().TakeOver(requests);
   }
   void End(std::string_view place) { isOver_ |= place == place_; }
 
+  inline static constinit const Viewing* latest_ = nullptr;  // only compared: that object may be gone
   std::string place_;
   std::function<nlohmann::ordered_json()> reward_;
-  HeldPause pause_;
   bool isEarned_ = false, isOver_ = false;
 };
+
+// The caller is gone by then, so the purse is loaded anew: it would not learn of a season's reward.
+Task<> BookLateReward(Owned<Viewing> viewing) {
+  const Viewing* const seen = viewing.get();
+  co_await Until([seen] { return seen->IsEarned() || !seen->IsLatest(); });
+  if (!seen->IsEarned()) co_return;
+  const Outbox& outbox = Services().Resolve<NakamaSystem>().Outbox();
+  co_await Until([&outbox] { return outbox.IsEmpty(); });
+  co_await Services().Resolve<EconomySystem>().Refresh();
+}
 
 }  // namespace
 
@@ -62,12 +75,16 @@ Task<bool> WatchVideo(std::string place, std::function<nlohmann::ordered_json()>
   constexpr float LateAnswer = 0.5f;  // seconds; some networks report the reward after the video has closed
   ApplovinInitializer* const videos = Find();
   if (!videos || !videos->ShowRewardedAd(place)) co_return false;
-  const auto viewing = MakeOwned<Viewing>(std::move(place), std::move(reward));
+  const HeldPause pause;
+  const bool bringsReward = reward != nullptr;
+  auto viewing = MakeOwned<Viewing>(std::move(place), std::move(reward));
   const Viewing* const seen = viewing.get();
   co_await Until([seen] { return seen->IsOver(); });
   const double latest = Time::Real() + LateAnswer;
   co_await Until([seen, latest] { return seen->IsEarned() || Time::Real() > latest; });
-  co_return seen->IsEarned();
+  const bool isEarned = seen->IsEarned();
+  if (!isEarned && bringsReward) BookLateReward(std::move(viewing));
+  co_return isEarned;
 }
 
 }  // namespace Vantor::Ads

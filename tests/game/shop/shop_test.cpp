@@ -243,6 +243,25 @@ TEST_F(AtTheShop, AWareForVideosSaysHowManyAreLeftToWatch) {
   EXPECT_TRUE(Comes([&] { return Coins() == coins + 250; }));
 }
 
+TEST_F(AtTheShop, AVideoCountsForItsWareAlsoIfTheNetworkTellsOfItLate) {
+  TestVideos& videos = TestVideos::Provide(Game, {{"RV_Purchase", {{"limit", "9"}}}});
+  const auto counted = [] { return Shop::ShopUserDataManager::GetAdViewCount("gold_video"); };
+  const auto close = [&] {
+    videos.Shown = {};
+    Item("gold_video").OnClick(Item("gold_video"));
+    ASSERT_TRUE(Comes([&] { return videos.Shown.Placement == "RV_Purchase"; }));
+    videos.Hidden(videos.Shown);
+    Game.Run(3);
+  };
+  close();
+  EXPECT_EQ(counted(), 0);
+  close();
+  videos.Earned(videos.Shown);
+  Game.Run(1);
+  EXPECT_EQ(counted(), 1) << "the first video was left early";
+  EXPECT_EQ(*Lookup(Service<StatsSystem>().PublicStats(), "RVWatchCount"), 1);
+}
+
 struct NewWareAtTheShop : AtTheShop {
   void SetUp() override {
     const std::string store = ReadAsset("services/store.json").value();
