@@ -55,8 +55,8 @@ class AchievementsSystem final : public BackendSystem {
   // Claims all of these or none, after adding `progress` in the same step. TakenAlready when another device was faster;
   // `All` then shows what it has claimed. `request`: as for Update.
   engine::Task<GrantedReward> Claim(std::vector<std::string> ids, Amounts progress = {}, std::string request = {});
-  // The request of Claim for one of them: see Outbox::Prepare. Claim still gives the reward, under the same `request`
-  // id.
+  // The request that Claim sends for one achievement, for the outbox (see Outbox::Prepare). Once it is booked, Claim
+  // gives the same reward under the same `request` id.
   nlohmann::ordered_json PrepareClaim(const std::string& id, const std::string& request) const;
   // Claims the achievements that were complete when their day or season ended. They count towards the steps of that
   // day's achievement `steps`, unless the backend remembers another one.

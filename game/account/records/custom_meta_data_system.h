@@ -27,8 +27,8 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   // Lets a purchase save the shop's record, too: both are booked or neither. If the purchase fails, undo its changes of
   // the record, and call SaveShopData.
   void SaveShopDataWith(Change& purchase);
-  // Saves the shop's record, and returns a request that saves it, too, if the game is killed: give it to the outbox.
-  // That may send it long afterwards, so the backend refuses it once it holds a newer record.
+  // Saves the shop's record. Also returns a request for the outbox that saves it if the game is killed before. The
+  // outbox may send it much later, so the backend refuses it once it holds a newer record.
   nlohmann::ordered_json SaveShopDataSurely();
   void SaveDailyLoginStreakWith(Change& login);  // instead of at the end of the frame
 
