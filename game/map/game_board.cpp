@@ -244,12 +244,15 @@ GameBoardSelection GameBoard::FindNext(const GameBoardSelection& after) const {
   return after;
 }
 
-std::optional<GameBoardSelection> GameBoard::FindLandmarkAfter(const GameBoardSelection& place) const {
+std::optional<LandmarkAhead> GameBoard::FindLandmarkAfter(const GameBoardSelection& place) const {
   for (const auto& lane : config.Lanes) {
     const auto here = std::ranges::find(lane, Coordinates(place.Coordinates), OnBoard);
+    float metres = 0;
     for (auto next = here; !place.IsGrandVorhold && next != lane.end(); ++next) {
       const GameBoardCell* const cell = Grid.Find(OnBoard(*next));
-      if (cell && cell->HasLandmark && !cell->IsCompleted()) return GameBoardSelection{.Coordinates = OnBoard(*next)};
+      if (!cell || cell->IsCompleted()) continue;
+      if (cell->HasLandmark) return LandmarkAhead{{.Coordinates = OnBoard(*next)}, metres};
+      metres += cell->CompletionCriteria.Required().TotalPointsAccrued - cell->Progress.TotalPointsAccrued;
     }
   }
   return std::nullopt;

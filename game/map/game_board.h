@@ -65,6 +65,11 @@ struct GameBoardCell {
   bool CanBePlayed() const { return IsOpen() && (CellReplay == CellReplay::Unlimited || !IsCompleted()); }
 };
 
+struct LandmarkAhead {
+  GameBoardSelection Place;
+  float Metres = 0;  // left to run on the cells before the landmark
+};
+
 // State of a region: open and completed cells, and the ways between them. The board itself is not saved; ApplyProgress
 // restores it from saved progress.
 class GameBoard {
@@ -85,7 +90,7 @@ class GameBoard {
   GameBoardSelection FindNext(const GameBoardSelection& after) const;
 
   // The next incomplete landmark on the ways that lead over this cell, if there is one.
-  std::optional<GameBoardSelection> FindLandmarkAfter(const GameBoardSelection& place) const;
+  std::optional<LandmarkAhead> FindLandmarkAfter(const GameBoardSelection& place) const;
 
   bool IsComplete() const { return GrandVorholdCell.IsCompleted(); }
   int LandmarkCount() const { return static_cast<int>(config.Landmarks.size()); }

@@ -1,5 +1,7 @@
 #include "game/map/screens/cell_facts.h"
 
+#include <cmath>
+
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
 #include "engine/ui/text/texts.h"
@@ -40,9 +42,11 @@ static std::string TextOfRest(const GameBoard& board, const GameBoardSelection& 
   }
   const auto landmark = board.FindLandmarkAfter(place);
   if (!landmark || cell.HasLandmark) return reward.empty() ? "" : Format(texts->Find("Map_HoldsGift"), reward);
-  const std::string name = texts->Find(board.GetCellForSelection(*landmark).CellTitle);
-  return cell.HasTreasure || reward.empty() ? Format(texts->Find("Map_LeadsTo"), name)
-                                            : Format(texts->Find("Map_LeadsToGift"), name, reward);
+  std::string ahead = texts->Find(board.GetCellForSelection(landmark->Place).CellTitle);
+  if (!cell.HasTreasure && !reward.empty()) ahead = Format(texts->Find("Map_AndItsGift"), ahead, reward);
+  const float metres = std::ceil(landmark->Metres);
+  return metres > 0 ? Format(texts->Find("Map_MetresTo"), Format("{0:N0}", metres), ahead)
+                    : Format(texts->Find("Map_LeadsTo"), ahead);
 }
 
 void CellFacts::Show(const GameBoard& board, const GameBoardSelection& place,

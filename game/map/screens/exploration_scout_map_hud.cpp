@@ -181,7 +181,7 @@ const Ware* ExplorationScoutMapHUD::RewardAhead(const GameBoardSelection& place)
   const GameBoard& board = journey_->Board();
   if (board.GetCellForSelection(place).HasTreasure) return RewardAt(place);
   const auto landmark = board.FindLandmarkAfter(place);
-  return landmark ? RewardAt(*landmark) : nullptr;
+  return landmark ? RewardAt(landmark->Place) : nullptr;
 }
 
 // Starts the animation of the last run's progress.

@@ -186,6 +186,15 @@ TEST_F(OnTheMap, TheHubNamesTheTaskOfTheNextCell) {
   EXPECT_EQ(Journey::TaskAfterRunFromHub(*map)->Count, "30/50") << "what a run from the hub has left as it was";
 }
 
+TEST_F(OnTheMap, ALandmarkIsAsFarAsTheStretchesBeforeItAreUnfinished) {
+  const auto metresFrom = [this](int x, int y) { return Look().Board().FindLandmarkAfter(At(x, y))->Metres; };
+  EXPECT_EQ(metresFrom(0, 1), 4 * 50);
+  Journey journey = Look();
+  Run(journey, 80);
+  EXPECT_EQ(metresFrom(0, 1), 4 * 50 - 80);
+  EXPECT_EQ(metresFrom(3, 0), 0) << "the landmark itself";
+}
+
 TEST_F(OnTheMap, ABegunObjectiveSaysHowMuchIsLeft) {
   const LandmarkObjectives metres{Kind::Meters, 2000}, runs{Kind::TotalAmountRuns, 4}, goal{Kind::Meters, 2000, true};
   const struct {
