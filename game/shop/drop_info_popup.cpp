@@ -4,6 +4,7 @@
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
+#include "framework/values/times.h"
 
 namespace Vantor::Shop {
 
@@ -39,7 +40,8 @@ void DropInfoPopup::Describe(TypeBuilder<DropInfoPopup>& type) {
       .Field("RowsContainer", &DropInfoPopup::RowsContainer_)
       .Field("RowTemplate", &DropInfoPopup::RowTemplate_)
       .Field("Always", &DropInfoPopup::Always_)
-      .Field("AlwaysPreview", &DropInfoPopup::AlwaysPreview_);
+      .Field("AlwaysPreview", &DropInfoPopup::AlwaysPreview_)
+      .Field("RestText", &DropInfoPopup::RestText_);
 }
 
 void DropInfoPopup::OnCreate() {
@@ -77,6 +79,10 @@ void DropInfoPopup::Show(const std::string& wareId) {
   if (!ware->Reward.OneOf.empty()) ShowWeighted(ware->Reward);
   Always_->SetActive(!ware->Reward.Always.empty());
   AlwaysPreview_->Setup({.Always = ware->Reward.Always});
+  const int rest = TryGetIntProperty(*ware, ShopConstants::AdditionalPropertyCooldownSec).value_or(0);
+  RestText_->Owner().SetActive(rest > 0);
+  RestText_->SetText(
+      Format(texts->Find("Shop_Rest"), TimeSpanExtensions::GetCountDownString(TimeSpan::FromSeconds(rest))));
   Owner().SetActive(true);
 }
 

@@ -38,6 +38,7 @@ class DropInfoPopup final : public Component {
   Ref<SceneObject> RowsContainer_, RowTemplate_;
   Ref<SceneObject> Always_;  // parent of the contents that are not drawn by chance
   Ref<Rewards::RewardsPreviewWidget> AlwaysPreview_;
+  Ref<Label> RestText_;  // how long the ware is not sold after a purchase; hidden for one that always is
 };
 
 }  // namespace Vantor::Shop
