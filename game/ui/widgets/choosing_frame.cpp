@@ -9,6 +9,7 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/entrance.h"
 #include "engine/ui/interface.h"
+#include "engine/ui/rect_transform.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/slider.h"
 #include "framework/menus/menu.h"
@@ -95,12 +96,29 @@ SceneObject* ChoosingFrame::FindStart() const {
   return place_ ? FindNearest(Owner(), *place_) : FindFirst(Owner());
 }
 
+// Scrolls a little on or back until each row at the list's upper edge is seen whole or not at all: a row cut through
+// its prices looks broken.
+static void ShowNoHalfRow(ScrollView& list, const SceneObject& framed) {
+  const std::optional<engine::Rect> row = FindRowOnUpperEdge(list);
+  if (!row) return;
+  const engine::Rect window = PlaceOf(list.Content()->Parent()->Owner());
+  const float before = list.VerticalPosition(), on = row->Min.y - window.Max.y, back = row->Max.y - window.Max.y;
+  const bool isBackNearer = back < -on;
+  for (const float way : {isBackNearer ? back : on, isBackNearer ? on : back}) {
+    list.BringToMiddle(window.Centre() + Vec2(0, way));
+    if (!IsCutOff(framed) && !FindRowOnUpperEdge(list)) return;
+    list.SetVerticalPosition(before);
+  }
+}
+
 static void BringIntoSight(const SceneObject& thing) {
   auto* const list = thing.FindInParents<ScrollView>();
   if (!list) return;
+  const float before = list->VerticalPosition();
   constexpr float Clear = 0.4f;  // share of the list in which a frame does not move it
   list->BringToMiddle(PlaceOf(thing).Centre(), Clear);
   if (IsCutOff(thing)) list->BringToMiddle(PlaceOf(thing).Centre());  // by a panel over the list's end
+  if (list->VerticalPosition() != before) ShowNoHalfRow(*list, thing);
 }
 
 void ChoosingFrame::LookForStart() {

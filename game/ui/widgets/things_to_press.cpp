@@ -393,6 +393,25 @@ SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 w
   return way.x != 0 ? FindBeside(things, from, way) : FindAboveOrBelow(things, from, way);
 }
 
+// The row of a column, or the card of a grid, on which the thing lies.
+static const SceneObject& PartOfStack(const SceneObject& thing) {
+  const SceneObject* part = &CardOf(thing);
+  const auto isStack = [](const SceneObject& holder) {
+    return holder.Find<engine::VerticalLayout>() || holder.Find<engine::GridLayout>() || holder.Find<FittingGrid>();
+  };
+  while (part->Parent() && !isStack(*part->Parent())) part = part->Parent();
+  return *part;
+}
+
+std::optional<Rect> FindRowOnUpperEdge(const ScrollView& list) {
+  const float edge = PlaceOf(list.Content()->Parent()->Owner()).Max.y;
+  for (const SceneObject* const thing : FindThingsToPress(list.Content()->Owner())) {
+    const Rect row = PlaceOf(PartOfStack(*thing));
+    if (row.Min.y < edge - 1 && row.Max.y > edge + 1) return row;
+  }
+  return std::nullopt;
+}
+
 // Whether a touch on its middle reaches the part, or what it lies on.
 static bool IsUncovered(const engine::RectTransform& part) {
   const SceneObject* const touched = ui->Touched(PlaceOf(part.Owner()).Centre());

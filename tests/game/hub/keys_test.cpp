@@ -1,5 +1,6 @@
 #include <deque>
 
+#include "engine/rendering/renderer.h"
 #include "engine/ui/label.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/slider.h"
@@ -384,6 +385,20 @@ TEST_F(Keys, ScrollAPageOnWhichNothingIsPressed) {
   PressKey(Key::DownArrow);
   Game.Run(0.5);
   EXPECT_LT(cards.VerticalPosition(), before);
+}
+
+TEST_F(Keys, ScrollTheShopWithoutCuttingThroughPrices) {
+  engine::renderer->SetSize(1280, 720);
+  Service<UI::UIManager>().LoadView(ShopPopup);
+  ASSERT_TRUE(Comes([] { return Top() == ShopPopup; }));
+  Game.Run(2);
+  const auto& wares = *Screen().FindInChildren<engine::ScrollView>();
+  for (int presses = 0; presses < 9; ++presses) {
+    PressKey(Key::DownArrow);
+    Game.Run(0.3);
+    EXPECT_FALSE(UI::FindRowOnUpperEdge(wares)) << "after " << presses + 1 << " presses";
+  }
+  EXPECT_LT(wares.VerticalPosition(), 0.5f);
 }
 
 TEST_F(Keys, LeadBackFromTheReachedLevelsToTheNext) {
