@@ -50,6 +50,16 @@ static void HideObstructions(Vec3 from, Vec3 to) {
   }
 }
 
+// Hides the next obstacles on the road, which the picture shows right behind the runner's head.
+static void HideBackdrop(Vec3 runner, Vec3 ahead) {
+  constexpr float Far = 20, Around = 5;  // metres
+  ColliderRef found[64];
+  for (const ColliderRef& collider :
+       OverlapCapsule(runner, runner + ahead * Far, Around, found, LayerMasks::Obstacles)) {
+    RemoveThat<Obstacle>(*collider);
+  }
+}
+
 // The game is paused, so guards in a jump would hang in the air.
 static void ClearSky() {
   const auto* const guards = Enemies::EnemyDirector::Current();
@@ -122,6 +132,7 @@ void AfterRunCameras::Show(RunnerPawnExtension& runner) {
     camera->Director().CutNext();  // during a blend the result would cover the runner
   }
   HideObstructions(runner.Center(), view.Owner().Position());
+  HideBackdrop(runner.Center(), ahead);
   ClearSky();
   view.Priority = Above;
 }

@@ -15,6 +15,7 @@
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
 #include "game/run/flow/after_run_cameras.h"
 #include "game/runner/hearts/runner_health_display.h"
+#include "game/track/obstacles/obstacle.h"
 #include "game/track/runner/score_keeper.h"
 #include "run/flow/recorded_analytics.h"
 #include "run/flow/whole_run.h"
@@ -40,6 +41,24 @@ TEST_F(WholeRun, EndsWithNothingBeforeTheRunnersFace) {
     if (Distance(pad->Position(), face) < 5) EXPECT_FALSE(pad->ActiveItself());
   }
   EXPECT_LT(std::ranges::count_if(pads, [](const auto& pad) { return pad->ActiveItself(); }), std::ssize(pads));
+}
+
+TEST_F(WholeRun, EndsWithNoObstacleBehindTheRunnersHead) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(2);
+  std::vector<Ref<SceneObject>> awnings;
+  for (int metres = 0; metres <= 30; metres += 5) {
+    awnings.emplace_back(&Instantiate(*assets->Find<SceneObject>("track/obstacles/awning")));
+    awnings.back()->Add<Obstacle>();
+    awnings.back()->SetPosition(Runner().Position() + Runner().Owner().Forward() * static_cast<float>(metres));
+  }
+  RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();
+  ASSERT_TRUE(ResultComes());
+  for (const Ref<SceneObject>& awning : awnings) {
+    const float behind = -Dot(awning->Position() - Runner().Position(), Runner().Owner().Forward());
+    if (behind > 0 && behind < 15) EXPECT_FALSE(awning->ActiveItself()) << behind << " m behind him";
+  }
 }
 
 // Counts the points of a run as a quest does.
