@@ -23,6 +23,8 @@ void AirshipController::Describe(TypeBuilder<AirshipController>& type) {
 }
 
 void AirshipController::OnEnable() {
+  // A page that covered the map has ended the flight.
+  if (hasPlace_) Owner().SetPose(destination_, LookRotation(AtRest));
   if (GameState_) GameState_->OnAirshipEnabled();
 }
 void AirshipController::OnDisable() {

@@ -19,6 +19,7 @@
 #include "game/guards/enemy_director.h"
 #include "game/hub/main_hub_view.h"
 #include "game/map/journey.h"
+#include "game/map/screens/airship_controller.h"
 #include "game/map/screens/exploration_scout_map_hud.h"
 #include "game/rewards/rewards_popup.h"
 #include "game/ui/framework/view_id.h"
@@ -142,6 +143,20 @@ TEST_F(MapInTheGame, HasItsLightAgainWhenItIsOpenedWhileItStillCloses) {
   Press(*View<ExplorationScoutMapHUD>(), "HUDElements/BackButton");
   Game.Run(1);
   EXPECT_FALSE(renderer->SurroundingsOverride) << "the hub has its own";
+}
+
+TEST_F(MapInTheGame, TheAirshipHasArrivedWhenAPageCoveredItsFlight) {
+  Open();
+  ASSERT_TRUE(MapComes());
+  auto& ship = *scenes->FindAny<ExplorationScoutMode::AirshipController>();
+  const Vec3 place = ship.Owner().Position();
+  ship.MoveAirshipToPosition(place + Right);
+  Game.Run(0.1);
+  Service<UI::UIManager>().LoadView(UI::ViewId::GearMenu);
+  Game.Run(1);
+  Service<UI::UIManager>().PopDownTo(UI::ViewId::GearMenu, true);
+  Game.Run(1);
+  EXPECT_EQ(ship.Owner().Position(), place + Right);
 }
 
 TEST_F(MapInTheGame, ACloudSaysBesideItHowItLeavesAndTheNextTouchGoesToTheMap) {
