@@ -15,7 +15,7 @@ class CoinMeterController final : public ICoinMeter {
   float NormalizedMeterFillAmount() const override;
   void AddFillAmount(int amount) override;
   void Give(int coins) override;
-  void AddKept() { AddFillAmount(std::exchange(kept_, 0)); }  // call it when the next keystone begins
+  void AddKept() { Give(std::exchange(kept_, 0)); }  // call it when the next keystone begins
   void SetFillAmountToEmpty(bool fromDamage) override;
   void SetSingleUseProtection() override { protected_ = true; }
   bool IsProtected() const { return protected_; }

@@ -263,6 +263,12 @@ TEST(CoinMeter, KeepsForTheNextKeystoneWhatAFullOneCannotTake) {
   meter.SetFillAmountToEmpty(false);
   meter.AddKept();
   EXPECT_EQ(meter.FillAmount(), 42);
+  meter.Give(90);
+  for (const int fill : {60, 12}) {  // more than the next one needs
+    meter.SetFillAmountToEmpty(false);
+    meter.AddKept();
+    EXPECT_EQ(meter.FillAmount(), fill);
+  }
 }
 
 TEST(CoinMeter, IsEmptiedByDamageUnlessSomethingProtectsIt) {
