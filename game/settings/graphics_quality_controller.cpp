@@ -1,6 +1,7 @@
 #include "game/settings/graphics_quality_controller.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
@@ -68,12 +69,12 @@ int GraphicsQualityController::WantedFrameRate() {
 // in time.
 void GraphicsQualityController::OnUpdate() {
   if (ForceQualityMode_ != Automatic || (screen && screen->HasRested())) return;
-  const float passed = Time::UnscaledDelta();
+  const float passed = Time::UnscaledDelta(), due = 1 / static_cast<float>(WantedFrameRate()), tooLong = 2.1f * due;
+  if (std::exchange(due_, due) != due) History_.fill(tooLong);  // frames of another rate say nothing about this one
   History_[frame_++ % History_.size()] = passed;
   QualityChangeCooldownTimer_ -= passed;
-  if (QualityChangeCooldownTimer_ > 0 || frame_ < History_.size()) return;
+  if (QualityChangeCooldownTimer_ > 0) return;
 
-  const float due = 1 / static_cast<float>(WantedFrameRate()), tooLong = 2.1f * due;
   const auto share = [&](auto counts) {
     return static_cast<float>(std::ranges::count_if(History_, counts)) / static_cast<float>(History_.size());
   };

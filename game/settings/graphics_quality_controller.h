@@ -33,6 +33,7 @@ class GraphicsQualityController final : public SceneSingleton<GraphicsQualityCon
   float QualityChangeCooldownTimer_ = 0;  // seconds until the level may change again
   std::array<float, 256> History_{};  // duration of the last frames in seconds
   std::size_t frame_ = 0;
+  float due_ = 0;  // seconds; how long a frame may take at the wanted frame rate
 };
 
 }  // namespace Vantor

@@ -65,6 +65,15 @@ TEST_F(GraphicsQuality, FollowsTheTimeThatFramesTakeUntilALevelIsChosen) {
   EXPECT_GT(quality->Level(), 0);
 }
 
+TEST_F(GraphicsQuality, DoesNotDropBecauseThePlayerWantsMoreFrames) {
+  Controller.SetQualityLevel(2);
+  Time::SetTargetFrameRate(30);
+  Frames(300, 0.034);
+  Time::SetTargetFrameRate(120);
+  Frames(100, 0.009);
+  EXPECT_EQ(quality->Level(), 2);
+}
+
 TEST_F(GraphicsQuality, SuitsTheChipButLeavesThePlayerHisFrameRate) {
   const auto rateAfterStart = [&](FrameRateSetting chosen) {
     Controller.ForceQualityLevel(GraphicsQualityController::Automatic);
