@@ -99,14 +99,14 @@ SceneObject* ChoosingFrame::FindStart() const {
 // Scrolls a little on or back until each row at the list's upper edge is seen whole or not at all: a row cut through
 // its prices looks broken.
 static void ShowNoHalfRow(ScrollView& list, const SceneObject& framed) {
-  const std::optional<engine::Rect> row = FindRowOnUpperEdge(list);
+  const std::optional<engine::Rect> row = FindRowOnUpperEdge(list, framed);
   if (!row) return;
   const engine::Rect window = PlaceOf(list.Content()->Parent()->Owner());
   const float before = list.VerticalPosition(), on = row->Min.y - window.Max.y, back = row->Max.y - window.Max.y;
   const bool isBackNearer = back < -on;
   for (const float way : {isBackNearer ? back : on, isBackNearer ? on : back}) {
     list.BringToMiddle(window.Centre() + Vec2(0, way));
-    if (!IsCutOff(framed) && !FindRowOnUpperEdge(list)) return;
+    if (!IsCutOff(framed) && !FindRowOnUpperEdge(list, framed)) return;
     list.SetVerticalPosition(before);
   }
 }

@@ -26,6 +26,7 @@
 #include "game/ui/widgets/look_ready.h"
 #include "game/ui/widgets/marks_open_tab.h"
 #include "game/ui/widgets/only_explains.h"
+#include "game/ui/widgets/page_layout.h"
 #include "game/ui/widgets/pressed_by_enter.h"
 
 namespace Vantor::UI {
@@ -397,17 +398,20 @@ SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 w
 static const SceneObject& PartOfStack(const SceneObject& thing) {
   const SceneObject* part = &CardOf(thing);
   const auto isStack = [](const SceneObject& holder) {
-    return holder.Find<engine::VerticalLayout>() || holder.Find<engine::GridLayout>() || holder.Find<FittingGrid>();
+    return holder.Find<engine::VerticalLayout>() || holder.Find<engine::GridLayout>() || holder.Find<FittingGrid>() ||
+           holder.Find<PageLayout>();
   };
   while (part->Parent() && !isStack(*part->Parent())) part = part->Parent();
   return *part;
 }
 
-std::optional<Rect> FindRowOnUpperEdge(const ScrollView& list) {
+std::optional<Rect> FindRowOnUpperEdge(const ScrollView& list, const SceneObject& framed) {
   const float edge = PlaceOf(list.Content()->Parent()->Owner()).Max.y;
+  const Rect column = PlaceOf(framed);
   for (const SceneObject* const thing : FindThingsToPress(list.Content()->Owner())) {
     const Rect row = PlaceOf(PartOfStack(*thing));
-    if (row.Min.y < edge - 1 && row.Max.y > edge + 1) return row;
+    const bool isAbove = row.Min.x < column.Max.x && row.Max.x > column.Min.x;
+    if (isAbove && row.Min.y < edge - 1 && row.Max.y > edge + 1) return row;
   }
   return std::nullopt;
 }

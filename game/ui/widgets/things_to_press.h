@@ -36,8 +36,8 @@ SceneObject* FindFirst(const SceneObject& screen);  // where a player begins to 
 // The first thing to which an open tab leads, also out of sight in the page's list; null for anything but an open tab.
 SceneObject* FindFirstBehindTab(const SceneObject& screen, const SceneObject& tab);
 SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 way);
-// A row of things to press that the list's upper edge cuts, if there is one.
-std::optional<engine::Rect> FindRowOnUpperEdge(const engine::ScrollView& list);
+// A row above the framed thing, or its own, that the list's upper edge cuts, if there is one.
+std::optional<engine::Rect> FindRowOnUpperEdge(const engine::ScrollView& list, const SceneObject& framed);
 // The page's list if more of it lies out of sight in that direction.
 engine::ScrollView* FindListThatGoesOn(const SceneObject& screen, Vec2 way);
 // The same list, but only while nothing in sight there can be framed.

@@ -387,18 +387,21 @@ TEST_F(Keys, ScrollAPageOnWhichNothingIsPressed) {
   EXPECT_LT(cards.VerticalPosition(), before);
 }
 
-TEST_F(Keys, ScrollTheShopWithoutCuttingThroughPrices) {
+TEST_F(Keys, ScrollNoListSoThatItsUpperEdgeCutsThroughARow) {
   engine::renderer->SetSize(1280, 720);
-  Service<UI::UIManager>().LoadView(ShopPopup);
-  ASSERT_TRUE(Comes([] { return Top() == ShopPopup; }));
-  Game.Run(2);
-  const auto& wares = *Screen().FindInChildren<engine::ScrollView>();
-  for (int presses = 0; presses < 9; ++presses) {
-    PressKey(Key::DownArrow);
-    Game.Run(0.3);
-    EXPECT_FALSE(UI::FindRowOnUpperEdge(wares)) << "after " << presses + 1 << " presses";
+  ASSERT_TRUE(Get({}, {{"Gear_OldTotem_Common", 24}}));
+  for (const UI::ViewId page : {ShopPopup, GearMenu}) {
+    Service<UI::UIManager>().LoadView(page);
+    ASSERT_TRUE(Comes([=] { return Top() == page; }));
+    Game.Run(2);
+    const auto& list = *Screen().FindInChildren<engine::ScrollView>();
+    for (int presses = 0; presses < 9; ++presses) {
+      PressKey(Key::DownArrow);
+      Game.Run(0.3);
+      EXPECT_FALSE(UI::FindRowOnUpperEdge(list, *Frame().Framed())) << Screen().Name() << " after " << presses + 1 << " presses";
+    }
+    EXPECT_LT(list.VerticalPosition(), 0.5f);
   }
-  EXPECT_LT(wares.VerticalPosition(), 0.5f);
 }
 
 TEST_F(Keys, LeadBackFromTheReachedLevelsToTheNext) {
