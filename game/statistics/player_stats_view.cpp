@@ -97,7 +97,7 @@ void UI_View_PlayerStatsHUB::BuildContent() {
   const int rank = records ? records->GetInt("rank") : 0;
   RankText_->SetText(Format("{0:N0}", rank));
   RankText_->Owner().Parent()->SetActive(rank > 0);  // hidden on platforms without a ranking
-  HighscoreText_->SetText(Format("{0:N0}", HighScore::Get()));
+  HighscoreText_->SetText(Format("{0:N0}", HighScore.Get()));
   for (const auto& container : {SingleRunStatsContainer_, CumulativeRunStatsContainer_, AccountStatsContainer_})
     container->DestroyChildren();
 
@@ -215,7 +215,7 @@ void PlayerStatsWidget::OnCreate() {
 void PlayerStatsWidget::OnEnable() { UpdateContent(); }
 
 void PlayerStatsWidget::UpdateContent() {
-  HighScore_->SetText(Format("{0:N0}", HighScore::Get()));
+  HighScore_->SetText(Format("{0:N0}", HighScore.Get()));
   SetHidden(false);
 }
 void PlayerStatsWidget::SetHidden(bool hidden) {

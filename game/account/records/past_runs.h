@@ -23,38 +23,22 @@ inline bool IsFirstRun() {
   return records && records->GetInt("firstRunFTUE") < 1;
 }
 
-// How many runs the player has begun without knowing the lessons of the first run. More than one if he left it early.
-struct FirstRunsBegun {
-  static int Get() {
-    const auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
-    return records ? records->GetInt("firstRunsBegun") : 0;
-  }
-  static void Set(int runs) {
-    if (auto* const records = CustomMetaData::CustomMetaDataSystem::Instance()) records->SetInt("firstRunsBegun", runs);
-  }
-};
-
-// In how many runs the player has called his pet.
-struct RunsWithPet {
-  static int Get() {
-    const auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
-    return records ? records->GetInt("runsWithPet") : 0;
-  }
-  static void Set(int runs) {
-    if (auto* const records = CustomMetaData::CustomMetaDataSystem::Instance()) records->SetInt("runsWithPet", runs);
-  }
-};
-
-// The player's best score on all devices.
-struct HighScore {
+// A number that the player keeps on all devices.
+struct NumberOnRecord {
   using Records = CustomMetaData::CustomMetaDataSystem;
-  static int Get(int otherwise = 0) {
+  const char* Key;
+
+  int Get(int otherwise = 0) const {
     const Records* const records = Records::Instance();
-    return records ? records->GetInt(Records::HIGH_SCORE_KEY, otherwise) : otherwise;
+    return records ? records->GetInt(Key, otherwise) : otherwise;
   }
-  static void Set(int score) {
-    if (Records* const records = Records::Instance()) records->SetInt(Records::HIGH_SCORE_KEY, score);
+  void Set(int number) const {
+    if (Records* const records = Records::Instance()) records->SetInt(Key, number);
   }
 };
+// How many runs the player has begun without knowing the lessons of the first run. More than one if he left it early.
+inline constexpr NumberOnRecord FirstRunsBegun{"firstRunsBegun"};
+inline constexpr NumberOnRecord RunsWithPet{"runsWithPet"};  // runs in which the player has called his pet
+inline constexpr NumberOnRecord HighScore{NumberOnRecord::Records::HIGH_SCORE_KEY};
 
 }  // namespace Vantor

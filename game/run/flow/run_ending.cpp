@@ -208,8 +208,8 @@ void RunnerGameLifetime::FinalizeRunSummary() {
   summary_->UnsubscribeToEvents();
   summary_->Coins = GameState_->CurrentRunCollectedCoins();
   summary_->Score = Services().Resolve<ScoreKeeper>().CurrentScore;  // the event of the last points comes a frame later
-  summary_->IsHighScoreRun = summary_->Score > HighScore::Get();
-  if (summary_->IsHighScoreRun) HighScore::Set(summary_->Score);
+  summary_->IsHighScoreRun = summary_->Score > HighScore.Get();
+  if (summary_->IsHighScoreRun) HighScore.Set(summary_->Score);
   auto* const player = VNTPlayerData::Instance();
   if (player && !summary_->PetEggs.empty())
     player->Backpack().GiveThisUserPetEggs(summary_->PetEggs, EggsOf(reports_.Counts().RunID));

@@ -232,13 +232,13 @@ void RunnerGameLifetime::CreatePet() {
   Pets::PetEggDropTableCollection::UpdateCollection();  // live data may have changed since the last run
   pet_ = &Owner().Add<Pets::ActivePetSystem>();
   pet_->Initialize(player->Backpack().PetsSystemSettings(), *Pets_);
-  const int runsWithPet = RunsWithPet::Get();
+  const int runsWithPet = RunsWithPet.Get();
   pet_->IsNewToRunner = runsWithPet < 3;
   pet_->WasNeverCalled = runsWithPet == 0;
   BringPet();
   // A run counts once, however often the pet is called in it.
   GameEventSystem::ListenFor(GameEvents::PlayerActivatedPet, [=](const IGameEventData*) {
-    RunsWithPet::Set(runsWithPet + 1);
+    RunsWithPet.Set(runsWithPet + 1);
   }).SetOwner(this);
   GameEventSystem::ListenFor(MetaGameEvents::PetEquipped, [this](const IGameEventData*) { BringPet(); }).SetOwner(this);
 }
@@ -366,7 +366,7 @@ Routine RunnerGameLifetime::OfferVideos(bool gearLacksEnergy) {
     runner_->OnPawnDeath.Add(&offer, &UI::VideoOfferView::Leave);
     KeysOf(*inputActions_).UI.TakeOffer.Performed.Add(&offer, [&offer](const ActionReading&) { offer.Take(); });
   };
-  const bool isNewToPets = pet_ && pet_->CurrentPet() && RunsWithPet::Get() < 1;  // the pet is enough to look at
+  const bool isNewToPets = pet_ && pet_->CurrentPet() && RunsWithPet.Get() < 1;  // the pet is enough to look at
   if (const auto offer = isNewToPets ? std::nullopt : HeadStartBoosterPopup::FindOffer()) {
     const auto prepare = [=](HeadStartBoosterPopup& popup) {
       popup.Initialize(*offer);
@@ -429,7 +429,7 @@ void RunnerGameLifetime::BeginGameplay() {
   }
   Services().Resolve<GestureRecognizer>().GetGestures(true);  // drops swipes that were made in the hub
   GameState_->IsFirstRun = IsFirstRun();
-  if (GameState_->IsFirstRun) FirstRunsBegun::Set(FirstRunsBegun::Get() + 1);
+  if (GameState_->IsFirstRun) FirstRunsBegun.Set(FirstRunsBegun.Get() + 1);
   ApplyTalents(*runner_, pet_ ? pet_->ActivePet() : nullptr);
   runner_->StartRunning();
   if (IsDeveloper()) PartOf<RunnerCheats>(runner_->Owner()).Initialize(*runner_);

@@ -87,7 +87,7 @@ void Queue::OnCreate() {
 
 void Queue::OnStart() {
   distanceToShowNext_ = GetDistanceDifferenceFor(0);
-  previousHighScore_ = HighScore::Get();
+  previousHighScore_ = HighScore.Get();
   // Not in OnEnable, which runs each time that the run's display comes back.
   GameEvents::Listen(
       GameEvents::RunDistanceChanged, [this](float distance) { OnDistanceChanged(distance); }, this);

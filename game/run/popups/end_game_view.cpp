@@ -102,7 +102,7 @@ void EndGameView::FillTexts() {
   ScoreText_->SetText(Format("{0:N0}", summary_->Score));
   HighScoreBadge_->SetActive(summary_->IsHighScoreRun);
   BestText_->SetText(summary_->IsHighScoreRun ? texts->Find("EndOfRun_Record")
-                                              : Format(texts->Find("EndOfRun_Best"), HighScore::Get(summary_->Score)));
+                                              : Format(texts->Find("EndOfRun_Best"), HighScore.Get(summary_->Score)));
   DistanceText_->SetText(Format("{0:N0}\u00a0m", summary_->DistanceRan));
   EnemiesText_->SetText(Format("{0}", summary_->EnemiesKilled));
   AirTimeText_->SetText(Format("{0}\u00a0s", summary_->AirTime));

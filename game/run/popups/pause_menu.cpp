@@ -62,7 +62,7 @@ void PauseMenu::ShowWaysOut() {
   const bool mustStay = lessons && lessons->HideEndRun;
   Log(Format("[PauseMenu] ftueManager.HideEndRun {0}", mustStay));
   EndRunButton_->SetActive(!mustStay);
-  SkipLessonsButton_->SetActive(mustStay && FirstRunsBegun::Get() > 1);
+  SkipLessonsButton_->SetActive(mustStay && FirstRunsBegun.Get() > 1);
 }
 
 void PauseMenu::Initialize() {

@@ -232,7 +232,7 @@ std::optional<SaveMePopup::Goal> SaveMePopup::QuestGoal(bool inOneRun, bool isDe
 }
 
 std::optional<SaveMePopup::Goal> SaveMePopup::HighScoreGoal(float leastShare) const {
-  const int score = Services().Resolve<ScoreKeeper>().CurrentScore, best = HighScore::Get(score);
+  const int score = Services().Resolve<ScoreKeeper>().CurrentScore, best = HighScore.Get(score);
   const float share = ShareOf(score, best);
   if (share < leastShare || share >= 1) return {};
   return Goal{assets->Find<Sprite>("icons/crown"), texts->Find("UI_ContextualBegTitle_HighScore"),

@@ -153,7 +153,7 @@ TEST_F(PetsInTheGame, SoonHelpAPlayerWhoIsNewToThem) {
   const auto comesEarly = [] { return scenes->FindAny<Coins::PetFoodManager>()->ComesEarly; };
   ASSERT_TRUE(HubComes());
   for (const char* const land : {"mossvale", "sands", "cindergorge"}) {
-    ASSERT_TRUE(HubComesAnew(RunsWithPet::Get() + 1, land));
+    ASSERT_TRUE(HubComesAnew(RunsWithPet.Get() + 1, land));
     if (Bag().Pets().empty()) ASSERT_TRUE(Get({{"pet_mossmoth", 1}}));  // the built road has to change
     ASSERT_TRUE(RunComes());
     EXPECT_TRUE(comesEarly()) << land;
@@ -262,7 +262,7 @@ TEST_F(PetsInTheGame, DISABLED_TellHowMuchTheyHelp) {
   int score = 0, metres = 0, lost = 0, calls = 0, astray = 0;
   ASSERT_TRUE(HubComes());
   if (kind) ASSERT_TRUE(Get({{kind, 1}}));
-  RunsWithPet::Set(3);  // the first two runs have more food
+  RunsWithPet.Set(3);  // the first two runs have more food
   for (int seed = 1; seed <= FromEnvironment("SEEDS", 20); ++seed) {
     ASSERT_TRUE(HubComesAnew(seed, FromEnvironment("LAND", "mossvale")));
     ASSERT_TRUE(RunComes());

@@ -186,7 +186,7 @@ struct Worth : WholeRun {
     }
     Await(Service<NakamaSystem>().Apply({.Currencies = {{"gearEnergy", 100'000}}, .GrantItems = std::move(all)}));
     Game.Run(3);  // new pets get their names
-    RunsWithPet::Set(3);  // the first two have more berries
+    RunsWithPet.Set(3);  // the first two have more berries
 
     const auto none = std::make_shared<PowersTableEntry>();
     none->ID = NoPower;
