@@ -181,6 +181,7 @@ Vec3 RunnerMotor::CalculateGroundedLaneChangeGravityDelta(Vec3 laneChangeDelta, 
   RunnerMode::GroundInfo ground;
   const bool fallsAway =
       IsOverGroundAtOffset({nextFrame.x, 0, nextFrame.z}, 10, ground) && Dot(ground.GroundSurfaceNormal, forward) > 0;
+  // A rough guess is enough down a slope: the normal's height, somewhat less than a metre.
   return fallsAway ? Up * -ground.GroundSurfaceNormal.y : Vec3(0);
 }
 
@@ -201,6 +202,7 @@ float RunnerMotor::CalculateAirborneHeightChange(Vec3 laneChangeDelta) const {
       Kinematics::CalculateJumpHeight(verticalSpeed_, GetScaledGravity(), settings_->MinLaneChangeTime());
   const Vec3 forward = transform_->Forward();
   RunnerMode::GroundInfo there, here;
+  // The ground there may be higher than here, up to the next whole metre.
   const bool lands = IsOverGroundAtOffset(laneChangeDelta, flight, there) &&
                      IsOverGroundAtOffset(forward * Dot(forward, laneChangeDelta), flight, here) &&
                      there.HitLocation.y <= std::ceil(here.HitLocation.y) &&
