@@ -1,7 +1,9 @@
 #include "game/ads/watch_video.h"
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
 #include <utility>
+#include <vector>
 
 #include "engine/loop/time.h"
 #include "framework/effects/time_scale_manager.h"
@@ -10,6 +12,7 @@
 #include "game/ads/applovin_initializer.h"
 #include "game/game_events.h"
 #include "services/backend/economy_system.h"
+#include "services/backend/inventory_system.h"
 #include "services/backend/nakama_system.h"
 #include "services/backend/outbox.h"
 
@@ -27,46 +30,54 @@ bool OffersVideo(std::string_view place) {
 
 namespace {
 
-// Collects the events of one video, until the next one begins.
+// Collects the events of one video. Networks name only its place, and may report the reward when the next video plays
+// already: so a report counts for the latest video of its place that has none yet.
 class Viewing final : public Object {
  public:
   Viewing(std::string place, std::function<nlohmann::ordered_json()> reward)
       : place_(std::move(place)), reward_(std::move(reward)) {
-    latest_ = this;
+    unreported_.push_back(this);
     auto& videos = *Ads::Find();
     videos.OnRewardedAdReceived.Add(this, &Viewing::Earn);
     videos.OnAdHiddenEvent.Add(this, &Viewing::End);
     videos.OnAdFailedToDisplayEvent.Add(this, &Viewing::End);
   }
+  ~Viewing() override { std::erase(unreported_, this); }
   const std::string& Name() const override { return place_; }
 
   bool IsEarned() const { return isEarned_; }
   bool IsOver() const { return isOver_; }
-  bool IsLatest() const { return latest_ == this; }
 
  private:
   void Earn(std::string_view place, const std::string& request) {
-    if (place != place_ || !IsLatest() || std::exchange(isEarned_, true) || !reward_) return;
+    const auto latest = std::ranges::find(unreported_.rbegin(), unreported_.rend(), place, &Viewing::place_);
+    if (latest == unreported_.rend() || *latest != this) return;
+    std::erase(unreported_, this);
+    isEarned_ = true;
+    if (!reward_) return;
     auto requests = UnfinishedPurchase::Prepare(request, {{MetaGameEvents::RVWatched, 1}});
     requests.push_back(reward_());
     Services().Resolve<NakamaSystem>().Outbox().TakeOver(requests);
   }
   void End(std::string_view place) { isOver_ |= place == place_; }
 
-  inline static constinit const Viewing* latest_ = nullptr;  // only compared: that object may be gone
+  inline static std::vector<const Viewing*> unreported_;  // the latest last
   std::string place_;
   std::function<nlohmann::ordered_json()> reward_;
   bool isEarned_ = false, isOver_ = false;
 };
 
-// The caller is gone by then, so the purse is loaded anew: it would not learn of a season's reward.
-Task<> BookLateReward(Owned<Viewing> viewing) {
+// Purse and items are loaded anew, since they do not learn of a season's reward that is claimed by the outbox.
+Task<> ShowLateReward(Owned<Viewing> viewing) {
+  constexpr float Patience = 60;  // seconds; the player may as well have left the video early
   const Viewing* const seen = viewing.get();
-  co_await Until([seen] { return seen->IsEarned() || !seen->IsLatest(); });
+  const double end = Time::Real() + Patience;
+  co_await Until([seen, end] { return seen->IsEarned() || Time::Real() > end; });
   if (!seen->IsEarned()) co_return;
   const Outbox& outbox = Services().Resolve<NakamaSystem>().Outbox();
   co_await Until([&outbox] { return outbox.IsEmpty(); });
   co_await Services().Resolve<EconomySystem>().Refresh();
+  co_await Services().Resolve<InventorySystem>().Refresh();
 }
 
 }  // namespace
@@ -83,7 +94,7 @@ Task<bool> WatchVideo(std::string place, std::function<nlohmann::ordered_json()>
   const double latest = Time::Real() + LateAnswer;
   co_await Until([seen, latest] { return seen->IsEarned() || Time::Real() > latest; });
   const bool isEarned = seen->IsEarned();
-  if (!isEarned && bringsReward) BookLateReward(std::move(viewing));
+  if (!isEarned && bringsReward) ShowLateReward(std::move(viewing));
   co_return isEarned;
 }
 

@@ -202,9 +202,18 @@ int EndGameView::Coins() const {
 
 Task<> EndGameView::MultiplyCoinsForVideo() {
   if (isTaken_ || coinsMultiplierGranted_) co_return;
-  const Change more{.Currencies = {{"coins", summary_->Coins * (EndOfRunConfig::Current().AdCoinMultiplier() - 1)}}};
-  const auto reward = [more] { return Services().Resolve<NakamaSystem>().Prepare(more); };
-  if (!co_await Ads::WatchVideo(std::string(CoinsPlacement), reward)) co_return;
+  // Its request id is the same for each video of this run, so that the coins are paid once.
+  const Change more{.Currencies = {{"coins", summary_->Coins * (EndOfRunConfig::Current().AdCoinMultiplier() - 1)}},
+                    .RequestId = "coins for a video " + Analytics::RunIDController::CurrentRunID()};
+  // The network may report the video when the player has left the result already.
+  const auto reward = [self = Ref(this), more] {
+    if (self && !self->isTaken_) self->ShowMultipliedCoins();
+    return Services().Resolve<NakamaSystem>().Prepare(more);
+  };
+  co_await Ads::WatchVideo(std::string(CoinsPlacement), reward);
+}
+
+void EndGameView::ShowMultipliedCoins() {
   coinsMultiplierGranted_ = true;
   CoinMultiplierButton_->SetWanted(false);
   CoinsRow_->SetMultiplierEnabled(true);

@@ -44,6 +44,7 @@ class EndGameView final : public UIView {
 
   void OnCoinMultiplierClicked() { MultiplyCoinsForVideo(); }
   Task<> MultiplyCoinsForVideo();
+  void ShowMultipliedCoins();
 
   void ShowExperience();
   int Experience() const;

@@ -1,3 +1,4 @@
+#include "ads/test_videos.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/renderer.h"
 #include "engine/text/numbers.h"
@@ -224,6 +225,25 @@ TEST_F(WholeRun, OffersTheOtherSideOfTheSeasonInItsResultAndCountsItForThisRun) 
   EXPECT_TRUE(HubComes());
 }
 
+TEST_F(WholeRun, BringsMoreCoinsOnceForAVideoThatTheNetworkReportsLate) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  TestVideos& videos = TestVideos::Provide(Game, {{"RV_EORCoinMultiplier", {{"limit", "9"}}}});
+  RunnerGameLifetime::Active()->AddCoins(40);
+  RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();
+  ASSERT_TRUE(ResultComes());
+  Game.Run(3);
+  const SceneObject& row = *View<UI::EndGameView>()->Owner().Child("Panel/CoinsRow");
+  Press(*View<UI::EndGameView>(), "Panel/CoinsRow/CoinMultiplierButton");
+  ASSERT_TRUE(Comes([&] { return videos.Shown.Placement == "RV_EORCoinMultiplier"; }));
+  videos.Hidden(videos.Shown);
+  Game.Run(2);
+  EXPECT_TRUE(row.Child("CoinMultiplierButton")->ActiveInScene());
+  videos.Earned(videos.Shown);
+  Game.Run(1);
+  EXPECT_FALSE(row.Child("CoinMultiplierButton")->ActiveInScene());
+}
+
 TEST_F(WholeRun, CompletesItsResultForAPlayerInHaste) {
   ASSERT_TRUE(HubComes());
   const auto run = std::make_shared<RunSummaryData>();
@@ -317,7 +337,7 @@ TEST_F(WholeRun, KeepsCoinsAndScoreWhenTheWindowIsClosed) {
   Game.Run(1);
   EXPECT_GE(coins, 40);
   EXPECT_EQ(VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("coins"), before + coins);
-  EXPECT_EQ(HighScore::Get(), score);
+  EXPECT_EQ(HighScore.Get(), score);
 }
 
 TEST_F(WholeRun, IsPaidAsItEndsAndLeavesNothingBehindWhenAnotherSceneComes) {
