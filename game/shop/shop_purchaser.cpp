@@ -13,6 +13,7 @@
 #include "game/rewards/rewards_processor.h"
 #include "game/shop/shop_user_data_manager.h"
 #include "services/backend/backend_error.h"
+#include "services/backend/nakama_system.h"
 
 namespace Vantor::Shop {
 
@@ -20,6 +21,11 @@ using Analytics::EconomyTransactionSource;
 using Rewards::RewardIdOf;
 using Rewards::RewardsProcessor;
 
+ShopPurchaser::ShopPurchaser(StoreSystem& store) : store_(&store) {
+  Services().Resolve<NakamaSystem>().BackOnline.Add(this, [this] {
+    if (std::exchange(lacksAnswer_, false)) CustomMetaData::CustomMetaDataSystem::Instance()->ReadShopDataAgain();
+  });
+}
 const std::string& ShopPurchaser::Name() const {
   static const std::string name = "Shop purchaser";
   return name;
@@ -66,9 +72,11 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
       .Give({.Id = RewardIdOf(ware), .Promised = ware.Reward, .Source = purchase.Source, .From = purchase.From}, bought)
       .Error();
   std::exception_ptr problem;
+  bool isRefused = false;
   try {
     co_await bought;
   } catch (const services::BackendError& refusal) {
+    isRefused = true;
     if (refusal.Status == 402) SendPurchaseEvent(ware, false);  // too little money
     problem = std::current_exception();
   } catch (...) {
@@ -76,7 +84,9 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
   }
   if (problem) {
     ShopUserDataManager::Data() = before;
-    ShopUserDataManager::Save();
+    // A purchase without an answer may be booked, and its record with it, which the former one must not replace.
+    lacksAnswer_ = !isRefused;
+    if (isRefused) ShopUserDataManager::Save();
     std::rethrow_exception(problem);
   }
   HasPerformedPurchase = true;
@@ -89,7 +99,9 @@ Task<bool> ShopPurchaser::AttemptToPurchaseViaRv(std::string wareId, int adsRequ
   if (ShopUserDataManager::GetAdViewCount(wareId) >= adsRequired) co_return true;
   const auto countForWare = [wareId] {
     ShopUserDataManager::IncreaseAdViewCount(wareId);
-    return CustomMetaData::CustomMetaDataSystem::Instance()->SaveShopDataSurely();
+    ShopUserDataManager::Save();
+    return Services().Resolve<NakamaSystem>().Prepare(
+        CustomMetaData::CustomMetaDataSystem::Instance()->ShopDataForOutbox());
   };
   if (!co_await Ads::WatchVideo(VideoPlace, countForWare)) co_return false;
   co_return ShopUserDataManager::GetAdViewCount(wareId) >= adsRequired;

@@ -45,6 +45,7 @@ AchievementsSystem::AchievementsSystem(NakamaSystem& server) : server_(&server) 
   server.BackOnline.Add(this, [this] { Refresh(); });
   server.Outbox().Answered.Add(this,
                                [this](const std::string& procedure, const std::string& request, const Json& answer) {
+                                 // What a claim brought is shown by the page that claims it.
                                  if (procedure == ProgressMade) server_->TakeOver(answer, request);
                                  if (procedure == ProgressMade || procedure == RewardsClaimed)
                                    TakeOver(answer.at("achievements"));

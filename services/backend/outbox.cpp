@@ -144,14 +144,16 @@ void Outbox::EachWaiting(std::string_view procedure, const std::function<void(co
 
 void Outbox::SendWaitingRequests() {
   for (const WaitingRequest& waiting : std::vector(waiting_))
-    if (waiting.User == server_->UserId()) SendAlone(waiting);
+    if (waiting.User == server_->UserId()) SendAlone(waiting.Id);
 }
 
-// No caller awaits the answer, so a refusal is logged. It is no fault if the request says what it follows: then newer
-// data have taken its place.
-void Outbox::SendAlone(const WaitingRequest& waiting) {
-  const engine::Task<> sent = SendUntilAnswered(waiting.Id);
-  if (!waiting.Arguments.value("was", Json::object()).empty()) sent.Error();
+// No caller awaits the answer, so a refusal is logged. 409 is no fault: newer data have taken the request's place.
+engine::Task<> Outbox::SendAlone(std::string request) {
+  try {
+    co_await SendUntilAnswered(std::move(request));
+  } catch (const BackendError& refused) {
+    if (refused.Status != 409) throw;
+  }
 }
 
 static std::string IdIn(Json& arguments) {  // gives them one if they have none
@@ -196,7 +198,7 @@ void Outbox::TakeOver(const Json& prepared) {
   waiting_.insert(waiting_.end(), news.begin(), news.end());
   Save();
   for (const WaitingRequest& request : news)
-    if (request.User == server_->UserId()) SendAlone(request);
+    if (request.User == server_->UserId()) SendAlone(request.Id);
   WaitingChanged();
 }
 

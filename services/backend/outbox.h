@@ -58,7 +58,7 @@ class Outbox final : public engine::Object {
 
  private:
   struct WaitingRequest;
-  void SendAlone(const WaitingRequest& waiting);
+  engine::Task<> SendAlone(std::string request);
   engine::Task<> SendUntilAnswered(std::string request);
   engine::Task<> WaitForAnswer(std::string request);
   std::vector<WaitingRequest>::iterator Find(const std::string& request);

@@ -1,7 +1,6 @@
 #include "game/account/records/custom_meta_data_system.h"
 
 #include <algorithm>
-#include <nlohmann/json.hpp>
 
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
@@ -64,9 +63,7 @@ Task<> CustomMetaDataSystem::SyncCustomMetaData(bool needRefresh) {
     const ItemPtr item = ItemOf(inventory, T::ItemID);
     if (!item) return LogError(std::string("[CustomMetaDataSystem] Couldn't find item ") + T::ItemID);
     record.Id = item->InstanceId();
-    record.Data = {};
-    record.Data.Read(*item);
-    record.Dirty = false;
+    record.Read(*item);
   });
   Synced_ = true;
 }
@@ -104,21 +101,16 @@ void CustomMetaDataSystem::SaveWith(Change& change, CustomMetaDataInfo<T>& recor
   if (!record.Id.empty()) change.Updates.emplace_back(record.Id, record.Data.Save());
 }
 void CustomMetaDataSystem::SaveShopDataWith(Change& purchase) { SaveWith(purchase, Shop_); }
-nlohmann::ordered_json CustomMetaDataSystem::SaveShopDataSurely() {
-  const auto& server = Services().Resolve<NakamaSystem>();
-  SaveShopData();
+Change CustomMetaDataSystem::ShopDataForOutbox() const {
   const ItemPtr item = Inventory("save the shop's record").FindItem(Shop_.Id);
-  if (!item) return server.Prepare({});
+  if (!item) return {};
   const ItemProperties now = Shop_.Data.Save();
   ItemProperties known = now;
   for (auto& [key, value] : known.Strings) value = item->StringProperty(key).value_or("");
-  auto request = server.Prepare({.Updates = {{Shop_.Id, now}}, .Was = {{Shop_.Id, known}}});
-  // Earlier requests of this kind may still wait in the outbox. They are booked first, and alter the record.
-  auto& was = request["arguments"]["was"];
-  server.Outbox().EachWaiting("change", [&was](const auto& earlier) {
-    if (earlier.contains("was") && earlier["was"] == was) was = earlier["updates"];
-  });
-  return request;
+  return {.Updates = {{Shop_.Id, now}}, .Was = {{Shop_.Id, known}}};
+}
+void CustomMetaDataSystem::ReadShopDataAgain() {
+  if (const ItemPtr item = Inventory("read the shop's record").FindItem(Shop_.Id)) Shop_.Read(*item);
 }
 void CustomMetaDataSystem::SaveDailyLoginStreakWith(Change& login) { SaveWith(login, DailyLoginStreak_); }
 

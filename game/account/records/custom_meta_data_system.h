@@ -1,6 +1,4 @@
 #pragma once
-#include <nlohmann/json_fwd.hpp>
-
 #include "framework/objects/scene_singleton.h"
 #include "game/account/records/saved_records.h"
 #include "services/backend/inventory_system.h"
@@ -27,9 +25,10 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   // Lets a purchase save the shop's record, too: both are booked or neither. If the purchase fails, undo its changes of
   // the record, and call SaveShopData.
   void SaveShopDataWith(Change& purchase);
-  // Saves the shop's record. Also returns a request for the outbox that saves it if the game is killed before. The
-  // outbox may send it much later, so the backend refuses it once it holds a newer record.
-  nlohmann::ordered_json SaveShopDataSurely();
+  // The shop's record for the outbox, which may send it long afterwards: the backend refuses it once it holds a newer
+  // one. Call SaveShopData, too.
+  Change ShopDataForOutbox() const;
+  void ReadShopDataAgain();  // takes over the record as the inventory shows it
   void SaveDailyLoginStreakWith(Change& login);  // instead of at the end of the frame
 
   // Values by name. A missing value, or one of the wrong type, gives the default. Values written by another device
@@ -61,6 +60,12 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
     std::string Id;  // id of the item that holds the record; empty: there is no such item, and nothing is saved
     T Data;
     bool Dirty = false;
+
+    void Read(const services::IInventoryItem& item) {
+      Data = {};
+      Data.Read(item);
+      Dirty = false;
+    }
   };
   template <class F>
   void ForEachRecord(F call);

@@ -243,6 +243,24 @@ TEST_F(AtTheShop, AWareForVideosSaysHowManyAreLeftToWatch) {
   EXPECT_TRUE(Comes([&] { return Coins() == coins + 250; }));
 }
 
+TEST_F(AtTheShop, VideosPayForOnePurchaseAlsoIfItsAnswerIsLost) {
+  TestVideos& videos = TestVideos::Provide(Game, {{"RV_Purchase", {{"limit", "9"}}}});
+  const int coins = Coins();
+  for (int watched = 0; watched < 2; ++watched) {
+    videos.Shown = {};
+    Item("gold_video").OnClick(Item("gold_video"));
+    ASSERT_TRUE(Comes([&] { return videos.Shown.Placement == "RV_Purchase"; }));
+    if (watched == 1) LocalService::Running()->LoseAnswers = 99;
+    videos.End();
+    Game.Run(2);
+  }
+  ASSERT_TRUE(Comes([] { return Top() != ViewId::ShopPopup; }, 60)) << "the player is told that no answer came";
+  LocalService::Running()->LoseAnswers = 0;
+  ASSERT_TRUE(Comes([&] { return Coins() == coins + 250; }, 120));
+  Game.Run(5);
+  EXPECT_EQ(Shop::ShopUserDataManager::GetAdViewCount("gold_video"), 0);
+}
+
 TEST_F(AtTheShop, AVideoCountsForItsWareAlsoIfTheNetworkTellsOfItLate) {
   TestVideos& videos = TestVideos::Provide(Game, {{"RV_Purchase", {{"limit", "9"}}}});
   const auto counted = [] { return Shop::ShopUserDataManager::GetAdViewCount("gold_video"); };

@@ -116,7 +116,9 @@ TEST_F(Records, OfTheShopStayTheNewestWhenTheOutboxSendsAnOldOneAgain) {
   const auto log = LogWatch::Start();
   const auto keep = [this](int videos) {
     System->Shop().AdViewCount["gold"] = videos;
-    Services().Resolve<NakamaSystem>().Outbox().TakeOver(nlohmann::ordered_json::array({System->SaveShopDataSurely()}));
+    System->SaveShopData();
+    auto& server = Services().Resolve<NakamaSystem>();
+    server.Outbox().TakeOver(nlohmann::ordered_json::array({server.Prepare(System->ShopDataForOutbox())}));
   };
   LocalService::Running()->RefuseRequests = 1;
   keep(1);
