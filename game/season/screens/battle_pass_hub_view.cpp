@@ -228,6 +228,7 @@ Task<> UI_View_BattlePassHUB::OnClaimClicked(std::string id, Ref<SceneObject> fr
     const Busy busy(isBusy_);
     for (const Pass::Step& step : pass.Steps) {
       const bool needsVideo = step.Free.Id == id && step.NeedsVideo() && !pass.PremiumPurchased;
+      if (needsVideo && !co_await UI::Try(*this, Services().Resolve<AchievementsSystem>().Refresh())) co_return;
       if (needsVideo && !co_await Ads::WatchVideo(VideoPlace, claim)) co_return;
       for (const SubAchievement* const one : {&step.Free, &step.Premium}) {
         if (!std::ranges::count(wanted, one->Id)) continue;
