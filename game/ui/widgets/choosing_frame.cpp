@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/data/assets.h"
+#include "engine/input/input.h"
 #include "engine/loop/time.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas_group.h"
@@ -217,9 +218,13 @@ ScreenToPress ChoosingFrame::AsPressed() const {
           .LateForRunner = LateForRunner_};
 }
 
+bool ChoosingFrame::MayBeJump(const SceneObject& thing) const {
+  const bool isForEnter = IsGolden(thing) && input->LastDevice() == engine::InputDevice::Keyboard;
+  return LateForRunner_ > 0 && !isForEnter && SteeringIsForRunner();
+}
+
 bool ChoosingFrame::WouldPress(const SceneObject& thing) const {
-  const bool isForRunner = LateForRunner_ > 0 && SteeringIsForRunner();
-  return !isForRunner && HastyPresses::Instance().Counts(&thing, AsPressed());
+  return !MayBeJump(thing) && HastyPresses::Instance().Counts(&thing, AsPressed());
 }
 
 bool ChoosingFrame::SteeringIsForRunner() const { return HastyPresses::SteeringIsForRunner(AsPressed()); }
@@ -229,7 +234,7 @@ bool ChoosingFrame::LetsPress(const SceneObject& touched) const {
 }
 
 void ChoosingFrame::DimIfIgnored(const SceneObject& button) const {
-  const bool isForRunner = LateForRunner_ > 0 && ChoosingInput::Instance().AreUsed() && SteeringIsForRunner();
+  const bool isForRunner = ChoosingInput::Instance().AreUsed() && MayBeJump(button);
   PartOf<CanvasGroup>(button).SetAlpha(!isForRunner && LetsPress(button) ? 1 : 0.6f);
 }
 

@@ -44,7 +44,7 @@ class ChoosingFrame final : public Component, public engine::IPressGuard {
   bool IsLed() const;  // whether the player has moved the frame to where it stands
   bool LetsPress(const SceneObject& touched) const override;
   bool WouldPress(const SceneObject& thing) const;  // whether a tap, Enter or a jump right now is meant for the thing
-  // Makes the button pale while taps on it are ignored, or while the keys may still be meant for a jump.
+  // Makes the button pale while taps on it are ignored, or while a press by keys may still be meant for a jump.
   void DimIfIgnored(const SceneObject& button) const;
   bool SteeringIsForRunner() const;  // whether directions and a gamepad's A may still be meant for the runner
 
@@ -69,6 +69,9 @@ class ChoosingFrame final : public Component, public engine::IPressGuard {
   bool Walk(Vec2 way, bool isRepeated = false);  // repeated: the direction is still held
   bool MoveSlider(engine::Slider& slider, Vec2 way, bool isRepeated);
   ScreenToPress AsPressed() const;
+  // Whether a press on the thing may still be meant for a jump. Enter never is, and a golden button takes it without a
+  // direction before.
+  bool MayBeJump(const SceneObject& thing) const;
   void PressByKeys();
   void Press(SceneObject& thing);
   void LetGo();

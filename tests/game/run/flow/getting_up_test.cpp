@@ -134,6 +134,17 @@ TEST_F(WholeRun, OffersAVideoToGetUpAlsoToTheArrowKeys) {
   EXPECT_EQ(RunnerGameLifetime::Active()->Summary()->PerkAmount, 1) << "the result would not count it";
 }
 
+TEST_F(WholeRun, ShowsTheWayUpAsReadyOnceEnterPressesIt) {
+  ASSERT_TRUE(FallsInRun());
+  PressKey(Key::DownArrow);
+  ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
+  Game.Frames(1);
+  const SceneObject& button = *View<UI::SaveMePopup>()->Owner().Child("PopupRoot/ReviveButton");
+  EXPECT_EQ(PartOf<CanvasGroup>(button).Alpha(), 1);
+  PressKey(Key::Enter);
+  EXPECT_TRUE(Comes([] { return Time::Scale() == 1; }, 3));
+}
+
 TEST_F(WholeRun, LeavesTheChoiceToGetUpAloneWhileThePlayerStillSteers) {
   ASSERT_TRUE(FallsInRun());
   ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() && View<UI::SaveMePopup>()->Shown(); }));
