@@ -18,7 +18,7 @@ class UnfinishedRun final : public Singleton<UnfinishedRun> {
   // `isFinal`: the run is over. All is safe as soon as this returns; else some milliseconds later.
   void Keep(const std::string& runId, const nlohmann::ordered_json& requests,
             const ExplorationScoutMode::ExplorationScoutRunnerResults& onMap, bool isFinal);
-  // Call it once the requests lie in the outbox. `coins`: of a run that was cut off, for a later game to tell at home.
+  // Call it once the requests lie in the outbox. `coins`: of a run that was cut off, for a later game to tell.
   void Forget(int coins = 0);
   // For the start of the game: hands in what a killed one has left. Call it after the sign-in and before the records
   // are read; later calls do nothing, since the file then belongs to this game's run.

@@ -14,6 +14,7 @@
 #include "framework/objects/busy.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/records/unfinished_run.h"
 #include "game/account/session/backend_manager.h"
 #include "game/game_state.h"
 #include "game/hub/exploration_controller.h"
@@ -197,7 +198,11 @@ void ExplorationScoutMapHUD::HandleShowCompleted() {
     ShowNotification(texts->Find("Map_GoalOpen"), 1.5f);
   } else if (const float metres = journey_->TakeMetresOfRun(); metres > 0) {
     const std::string ran = Format(texts->Find("Map_RunSays"), Format("{0:N0}\u00a0m", std::floor(metres)));
-    ShowNotification(journey_->LastRun().ScoutedCells.empty() ? ran : texts->Find("Map_StretchDone"), 2);
+    const std::string says = journey_->LastRun().ScoutedCells.empty() ? ran : texts->Find("Map_StretchDone");
+    // After a run that was cut off, the map opens before home can tell what it has brought.
+    const int coins = UnfinishedRun::Instance().TakeCoinsOfLastGame();
+    if (coins == 0) return ShowNotification(says, 2);
+    ShowNotification(says + "<br>" + Format(texts->Find("Map_CutOff"), coins), 4);
   }
 }
 

@@ -167,26 +167,20 @@ TEST_F(KilledRun, IsToldAtHomeAlsoIfAnotherGameEndsBefore) {
   EXPECT_FALSE(IsTold(coins));
 }
 
-TEST_F(KilledRun, IsToldAtHomeAlsoIfThePlayerRunsOnTheMapBefore) {
-  int coins = 0;
-  for (int runs = 0; runs < 2; ++runs) {
-    ASSERT_TRUE(HubComes());
-    ASSERT_TRUE(BeginFromMap());
-    Earn();
-    coins += RunnerGameLifetime::Active()->CoinsCollectedThisRun();
-    Game.Restart();
-    SetUp();
-  }
+TEST_F(KilledRun, IsToldOnTheMapIfThatOpensBeforeHome) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(BeginFromMap());
-  RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();
-  ASSERT_TRUE(ResultComes());
-  Game.Run(3);
-  Press(*View<UI::EndGameView>(), "MenuButton");
-  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::ExplorationScoutMenu; }, 60));
-  Game.Run(3);
+  Earn();
+  const int coins = RunnerGameLifetime::Active()->CoinsCollectedThisRun();
+  EXPECT_GT(coins, 0);
+  Game.Restart();
+  SetUp();
+  ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::ExplorationScoutMenu); }, 60));
+  Game.Run(1);
+  const auto& words = PartOf<Label>(*View<ExplorationScoutMapHUD>()->Owner().Child("NotificationCanvasGroup/Text"));
+  EXPECT_THAT(words.Text(), testing::HasSubstr(Format(texts->Find("Map_CutOff"), coins)));
   Play("0 key escape");
-  EXPECT_TRUE(IsTold(coins));
+  EXPECT_FALSE(IsTold(coins)) << "twice";
 }
 
 TEST_F(KilledRun, IsToldAfterTheGiftsOfYesterdaysQuests) {
