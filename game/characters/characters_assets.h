@@ -16,7 +16,7 @@ struct RunnerAssets {
   std::string Name;
   Ref<SceneObject> BodyTemplate;  // prefab of the body, with a RunnerPawnBodyWrapper
   Ref<Sprite> ShardIcon, SmallIcon, BigIcon;
-  Ref<Sprite> SmallIconSepia;  // for a runner who is not owned; without it his card colours SmallIcon
+  Ref<Sprite> SmallIconSepia;  // for a runner who is not owned; without it his card draws SmallIcon in sepia
   std::vector<ExtraAbility> MilestoneAbilities;  // unlocked by levels
   ExtraAbility ActiveAbility;
 

@@ -29,7 +29,7 @@ void CharacterSlotWidget::Setup(const RunnerAssets& assets, const CharacterInsta
   CharacterPortrait_->SetSprite(assets.SmallIcon);
   if (!runner.IsUnlocked() && assets.SmallIconSepia) {
     CharacterPortrait_->SetSprite(assets.SmallIconSepia);
-    CharacterPortrait_->SetColour({1, 1, 1, 1});
+    CharacterPortrait_->SetMaterial(nullptr);
   }
   CharacterName_->SetText(texts->Find(runner.Config().LocalizedNameKey.value_or(assets.Name)));
   Ring_->SetActive(isChosen);
