@@ -131,6 +131,13 @@ Task<> GearHelper::SetEquippedGear(CharacterInstance runner, int slot, ItemPtr g
   return GearChanges::Instance().Wear(runner.Item()->InstanceId(), slot, gear ? gear->InstanceId() : "");
 }
 
+Task<> GearHelper::EquipLike(CharacterInstance runner, CharacterInstance other) {
+  std::vector<ItemPtr> gear = GetAllEquippedGear(other);
+  gear.resize(std::min<std::size_t>(gear.size(), GetNumGearSlots(runner)));
+  for (std::size_t slot = 0; slot < gear.size(); ++slot)
+    co_await SetEquippedGear(runner, static_cast<int>(slot), gear[slot]);
+}
+
 // ---- merging ----
 
 std::vector<ItemPtr> GearHelper::GetMergeCandidates(const ItemPtr& gear) {

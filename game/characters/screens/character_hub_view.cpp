@@ -17,6 +17,7 @@
 #include "game/ads/applovin_initializer.h"
 #include "game/analytics/companion_events.h"
 #include "game/animator_tables.h"
+#include "game/characters/characters_system.h"
 #include "game/characters/special_skill_prefab.h"
 #include "game/game_events.h"
 #include "game/gear/gear_helper.h"
@@ -32,6 +33,7 @@
 #include "game/ui/framework/screen_fitting.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
+#include "game/ui/popups/try.h"
 #include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/look_ready.h"
 #include "game/ui/widgets/pressed_by_enter.h"
@@ -399,7 +401,7 @@ void UI_ViewCharacterHub::PunchTarget(SceneObject& target) {
   StartSequence(this).AppendInterval(Lasts).AppendCall([this] { ExplosionParticles_->SetActive(false); });
 }
 
-// The new runner is chosen at once.
+// The new runner is chosen at once, and wears what the one before him wore.
 Task<> UI_ViewCharacterHub::Invite() {
   const std::string id = Runner().ID();
   const services::Ware* const ware = FindWayTo(id).Ware;
@@ -411,7 +413,10 @@ Task<> UI_ViewCharacterHub::Invite() {
                                      },
                                      {ware->Id, Analytics::EconomyTransactionSource::Shop});
   if (!isBought.value_or(false)) co_return;
+  const auto before = CharactersSystem::Instance().TryGetCharacterInstance(Player().SelectedRunnerId());
   Player().SetCurrentRunnerId(id);
+  FillData();
+  if (before) co_await UI::Try(*this, GearHelper::EquipLike(Runner(), *before));
   FillData();
   co_await Until([this] { return HasFocus(); });  // the popup that unwraps the runner has closed
   SpinFigure(true);

@@ -5,6 +5,7 @@
 #include "game/account/account_level_service.h"
 #include "game/characters/characters_system.h"
 #include "game/characters/screens/character_hub_view.h"
+#include "game/gear/gear_helper.h"
 #include "game/hub/navigation_bar.h"
 #include "game/perks/choice/perk_option_widget.h"
 #include "game/rewards/rewards_popup.h"
@@ -86,8 +87,17 @@ TEST_F(Growing, LevelsTalentsAndRunnersAreThereInTheNextRunAndAfterARestart) {
   PressNamed(dunric);
   ASSERT_TRUE(Shows(ViewId::CharacterHub));
   EXPECT_EQ(Player().SelectedRunnerId(), "character_veyla") << "one may look at who is not there";
+  using GearSystem::GearHelper;
+  const auto runner = [](const std::string& id) {
+    return *Characters::CharactersSystem::Instance().OwnedRunners().Find(id);
+  };
+  const ItemPtr gear = GearHelper::GetOwnedGear().at(0);
+  const Task<> worn = GearHelper::SetEquippedGear(runner("character_veyla"), 1, gear);
+  ASSERT_TRUE(Comes([&] { return worn.Done(); }));
   Press("Runner/Panel/Buttons/InviteButton");
   ASSERT_TRUE(Unwraps([&] { return Player().SelectedRunnerId() == dunric; }));
+  EXPECT_TRUE(Comes([&] { return GearHelper::GetAllEquippedGearIdsString(runner(dunric)) == gear->Id(); }))
+      << "like the runner before him";
   EXPECT_EQ(LevelOf(dunric), 1);
   for (int presses = 0; presses < 3; ++presses) Press("Runner/Panel/Buttons/UpgradeButton");
   ASSERT_TRUE(Comes([] { return Top().Owner().Child("EarnedTraitPanel")->ActiveInScene(); }));
