@@ -101,11 +101,15 @@ void PetMergeController::Choose(DonorPetInfoCard& donor) {
   ShowOutcome();
 }
 
+std::string PetMergeController::WhyNothingNew(const Pets::Pet& recipient) {
+  return PetMergeUtilities::PetHasEmptyPerkSlots(recipient) ? "Pets_NobodyTeaches" : "Pets_Full";
+}
+
 void PetMergeController::ShowOutcome() {
   if (!chosen_) {
-    const bool isFull = !PetMergeUtilities::PetHasEmptyPerkSlots(*recipient_);
-    Context_->SetText(texts->Find(isFull ? "Pets_Full" : "Pets_NobodyTeaches"));
-    return Text_->SetText(texts->Find(isFull ? "Pets_FullText" : "Pets_NobodyTeachesText"));
+    const std::string why = WhyNothingNew(*recipient_);
+    Context_->SetText(texts->Find(why));
+    return Text_->SetText(texts->Find(why + "Text"));
   }
   const VNTBackpack::PetPtr& donor = chosen_->Pet();
   const std::string lesson = PetMergeUtilities::TryGetPerkToDonate(*donor, *recipient_);

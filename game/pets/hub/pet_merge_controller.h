@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "engine/ui/button.h"
@@ -38,6 +39,8 @@ class PetMergeController final : public Component {
   Ref<Button> BackButton;
   std::vector<PetMergeResult> LatestMergeResults;  // merges since the page was opened
   bool ClosesFanfare() const;  // returns false if no fanfare is shown
+  // Key of the text that says why no pet can teach this one. The key with "Text" behind it has the details.
+  static std::string WhyNothingNew(const Pets::Pet& recipient);
 
  private:
   void Choose(DonorPetInfoCard& donor);

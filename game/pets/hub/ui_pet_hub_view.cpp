@@ -69,7 +69,6 @@ void UI_PetHubView::Describe(TypeBuilder<UI_PetHubView>& type) {
 }
 
 static VNTBackpack& Backpack() { return VNTPlayerData::Instance()->Backpack(); }
-static bool CanLearn() { return Backpack().GetEquippedPet() && Backpack().Pets().size() > 1; }
 // Whether another pet knows a perk that the equipped one can take over.
 static bool CanBeTaught() {
   const VNTBackpack::PetPtr pet = Backpack().GetEquippedPet();
@@ -95,7 +94,7 @@ void UI_PetHubView::OnCreate() {
   AboutButton_->Clicked.Add(this, [this] { Popup_->Show(chosen_); });
   Popup_->Chosen.Add(this, &UI_PetHubView::TakeAlong);
   MergeButton_->Clicked.Add(this, [this] {
-    if (!CanLearn()) return ShowMissingPet(*MergeButton_);
+    if (!CanBeTaught()) return ShowWhatIsMissing(*MergeButton_);
     SwitchTo(&PetMerge_->Owner());
     PetMerge_->LatestMergeResults.clear();
     PetMerge_->PopulateView(Tooltip_.Get());
@@ -203,10 +202,12 @@ void UI_PetHubView::NoticeNewPets() {
   records->SetInt("HasNewPet", 0);
 }
 
-void UI_PetHubView::ShowMissingPet(const Button& pressed) {
-  const char* const why = Backpack().Pets().empty() ? "Pets_None" : "Pets_AtHome";
+void UI_PetHubView::ShowWhatIsMissing(const Button& pressed) {
+  const VNTBackpack::PetPtr pet = Backpack().GetEquippedPet();
+  std::string why = Backpack().Pets().empty() ? "Pets_None" : "Pets_AtHome";
+  if (pet) why = PetMergeController::WhyNothingNew(*pet);
   Tooltip_->Show(Vec2(PartOf<engine::RectTransform>(pressed.Owner()).WorldCentre()), texts->Find(why),
-                 texts->Find(std::string(why) + "Text"));
+                 texts->Find(why + "Text"));
 }
 
 void UI_PetHubView::ShowActivePet() {
@@ -258,7 +259,7 @@ void UI_PetHubView::OnUpdate() {
 // ---- selection ----
 
 void UI_PetHubView::ShowPetsToChoose() {
-  if (!CanChoose()) return ShowMissingPet(*OpenSelectViewButton_);
+  if (!CanChoose()) return ShowWhatIsMissing(*OpenSelectViewButton_);
   SwitchTo(PetSelectionView_);
   std::vector<VNTBackpack::PetPtr> pets = Backpack().Pets();
   const auto isNew = [this](const VNTBackpack::PetPtr& pet) {

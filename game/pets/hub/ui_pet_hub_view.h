@@ -26,7 +26,7 @@ class UI_PetHubView final : public UIView {
   void ShowActivePet();
   void ShowHowToCall(const Pets::Pet& pet);
   void NoticeNewPets();
-  void ShowMissingPet(const Button& pressed);
+  void ShowWhatIsMissing(const Button& pressed);
   void ShowPetsToChoose();
   void ChoosePet(PetInfoCard& card, const VNTBackpack::PetPtr& pet);
   Task<> TakeAlong(bool comes);  // equips or unequips the chosen pet

@@ -112,6 +112,27 @@ TEST_F(PetsInTheGame, TheBackKeyLeavesAChoiceThatHasOpenedByItself) {
   EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::MainHub; }, 3));
 }
 
+TEST_F(PetsInTheGame, ThatKnowTheSameOpenNoPageToMergeThem) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Get({{"pet_mossmoth", 1}}));
+  ASSERT_TRUE(Get({{"pet_cloudcalf", 1}}));
+  Entries<ItemProperties> same;
+  for (const auto& pet : Bag().Pets())
+    same.emplace_back(pet->Item()->InstanceId(), ItemProperties{.Strings = {{"Perks", "Perk_DeepPockets"}}});
+  const auto saved = Service<InventorySystem>().Update(same);
+  ASSERT_TRUE(Comes([&] { return saved.Done(); }));
+  Service<UI::UIManager>().LoadView(UI::ViewId::Pets);
+  ASSERT_TRUE(Comes([] { return View<UI::UI_PetHubView>() && View<UI::UI_PetHubView>()->Shown(); }));
+  const auto& screen = *View<UI::UI_PetHubView>();
+  const SceneObject& overview = *screen.Owner().Child("ActivePetView");
+  Press(screen, "PetSelectionView/Foot/Row/BackButton");
+  ASSERT_TRUE(Comes([&] { return overview.ActiveInScene(); }));
+  Press(screen, "ActivePetView/Panel/Buttons/MergeButton");
+  Game.Run(0.5);
+  EXPECT_TRUE(overview.ActiveInScene());
+  EXPECT_TRUE(screen.Owner().Child("Tooltip/Shown")->ActiveInScene()) << "says why";
+}
+
 TEST_F(PetsInTheGame, AreChosenAndLearnOnTheirScreen) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(Get({{"pet_mossmoth", 1}}));
