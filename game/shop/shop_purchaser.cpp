@@ -21,11 +21,6 @@ using Analytics::EconomyTransactionSource;
 using Rewards::RewardIdOf;
 using Rewards::RewardsProcessor;
 
-ShopPurchaser::ShopPurchaser(StoreSystem& store) : store_(&store) {
-  Services().Resolve<NakamaSystem>().BackOnline.Add(this, [this] {
-    if (std::exchange(lacksAnswer_, false)) CustomMetaData::CustomMetaDataSystem::Instance()->ReadShopDataAgain();
-  });
-}
 const std::string& ShopPurchaser::Name() const {
   static const std::string name = "Shop purchaser";
   return name;
@@ -51,6 +46,8 @@ static void SendPurchaseEvent(const Ware& ware, bool success) {
 Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
   if (buys_) co_return false;
   const Busy busy(buys_);
+  auto& records = *CustomMetaData::CustomMetaDataSystem::Instance();
+  if (records.IsShopDataInDoubt()) throw services::Unreachable("The last purchase has no answer yet.");
   const Ware* const found = store_->Find(purchase.WareId);
   if (!found) throw NotFound("The shop has no " + purchase.WareId);
   const Ware ware = *found;  // a copy, because the purchase replaces the store's list
@@ -62,7 +59,7 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
   UpdateSavedDataOnPurchase(ware);
   if (purchase.Remember) purchase.Remember();
   Change record{.RequestId = purchase.Request};
-  CustomMetaData::CustomMetaDataSystem::Instance()->SaveShopDataWith(record);
+  records.SaveShopDataWith(record);
 
   const Task<GrantedReward> bought = store_->Buy(ware.Id, std::move(record));
   // Give waits for the purchase, too, and fails with it. Its error is dropped here, because the caller gets the same
@@ -76,7 +73,7 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
   try {
     co_await bought;
   } catch (const services::BackendError& refusal) {
-    isRefused = true;
+    isRefused = refusal.IsFinal();
     if (refusal.Status == 402) SendPurchaseEvent(ware, false);  // too little money
     problem = std::current_exception();
   } catch (...) {
@@ -84,9 +81,11 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
   }
   if (problem) {
     ShopUserDataManager::Data() = before;
-    // A purchase without an answer may be booked, and its record with it, which the former one must not replace.
-    lacksAnswer_ = !isRefused;
-    if (isRefused) ShopUserDataManager::Save();
+    if (isRefused) {
+      ShopUserDataManager::Save();
+    } else {
+      records.FindOutShopData();
+    }
     std::rethrow_exception(problem);
   }
   HasPerformedPurchase = true;

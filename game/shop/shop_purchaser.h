@@ -11,7 +11,7 @@ namespace Vantor::Shop {
 // Buys all wares: those of the shop, runners, and the premium side of a season.
 class ShopPurchaser final : public Object {
  public:
-  explicit ShopPurchaser(StoreSystem& store);
+  explicit ShopPurchaser(StoreSystem& store) : store_(&store) {}
   const std::string& Name() const override;
 
   StoreSystem& Store() const { return *store_; }
@@ -36,7 +36,6 @@ class ShopPurchaser final : public Object {
 
  private:
   bool buys_ = false;
-  bool lacksAnswer_ = false;  // whether the last purchase may be booked without the game knowing
   Task<bool> AttemptToPurchaseViaRv(std::string wareId, int adsRequired);
   void Report(const Ware& ware, bool countsForChest) const;
 

@@ -147,12 +147,14 @@ void Outbox::SendWaitingRequests() {
     if (waiting.User == server_->UserId()) SendAlone(waiting.Id);
 }
 
-// No caller awaits the answer, so a refusal is logged. 409 is no fault: newer data have taken the request's place.
+// No caller awaits the answer, so a refusal is logged. It is no fault if newer data have replaced what the request is
+// based on.
 engine::Task<> Outbox::SendAlone(std::string request) {
+  const bool isBasedOnData = !Find(request)->Arguments.value("was", Json()).empty();
   try {
     co_await SendUntilAnswered(std::move(request));
   } catch (const BackendError& refused) {
-    if (refused.Status != 409) throw;
+    if (refused.Status != 409 || !isBasedOnData) throw;
   }
 }
 

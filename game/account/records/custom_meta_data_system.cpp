@@ -7,6 +7,7 @@
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
+#include "services/backend/backend_error.h"
 #include "services/backend/outbox.h"
 
 namespace Vantor::CustomMetaData {
@@ -89,7 +90,7 @@ void CustomMetaDataSystem::OnApplicationQuit() {
 Entries<ItemProperties> CustomMetaDataSystem::Changes() {
   Entries<ItemProperties> updates;
   ForEachRecord([&](auto& record) {
-    if (!std::exchange(record.Dirty, false) || record.Id.empty()) return;
+    if (record.InDoubt || !std::exchange(record.Dirty, false) || record.Id.empty()) return;
     updates.emplace_back(record.Id, record.Data.Save());
   });
   return updates;
@@ -109,8 +110,17 @@ Change CustomMetaDataSystem::ShopDataForOutbox() const {
   for (auto& [key, value] : known.Strings) value = item->StringProperty(key).value_or("");
   return {.Updates = {{Shop_.Id, now}}, .Was = {{Shop_.Id, known}}};
 }
-void CustomMetaDataSystem::ReadShopDataAgain() {
-  if (const ItemPtr item = Inventory("read the shop's record").FindItem(Shop_.Id)) Shop_.Read(*item);
+Task<> CustomMetaDataSystem::FindOutShopData() {
+  InventorySystem& inventory = Inventory("read the shop's record");
+  for (Shop_.InDoubt = true; Shop_.InDoubt; co_await RealSeconds(PauseAfterFailure)) {
+    try {
+      co_await inventory.Refresh();
+      if (const ItemPtr item = inventory.FindItem(Shop_.Id)) Shop_.Read(*item);
+      Shop_.InDoubt = false;
+    } catch (const services::Unreachable&) {
+    } catch (const services::BackendError&) {
+    }
+  }
 }
 void CustomMetaDataSystem::SaveDailyLoginStreakWith(Change& login) { SaveWith(login, DailyLoginStreak_); }
 

@@ -28,7 +28,10 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   // The shop's record for the outbox, which may send it long afterwards: the backend refuses it once it holds a newer
   // one. Call SaveShopData, too.
   Change ShopDataForOutbox() const;
-  void ReadShopDataAgain();  // takes over the record as the inventory shows it
+  // After a purchase without an answer, which may be booked together with the shop's record: saves that record no more
+  // until the backend has told which one it holds.
+  Task<> FindOutShopData();
+  bool IsShopDataInDoubt() const { return Shop_.InDoubt; }
   void SaveDailyLoginStreakWith(Change& login);  // instead of at the end of the frame
 
   // Values by name. A missing value, or one of the wrong type, gives the default. Values written by another device
@@ -60,11 +63,12 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
     std::string Id;  // id of the item that holds the record; empty: there is no such item, and nothing is saved
     T Data;
     bool Dirty = false;
+    bool InDoubt = false;  // not to be saved until it is read again
 
     void Read(const services::IInventoryItem& item) {
       Data = {};
       Data.Read(item);
-      Dirty = false;
+      Dirty = InDoubt = false;
     }
   };
   template <class F>
