@@ -24,6 +24,8 @@
 #include "game/ui/framework/view_id.h"
 #include "game/ui/popups/try.h"
 #include "game/ui/widgets/choosing_frame.h"
+#include "services/backend/nakama_system.h"
+#include "services/backend/outbox.h"
 
 namespace Vantor::BattlePass {
 
@@ -221,15 +223,15 @@ Task<> UI_View_BattlePassHUB::OnClaimClicked(std::string id, Ref<SceneObject> fr
   if (isBusy_ || !Season().ActiveBattlePass()) co_return;
   const Pass pass = *Season().ActiveBattlePass();
   std::vector<std::string> wanted = id.empty() ? pass.ClaimableRewards() : std::vector{id};
-  const std::string request = Guid::Random().ToString();
+  const std::string request = id.empty() ? Guid::Random().ToString() : "season " + id;
   const auto claim = [id, request] { return Services().Resolve<AchievementsSystem>().PrepareClaim(id, request); };
   Rewards::RewardsProcessor::Parcel parcel{.Source = Analytics::EconomyTransactionSource::BattlePass, .From = from};
   {
     const Busy busy(isBusy_);
     for (const Pass::Step& step : pass.Steps) {
       const bool needsVideo = step.Free.Id == id && step.NeedsVideo() && !pass.PremiumPurchased;
-      if (needsVideo && !co_await UI::Try(*this, Services().Resolve<AchievementsSystem>().Refresh())) co_return;
-      if (needsVideo && !co_await Ads::WatchVideo(VideoPlace, claim)) co_return;
+      const bool isEarned = Services().Resolve<NakamaSystem>().Outbox().Knows(request);  // the answer is missing
+      if (needsVideo && !isEarned && !co_await Ads::WatchVideo(VideoPlace, claim)) co_return;
       for (const SubAchievement* const one : {&step.Free, &step.Premium}) {
         if (!std::ranges::count(wanted, one->Id)) continue;
         parcel.Id = wanted.size() == 1 ? one->Property("reward_id") : "";
