@@ -43,7 +43,7 @@ class ChoosingFrame final : public Component, public engine::IPressGuard {
   void PointOut(SceneObject* thing) { pointedOut_ = thing; }
   bool IsLed() const;  // whether the player has moved the frame to where it stands
   bool LetsPress(const SceneObject& touched) const override;
-  bool WouldPress(const SceneObject& thing) const;  // whether a tap, Enter or a jump right now is meant for the thing
+  bool WouldPress(const SceneObject& thing) const;  // whether a tap or Enter right now is meant for the thing
   // Makes the button pale while taps on it are ignored, or while a press by keys may still be meant for a jump.
   void DimIfIgnored(const SceneObject& button) const;
   bool SteeringIsForRunner() const;  // whether directions and a gamepad's A may still be meant for the runner
