@@ -5,10 +5,12 @@
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
+#include "framework/objects/service_locator.h"
 #include "game/characters/characters_system.h"
 #include "game/gear/gear_changes.h"
 #include "game/powers/powers_table.h"
 #include "game/ui/widgets/localized_text_helper.h"
+#include "services/backend/nakama_system.h"
 
 namespace Vantor::GearSystem {
 
@@ -131,11 +133,13 @@ Task<> GearHelper::SetEquippedGear(CharacterInstance runner, int slot, ItemPtr g
   return GearChanges::Instance().Wear(runner.Item()->InstanceId(), slot, gear ? gear->InstanceId() : "");
 }
 
-Task<> GearHelper::EquipLike(CharacterInstance runner, CharacterInstance other) {
+Task<> GearHelper::EquipLike(const CharacterInstance& runner, const CharacterInstance& other) {
   std::vector<ItemPtr> gear = GetAllEquippedGear(other);
   gear.resize(std::min<std::size_t>(gear.size(), GetNumGearSlots(runner)));
-  for (std::size_t slot = 0; slot < gear.size(); ++slot)
-    co_await SetEquippedGear(runner, static_cast<int>(slot), gear[slot]);
+  ItemProperties places;
+  for (const ItemPtr& piece : gear)
+    places.Strings.emplace_back(GearPlace::KeyOf(static_cast<int>(places.Strings.size())), piece->InstanceId());
+  return Services().Resolve<NakamaSystem>().ApplySurely({.Updates = {{runner.Item()->InstanceId(), places}}});
 }
 
 // ---- merging ----

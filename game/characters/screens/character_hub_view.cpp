@@ -33,7 +33,6 @@
 #include "game/ui/framework/screen_fitting.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
-#include "game/ui/popups/try.h"
 #include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/look_ready.h"
 #include "game/ui/widgets/pressed_by_enter.h"
@@ -416,10 +415,12 @@ Task<> UI_ViewCharacterHub::Invite() {
   const auto before = CharactersSystem::Instance().TryGetCharacterInstance(Player().SelectedRunnerId());
   Player().SetCurrentRunnerId(id);
   FillData();
-  if (before) co_await UI::Try(*this, GearHelper::EquipLike(Runner(), *before));
-  FillData();
+  std::optional<Task<>> dressed;
+  if (before) dressed = GearHelper::EquipLike(Runner(), *before);
   co_await Until([this] { return HasFocus(); });  // the popup that unwraps the runner has closed
   SpinFigure(true);
+  if (dressed) co_await *dressed;
+  FillData();
 }
 
 }  // namespace Vantor::Characters
