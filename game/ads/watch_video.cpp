@@ -67,17 +67,18 @@ class Viewing final : public Object {
   bool isEarned_ = false, isOver_ = false;
 };
 
-// Purse and items are loaded anew, since they do not learn of a season's reward that is claimed by the outbox.
+// The page that offered the video shows its reward no more, so all that the player owns is loaded anew.
 Task<> ShowLateReward(Owned<Viewing> viewing) {
   constexpr float Patience = 60;  // seconds; the player may as well have left the video early
   const Viewing* const seen = viewing.get();
   const double end = Time::Real() + Patience;
   co_await Until([seen, end] { return seen->IsEarned() || Time::Real() > end; });
   if (!seen->IsEarned()) co_return;
-  const Outbox& outbox = Services().Resolve<NakamaSystem>().Outbox();
-  co_await Until([&outbox] { return outbox.IsEmpty(); });
+  auto& server = Services().Resolve<NakamaSystem>();
+  co_await Until([&server] { return server.Outbox().IsEmpty(); });
   co_await Services().Resolve<EconomySystem>().Refresh();
   co_await Services().Resolve<InventorySystem>().Refresh();
+  server.BackOnline();
 }
 
 }  // namespace

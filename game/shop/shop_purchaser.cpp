@@ -84,13 +84,18 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
     if (isRefused) {
       ShopUserDataManager::Save();
     } else {
-      records.FindOutShopData();
+      FindOutRecord();
     }
     std::rethrow_exception(problem);
   }
   HasPerformedPurchase = true;
   Report(ware, countsForChest);
   co_return true;
+}
+
+Task<> ShopPurchaser::FindOutRecord() {
+  co_await CustomMetaData::CustomMetaDataSystem::Instance()->FindOutShopData();
+  co_await store_->Refresh();  // shows the wares anew
 }
 
 // Each press shows one video. Watched videos are saved, so that the player can go on later.

@@ -37,6 +37,7 @@ class ShopPurchaser final : public Object {
  private:
   bool buys_ = false;
   Task<bool> AttemptToPurchaseViaRv(std::string wareId, int adsRequired);
+  Task<> FindOutRecord();
   void Report(const Ware& ware, bool countsForChest) const;
 
   Ref<StoreSystem> store_;
