@@ -112,7 +112,8 @@ Change CustomMetaDataSystem::ShopDataForOutbox() const {
 }
 Task<> CustomMetaDataSystem::FindOutShopData() {
   InventorySystem& inventory = Inventory("read the shop's record");
-  for (Shop_.InDoubt = true; Shop_.InDoubt; co_await RealSeconds(PauseAfterFailure)) {
+  Shop_.InDoubt = true;
+  while (Shop_.InDoubt) {
     try {
       co_await inventory.Refresh();
       if (const ItemPtr item = inventory.FindItem(Shop_.Id)) Shop_.Read(*item);
@@ -120,6 +121,7 @@ Task<> CustomMetaDataSystem::FindOutShopData() {
     } catch (const services::Unreachable&) {
     } catch (const services::BackendError&) {
     }
+    if (Shop_.InDoubt) co_await RealSeconds(PauseAfterFailure);
   }
 }
 void CustomMetaDataSystem::SaveDailyLoginStreakWith(Change& login) { SaveWith(login, DailyLoginStreak_); }
