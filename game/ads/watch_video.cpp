@@ -11,8 +11,6 @@
 #include "game/account/purse/unfinished_purchase.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/game_events.h"
-#include "services/backend/economy_system.h"
-#include "services/backend/inventory_system.h"
 #include "services/backend/nakama_system.h"
 #include "services/backend/outbox.h"
 
@@ -73,12 +71,7 @@ Task<> ShowLateReward(Owned<Viewing> viewing) {
   const Viewing* const seen = viewing.get();
   const double end = Time::Real() + Patience;
   co_await Until([seen, end] { return seen->IsEarned() || Time::Real() > end; });
-  if (!seen->IsEarned()) co_return;
-  auto& server = Services().Resolve<NakamaSystem>();
-  co_await Until([&server] { return server.Outbox().IsEmpty(); });
-  co_await Services().Resolve<EconomySystem>().Refresh();
-  co_await Services().Resolve<InventorySystem>().Refresh();
-  server.BackOnline();
+  if (seen->IsEarned()) Services().Resolve<NakamaSystem>().ReloadWhenBackOnline();
 }
 
 }  // namespace

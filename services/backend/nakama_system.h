@@ -66,6 +66,9 @@ class NakamaSystem final : public BackendSystem {
   // Raised when wallet and items were loaded again, after a request without an answer, which may be booked, or after a
   // refusal, since another game may have altered the data. Load all other data again, too.
   engine::Event<> BackOnline;
+  // Loads wallet and items again as soon as the outbox is empty, and raises BackOnline: when this device may know only
+  // old data, as after a refusal.
+  engine::Task<> ReloadWhenBackOnline();
 
   // Updates all copies from the answer: raises Booked, then Settled.
   void TakeOver(const nlohmann::ordered_json& answer, std::string requestId);
@@ -75,7 +78,6 @@ class NakamaSystem final : public BackendSystem {
   engine::Task<nlohmann::ordered_json> Ask(std::string procedure, nlohmann::ordered_json arguments);
 
  private:
-  engine::Task<> ReloadWhenBackOnline();  // also after a refusal, since this device may know only old data
   engine::Task<> RenewSession();  // all requests wait for the same renewal, since it may ask the player
   engine::Task<> ReplaceSession();
   void ThrowIfPlayerHasChanged() const;
