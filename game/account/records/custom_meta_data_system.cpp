@@ -49,8 +49,9 @@ Task<> CustomMetaDataSystem::GrantCustomMetaDataItems(bool needRefresh) {
   if (!missing.empty()) co_await inventory.Grant(missing);
 }
 
-// Waits until the records of the last game are booked. Read before that, the next save would undo them.
-static Task<> WaitForLastGame() {
+// Waits until records that the outbox holds are booked, such as those of the last game. Read before that, the next save
+// would undo them.
+static Task<> WaitForOutbox() {
   const Outbox& outbox = Services().Resolve<NakamaSystem>().Outbox();
   const double end = Time::Real() + LongestWait;
   co_await Until([&outbox, end] { return outbox.IsEmpty() || Time::Real() >= end; });
@@ -58,7 +59,7 @@ static Task<> WaitForLastGame() {
 
 Task<> CustomMetaDataSystem::SyncCustomMetaData(bool needRefresh) {
   InventorySystem& inventory = Inventory("sync custom metadata");
-  co_await WaitForLastGame();
+  co_await WaitForOutbox();
   if (needRefresh) co_await inventory.Refresh();
   ForEachRecord([&]<class T>(CustomMetaDataInfo<T>& record) {
     const ItemPtr item = ItemOf(inventory, T::ItemID);
@@ -115,6 +116,7 @@ Task<> CustomMetaDataSystem::FindOutShopData() {
   Shop_.InDoubt = true;
   while (Shop_.InDoubt) {
     try {
+      co_await WaitForOutbox();
       co_await inventory.Refresh();
       if (const ItemPtr item = inventory.FindItem(Shop_.Id)) Shop_.Read(*item);
       Shop_.InDoubt = false;
