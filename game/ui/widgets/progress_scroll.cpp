@@ -1,6 +1,7 @@
 #include "game/ui/widgets/progress_scroll.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/log/log.h"
 #include "engine/rendering/particle_system.h"
@@ -120,16 +121,20 @@ void ProgressScroll::SetTallRow(int level, const RectTransform& row) {
   tallRow_ = &row;
 }
 
-float ProgressScroll::CalculateLevelPosition(int level) const {
+float ProgressScroll::CalculateLowerEdge(int level) const {
   const float height = ScrollRect_->Content()->Height(), spacing = ContentVerticalLayoutGroup_->Spacing();
   const Edges& padding = ContentVerticalLayoutGroup_->Padding();
   const auto count = static_cast<float>(std::max(LevelCount_, 1));
   const float rows = height - padding.Bottom - padding.Top - spacing * (count - 1);
   const bool isUneven = tallRow_ && count > 1;
   const float slot = isUneven ? (rows - tallRow_->Height()) / (count - 1) : rows / count;
-  const float more = isUneven ? tallRow_->Height() - slot : 0;  // canvas units that the tall row takes beyond a slot
-  const float below = level > tallLevel_ ? more : level == tallLevel_ ? more / 2 : 0;
-  return (spacing + slot) * static_cast<float>(level) + slot / 2 + below + padding.Bottom - height / 2;
+  const float more = isUneven && level > tallLevel_ ? tallRow_->Height() - slot : 0;
+  return padding.Bottom + (spacing + slot) * static_cast<float>(level) + more;
+}
+
+float ProgressScroll::CalculateLevelPosition(int level) const {
+  const float above = CalculateLowerEdge(level + 1) - ContentVerticalLayoutGroup_->Spacing();
+  return (CalculateLowerEdge(level) + above - ScrollRect_->Content()->Height()) / 2;
 }
 
 float ProgressScroll::CalculateBarOffset(int level) const {
@@ -173,9 +178,36 @@ void ProgressScroll::SetProgressBarAndCursor(int levelIndex) {
 }
 
 Tween ProgressScroll::ShowAt(int levelIndex) {
-  if (auto* const canvas = Owner().FindInParents<Canvas>()) canvas->Refresh();  // new rows get their positions now
+  FillWindowWithRows();
   SetProgressBarAndCursor(levelIndex);
   return ScrollToPosition(GetNormalizedProgress(levelIndex), true);
+}
+
+// Spreads the rows until the lowest ones fill the window, so that the next one is not cut at its upper edge.
+void ProgressScroll::FillWindowWithRows() {
+  VerticalLayout& rows = *ContentVerticalLayoutGroup_;
+  if (!leastSpacing_) leastSpacing_ = rows.Spacing();
+  rows.SetSpacing(*leastSpacing_);
+  auto* const canvas = Owner().FindInParents<Canvas>();
+  if (canvas) canvas->Refresh();  // new rows get their sizes now
+  const float window = ScrollRect_->Content()->Parent()->Height();
+  int seen = 0;
+  while (seen < LevelCount_ && CalculateLowerEdge(seen + 1) <= window) ++seen;
+  if (seen == 0 || seen == LevelCount_) return;
+  rows.SetSpacing(*leastSpacing_ + (window - CalculateLowerEdge(seen)) / static_cast<float>(seen));
+  if (canvas) canvas->Refresh();
+}
+
+// The nearest position at which the window's upper edge lies between two rows.
+float ProgressScroll::FindUncutPosition(float position) const {
+  const float window = ScrollRect_->Content()->Parent()->Height();
+  const float hidden = ScrollRect_->Content()->Height() - window;
+  float nearest = 1;
+  for (int level = 0; level < LevelCount_ && hidden > 0; ++level) {
+    const float uncut = (CalculateLowerEdge(level) - window) / hidden;
+    if (uncut > -0.001f && std::abs(uncut - position) < std::abs(nearest - position)) nearest = uncut;
+  }
+  return nearest;
 }
 
 // ---- advancing ----
@@ -185,7 +217,7 @@ Tween ProgressScroll::ScrollToPosition(float normalizedProgress, bool fromZero) 
   if (fromZero) ScrollRect_->SetVerticalPosition(0);
   if (normalizedProgress <= 0) return {};
   scrolling_ = ValueTo(*ScrollRect_, &ScrollView::VerticalPosition, &ScrollView::SetVerticalPosition,
-                       normalizedProgress, fromZero ? 0.5f : 1.2f);
+                       FindUncutPosition(normalizedProgress), fromZero ? 0.5f : 1.2f);
   return scrolling_.SetEase(fromZero ? Ease::OutExpo : Ease::InOutCubic);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <optional>
 #include <vector>
 
 #include "engine/objects/scene_object.h"
@@ -63,6 +64,7 @@ class ProgressScroll final : public Component {
   Tween ScrollToPosition(float normalizedProgress, bool fromZero);  // fromZero: jumps to the lowest level first
 
   void SetTallRow(int level, const RectTransform& row);  // the only row that may differ from the others in height
+  float CalculateLowerEdge(int level) const;  // of the level's row; canvas units above the column's lower end
   float CalculateLevelPosition(int level) const;  // canvas units above the middle of the column
   float CalculateBarOffset(int level) const;  // canvas units below the top of the column
   void FillProgressBar(float offset);
@@ -73,10 +75,13 @@ class ProgressScroll final : public Component {
 
  private:
   void ShowUnlock(int level);
+  void FillWindowWithRows();
+  float FindUncutPosition(float position) const;
 
   Ref<ScrollView> ScrollRect_;
   Ref<Image> ProgressionBarImage_;
   Ref<VerticalLayout> ContentVerticalLayoutGroup_;
+  std::optional<float> leastSpacing_;  // between two rows, as authored; canvas units
   bool UseCursor_ = false;
   Ref<Image> ProgressionBarCursor_;  // marks the current level
   bool UseLevelBar_ = false;
