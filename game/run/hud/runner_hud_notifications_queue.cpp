@@ -276,7 +276,8 @@ void Queue::OnUpdate() {
   if (Popups_) {
     constexpr float Fading = 0.15f;  // seconds
     const float step = Time::Delta() / Fading;
-    Popups_->SetAlpha(std::clamp(Popups_->Alpha() + (isInTheWay ? -step : step), 0.f, 1.f));
+    const bool isPlaceTaken = PartOf<CanvasGroup>(Container_->Owner()).Alpha() > 0;  // by a note
+    Popups_->SetAlpha(std::clamp(Popups_->Alpha() + (isInTheWay || isPlaceTaken ? -step : step), 0.f, 1.f));
   }
   if (!isBusy) return ShowNotification();
   if (!isInTheWay || !sequence_.Playing()) return;
