@@ -133,13 +133,20 @@ Task<> GearHelper::SetEquippedGear(CharacterInstance runner, int slot, ItemPtr g
   return GearChanges::Instance().Wear(runner.Item()->InstanceId(), slot, gear ? gear->InstanceId() : "");
 }
 
-Task<> GearHelper::EquipLike(const CharacterInstance& runner, const CharacterInstance& other) {
+static bool HasEverWornGear(const CharacterInstance& runner) {
+  for (int slot = 0; slot < GearHelper::GetNumGearSlots(runner); ++slot)
+    if (runner.Item()->StringProperty(GearPlace::KeyOf(slot))) return true;
+  return false;
+}
+
+Task<> GearHelper::EquipNewRunnerLike(CharacterInstance runner, CharacterInstance other) {
   std::vector<ItemPtr> gear = GetAllEquippedGear(other);
+  if (gear.empty() || HasEverWornGear(runner)) co_return;
   gear.resize(std::min<std::size_t>(gear.size(), GetNumGearSlots(runner)));
   ItemProperties places;
   for (const ItemPtr& piece : gear)
     places.Strings.emplace_back(GearPlace::KeyOf(static_cast<int>(places.Strings.size())), piece->InstanceId());
-  return Services().Resolve<NakamaSystem>().ApplySurely({.Updates = {{runner.Item()->InstanceId(), places}}});
+  co_await Services().Resolve<NakamaSystem>().ApplySurely({.Updates = {{runner.Item()->InstanceId(), places}}});
 }
 
 // ---- merging ----

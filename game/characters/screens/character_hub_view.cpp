@@ -400,7 +400,12 @@ void UI_ViewCharacterHub::PunchTarget(SceneObject& target) {
   StartSequence(this).AppendInterval(Lasts).AppendCall([this] { ExplosionParticles_->SetActive(false); });
 }
 
-// The new runner is chosen at once, and wears what the one before him wore.
+Task<> UI_ViewCharacterHub::DressLike(CharacterInstance before) {
+  co_await GearHelper::EquipNewRunnerLike(Runner(), before);
+  FillData();
+}
+
+// The new runner is chosen at once.
 Task<> UI_ViewCharacterHub::Invite() {
   const std::string id = Runner().ID();
   const services::Ware* const ware = FindWayTo(id).Ware;
@@ -415,12 +420,9 @@ Task<> UI_ViewCharacterHub::Invite() {
   const auto before = CharactersSystem::Instance().TryGetCharacterInstance(Player().SelectedRunnerId());
   Player().SetCurrentRunnerId(id);
   FillData();
-  std::optional<Task<>> dressed;
-  if (before) dressed = GearHelper::EquipLike(Runner(), *before);
+  if (before) DressLike(*before);
   co_await Until([this] { return HasFocus(); });  // the popup that unwraps the runner has closed
   SpinFigure(true);
-  if (dressed) co_await *dressed;
-  FillData();
 }
 
 }  // namespace Vantor::Characters

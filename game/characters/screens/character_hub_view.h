@@ -21,6 +21,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
   void OnDestroy() override;
 
   bool IsFromList = false;  // opened from the list of runners: back leads to that list
+  Task<> DressLike(CharacterInstance before);  // if the runner has never worn gear
 
  private:
   void OnBackPressed() override;

@@ -74,6 +74,10 @@ void UI_ViewCharacterSelection::Announce(const CharacterPreviewData::CharacterPr
 
 void UI_ViewCharacterSelection::Choose(const CharacterInstance& runner) {
   VNTPlayerData& player = *VNTPlayerData::Instance();
+  const auto before = CharactersSystem::Instance().TryGetCharacterInstance(player.SelectedRunnerId());
+  const auto dress = [isOwn = runner.IsUnlocked(), before](UI_ViewCharacterHub& page) {
+    if (isOwn && before) page.DressLike(*before);
+  };
   if (runner.IsUnlocked()) {
     Analytics::CharacterSelectEvent event;
     event.CharacterId = runner.ID();
@@ -89,7 +93,8 @@ void UI_ViewCharacterSelection::Choose(const CharacterInstance& runner) {
   }
   // The runner's screen is either open below this one or opened now. In both cases Back must return to this list.
   auto* const page = Manager().GetView<UI_ViewCharacterHub>();
-  if (!page) return void(Manager().LoadView(UI::ViewId::CharacterHub));
+  if (!page) return void(Manager().Load<UI_ViewCharacterHub>(UI::ViewId::CharacterHub, dress));
+  dress(*page);
   page->IsFromList = true;
   Manager().GoOnBelow(*this);
 }

@@ -125,6 +125,36 @@ TEST_F(Growing, LevelsTalentsAndRunnersAreThereInTheNextRunAndAfterARestart) {
   EXPECT_EQ(Service<AccountLevel::AccountLevelService>().PlayerLevel(), 2);
 }
 
+TEST_F(Growing, ARunnerFromAChestWearsWhatTheOneBeforeHimWore) {
+  using GearSystem::GearHelper;
+  const auto runner = [](const std::string& id) {
+    return *Characters::CharactersSystem::Instance().OwnedRunners().Find(id);
+  };
+  const auto chooses = [&](const std::string& id) {
+    Service<UI::UIManager>().LoadView(ViewId::CharacterSelection);
+    if (!Shows(ViewId::CharacterSelection)) return false;
+    PressNamed(id);
+    return Shows(ViewId::CharacterHub);
+  };
+  const auto wears = [&](const std::string& id) { return GearHelper::GetAllEquippedGearIdsString(runner(id)); };
+  ASSERT_TRUE(HubComes());
+  const std::string veyla = "character_veyla", dunric = "character_dunric";
+  const auto won = Service<InventorySystem>().Grant({{dunric, 1}});
+  ASSERT_TRUE(Comes([&] { return won.Done(); }));
+  const ItemPtr gear = GearHelper::GetOwnedGear().at(0);
+  const Task<> worn = GearHelper::SetEquippedGear(runner(veyla), 0, gear);
+  ASSERT_TRUE(Comes([&] { return worn.Done(); }));
+  ASSERT_TRUE(chooses(dunric));
+  EXPECT_TRUE(Comes([&] { return wears(dunric) == gear->Id(); }));
+
+  const Task<> undressed = GearHelper::SetEquippedGear(runner(dunric), 0, nullptr);
+  ASSERT_TRUE(Comes([&] { return undressed.Done(); }));
+  ASSERT_TRUE(chooses(veyla));
+  ASSERT_TRUE(chooses(dunric));
+  Game.Run(0.5);
+  EXPECT_EQ(wears(dunric), "") << "the player has taken it off";
+}
+
 TEST_F(Growing, WhatIsMissingForARunnerCoversNoWordsOfHisPage) {
   ASSERT_TRUE(HubComes());
   Service<UI::UIManager>().LoadView(ViewId::CharacterSelection);
