@@ -11,7 +11,7 @@
 
 namespace services {
 
-static constexpr double LongestPauseOffline = 15;  // seconds between two checks whether the service is back
+static constexpr double LongestPauseOffline = 5;  // seconds between two checks whether the service is back
 static constexpr double LatestTime = 253'402'300'799;  // Unix seconds; the end of the year 9999
 static constexpr std::size_t LongestAnswer = 16 << 20;  // bytes; enough for the items of a player of many years
 
