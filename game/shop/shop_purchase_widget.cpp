@@ -6,6 +6,7 @@
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/purse/price_on_button.h"
+#include "game/account/records/custom_meta_data_system.h"
 #include "game/rewards/rewards_catalog.h"
 #include "game/server_clock.h"
 #include "game/shop/shop_user_data_manager.h"
@@ -44,7 +45,8 @@ void ShopPurchaseWidget::Setup(const Ware& ware, std::int64_t rest) {
   wareId_ = ware.Id;
   readyAt_ = ServerClock::CurrentTime() + rest;
   const auto* const connection = ServiceLocator::Find<Connection>();
-  const bool offline = connection && !connection->Online();
+  const auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
+  const bool offline = (connection && !connection->Online()) || (records && records->IsShopDataInDoubt());
   const int videos = HasCurrencyCost(ware) ? 0
                                            : TryGetIntProperty(ware, ShopConstants::AdditionalAdsRequired).value_or(0) -
                                                  ShopUserDataManager::GetAdViewCount(ware.Id);

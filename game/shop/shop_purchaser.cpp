@@ -1,6 +1,7 @@
 #include "game/shop/shop_purchaser.h"
 
 #include <nlohmann/json.hpp>
+#include <utility>
 
 #include "framework/events/game_event_system.h"
 #include "framework/objects/busy.h"
@@ -55,7 +56,7 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
   if (IsItFree(ware) && videos > 0 && !co_await AttemptToPurchaseViaRv(ware.Id, videos)) co_return false;
 
   const bool countsForChest = Rewards::IsItAChest(RewardIdOf(ware), ware.Reward) && !CumulativeChest().IsFull();
-  const CustomMetaData::ShopPersistentData before = ShopUserDataManager::Data();
+  before_ = ShopUserDataManager::Data();
   UpdateSavedDataOnPurchase(ware);
   if (purchase.Remember) purchase.Remember();
   Change record{.RequestId = purchase.Request};
@@ -79,15 +80,14 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
   } catch (...) {
     problem = std::current_exception();
   }
+  const auto before = std::exchange(before_, std::nullopt);
   if (problem) {
-    ShopUserDataManager::Data() = before;
-    if (isRefused) {
-      ShopUserDataManager::Save();
-    } else {
-      FindOutRecord();
-    }
+    ShopUserDataManager::Data() = *before;
+    ShopUserDataManager::Save();
+    isRefused ? records.ReleaseShopData() : void(FindOutRecord());
     std::rethrow_exception(problem);
   }
+  records.ReleaseShopData();
   HasPerformedPurchase = true;
   Report(ware, countsForChest);
   co_return true;
@@ -101,11 +101,14 @@ Task<> ShopPurchaser::FindOutRecord() {
 // Each press shows one video. Watched videos are saved, so that the player can go on later.
 Task<bool> ShopPurchaser::AttemptToPurchaseViaRv(std::string wareId, int adsRequired) {
   if (ShopUserDataManager::GetAdViewCount(wareId) >= adsRequired) co_return true;
-  const auto countForWare = [wareId] {
+  // A video that is reported late may come while a purchase is asked. It counts even if that purchase fails.
+  const auto countForWare = [wareId, self = Ref(this)] {
     ShopUserDataManager::IncreaseAdViewCount(wareId);
     ShopUserDataManager::Save();
-    return Services().Resolve<NakamaSystem>().Prepare(
-        CustomMetaData::CustomMetaDataSystem::Instance()->ShopDataForOutbox());
+    const bool isBuying = self && self->before_;
+    if (isBuying) ++self->before_->AdViewCount[wareId];
+    return Services().Resolve<NakamaSystem>().Prepare(CustomMetaData::CustomMetaDataSystem::Instance()->ForOutbox(
+        isBuying ? *self->before_ : ShopUserDataManager::Data()));
   };
   if (!co_await Ads::WatchVideo(VideoPlace, countForWare)) co_return false;
   co_return ShopUserDataManager::GetAdViewCount(wareId) >= adsRequired;

@@ -125,11 +125,14 @@ engine::Task<ChangeResult> NakamaSystem::Apply(Change change) {
   co_return ChangeResult{answer.at("granted").get<std::vector<std::string>>()};
 }
 
-// The backend may have booked a change without answering, or refused one because another game has altered what it was
-// based on. Loads wallet and items as soon as the backend is back.
 engine::Task<> NakamaSystem::ReloadWhenBackOnline() {
-  if (std::exchange(isReloading_, true)) co_return;
-  for (double pause = 1; isReloading_; pause = std::min(2 * pause, 60.0)) {
+  if (!reload_ || reload_->Done()) reload_ = Reload();
+  return *reload_;
+}
+
+engine::Task<> NakamaSystem::Reload() {
+  bool isDone = false;
+  for (double pause = 1; !isDone; pause = std::min(2 * pause, 60.0)) {
     co_await client_.Connection().PauseBeforeRetry(pause);
     // The wallet may hold what the outbox has sent without an answer, and the purse would count that twice.
     co_await engine::Until([this] { return outbox_->IsEmpty(); });
@@ -139,7 +142,7 @@ engine::Task<> NakamaSystem::ReloadWhenBackOnline() {
       TakeOver(wallet, "");
       const Json items = co_await Ask("items", Json::object());
       TakeOver({{"all", items}}, "");
-      isReloading_ = false;
+      isDone = true;
       BackOnline();
     } catch (const Unreachable&) {
     } catch (const BackendError&) {

@@ -45,6 +45,12 @@ class NakamaSystem final : public BackendSystem {
   engine::Task<> ApplySurely(const Change& change);
   nlohmann::ordered_json Prepare(const Change& change) const;  // the request of ApplySurely: see Outbox::Prepare
 
+  // Call it when this device may know only old data, as after a refusal, a request without an answer, which may be
+  // booked, or a video that was reported late. Loads wallet and items again as soon as the outbox is empty, and raises
+  // BackOnline. Calls in the meantime get the same task.
+  engine::Task<> ReloadWhenBackOnline();
+  engine::Event<> BackOnline;  // load all other data again, too
+
   engine::Event<const services::Session&> SessionUpdated;  // raised when the session was renewed during the game
   engine::Event<> DeletionTold;  // raise it once the player has answered the message that his account was deleted
 
@@ -63,13 +69,6 @@ class NakamaSystem final : public BackendSystem {
   };
   engine::Event<const Booking&> Booked;
   engine::Event<const Booking&> Settled;
-  // Raised when wallet and items were loaded again, after a request without an answer, which may be booked, or after a
-  // refusal, since another game may have altered the data. Load all other data again, too.
-  engine::Event<> BackOnline;
-  // Loads wallet and items again as soon as the outbox is empty, and raises BackOnline: when this device may know only
-  // old data, as after a refusal.
-  engine::Task<> ReloadWhenBackOnline();
-
   // Updates all copies from the answer: raises Booked, then Settled.
   void TakeOver(const nlohmann::ordered_json& answer, std::string requestId);
 
@@ -80,6 +79,7 @@ class NakamaSystem final : public BackendSystem {
  private:
   engine::Task<> RenewSession();  // all requests wait for the same renewal, since it may ask the player
   engine::Task<> ReplaceSession();
+  engine::Task<> Reload();
   void ThrowIfPlayerHasChanged() const;
 
   Authorizer authorizer_;
@@ -92,7 +92,7 @@ class NakamaSystem final : public BackendSystem {
   engine::Owned<services::Outbox> outbox_;
   std::int64_t lastRequest_ = 0;
   std::set<std::int64_t> held_;  // numbers of requests that are being repeated; later requests wait for them
-  bool isReloading_ = false;
+  std::optional<engine::Task<>> reload_;  // the latest one
 };
 
 }  // namespace services

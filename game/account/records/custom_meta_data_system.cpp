@@ -91,7 +91,7 @@ void CustomMetaDataSystem::OnApplicationQuit() {
 Entries<ItemProperties> CustomMetaDataSystem::Changes() {
   Entries<ItemProperties> updates;
   ForEachRecord([&](auto& record) {
-    if (record.InDoubt || !std::exchange(record.Dirty, false) || record.Id.empty()) return;
+    if (record.IsHeld || !std::exchange(record.Dirty, false) || record.Id.empty()) return;
     updates.emplace_back(record.Id, record.Data.Save());
   });
   return updates;
@@ -102,45 +102,40 @@ void CustomMetaDataSystem::SaveWith(Change& change, CustomMetaDataInfo<T>& recor
   record.Dirty = false;
   if (!record.Id.empty()) change.Updates.emplace_back(record.Id, record.Data.Save());
 }
-void CustomMetaDataSystem::SaveShopDataWith(Change& purchase) { SaveWith(purchase, Shop_); }
-Change CustomMetaDataSystem::ShopDataForOutbox() const {
+void CustomMetaDataSystem::SaveShopDataWith(Change& purchase) {
+  SaveWith(purchase, Shop_);
+  Shop_.IsHeld = true;
+}
+Change CustomMetaDataSystem::ForOutbox(const ShopPersistentData& shop) const {
   const ItemPtr item = Inventory("save the shop's record").FindItem(Shop_.Id);
   if (!item) return {};
-  const ItemProperties now = Shop_.Data.Save();
+  const ItemProperties now = shop.Save();
   ItemProperties known = now;
   for (auto& [key, value] : known.Strings) value = item->StringProperty(key).value_or("");
   return {.Updates = {{Shop_.Id, now}}, .Was = {{Shop_.Id, known}}};
 }
 Task<> CustomMetaDataSystem::FindOutShopData() {
-  InventorySystem& inventory = Inventory("read the shop's record");
-  Shop_.InDoubt = true;
-  while (Shop_.InDoubt) {
-    try {
-      co_await WaitForOutbox();
-      co_await inventory.Refresh();
-      if (const ItemPtr item = inventory.FindItem(Shop_.Id)) Shop_.Read(*item);
-      Shop_.InDoubt = false;
-    } catch (const services::Unreachable&) {
-    } catch (const services::BackendError&) {
-    }
-    if (Shop_.InDoubt) co_await RealSeconds(PauseAfterFailure);
-  }
+  isShopDataInDoubt_ = true;
+  co_await Services().Resolve<NakamaSystem>().ReloadWhenBackOnline();
+  if (const ItemPtr item = Inventory("read the shop's record").FindItem(Shop_.Id)) Shop_.Read(*item);
+  isShopDataInDoubt_ = Shop_.IsHeld = false;
 }
 void CustomMetaDataSystem::SaveDailyLoginStreakWith(Change& login) { SaveWith(login, DailyLoginStreak_); }
 
 Task<> CustomMetaDataSystem::Send(Entries<ItemProperties> updates) {
   Sending_ = true;
-  std::exception_ptr failure;
+  bool isSaved = false;
   try {
     co_await Inventory("save custom metadata").Update(updates);
     if (const ItemProperties* const values = Lookup(updates, KeyValue_.Id)) KeyValue_.Data.Forget(values->Strings);
+    isSaved = true;
   } catch (const Cancelled&) {
     throw;
+  } catch (const services::Unreachable&) {  // no fault: the records wait for the connection
   } catch (...) {
-    failure = std::current_exception();
+    LogException(std::current_exception(), "[CustomMetaDataSystem] The records are not saved yet");
   }
-  if (failure) {
-    LogException(failure, "[CustomMetaDataSystem] The records are not saved yet");
+  if (!isSaved) {
     ForEachRecord([&](auto& record) {
       if (Lookup(updates, record.Id)) record.Dirty = true;
     });

@@ -22,16 +22,16 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   void SaveBattlePassData() { BattlePass_.Dirty = true; }
   void SaveDailyLoginStreak() { DailyLoginStreak_.Dirty = true; }
   void SaveShopData() { Shop_.Dirty = true; }
-  // Lets a purchase save the shop's record, too: both are booked or neither. If the purchase fails, undo its changes of
-  // the record, and call SaveShopData.
+  // Lets a purchase save the shop's record, too: both are booked or neither. Until the purchase is answered, the record
+  // is saved in no other way. Then call ReleaseShopData; if it was refused, undo its changes of the record before. If
+  // no answer comes, call FindOutShopData.
   void SaveShopDataWith(Change& purchase);
-  // The shop's record for the outbox, which may send it long afterwards: the backend refuses it once it holds a newer
-  // one. Call SaveShopData, too.
-  Change ShopDataForOutbox() const;
-  // After a purchase without an answer, which may be booked together with the shop's record: saves that record no more
-  // until the backend has told which one it holds.
-  Task<> FindOutShopData();
-  bool IsShopDataInDoubt() const { return Shop_.InDoubt; }
+  void ReleaseShopData() { Shop_.IsHeld = false; }
+  Task<> FindOutShopData();  // reads the record that the backend holds as soon as it is online
+  bool IsShopDataInDoubt() const { return isShopDataInDoubt_; }  // until FindOutShopData ends
+  // A state of the shop's record for the outbox, which may send it long afterwards: the backend refuses it once it
+  // holds a newer one. Call SaveShopData, too.
+  Change ForOutbox(const ShopPersistentData& shop) const;
   void SaveDailyLoginStreakWith(Change& login);  // instead of at the end of the frame
 
   // Values by name. A missing value, or one of the wrong type, gives the default. Values written by another device
@@ -63,12 +63,12 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
     std::string Id;  // id of the item that holds the record; empty: there is no such item, and nothing is saved
     T Data;
     bool Dirty = false;
-    bool InDoubt = false;  // not to be saved until it is read again
+    bool IsHeld = false;  // not to be saved: a purchase without an answer may have done so
 
     void Read(const services::IInventoryItem& item) {
       Data = {};
       Data.Read(item);
-      Dirty = InDoubt = false;
+      Dirty = IsHeld = false;
     }
   };
   template <class F>
@@ -84,7 +84,7 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   CustomMetaDataInfo<DailyLoginStreakPersistentData> DailyLoginStreak_;
   CustomMetaDataInfo<ShopPersistentData> Shop_;
   CustomMetaDataInfo<KeyValuePersistentData> KeyValue_;
-  bool Synced_ = false, Sending_ = false;
+  bool Synced_ = false, Sending_ = false, isShopDataInDoubt_ = false;
 };
 
 }  // namespace Vantor::CustomMetaData

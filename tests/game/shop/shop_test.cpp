@@ -410,6 +410,22 @@ TEST_F(ShopRecords, TravelWithThePurchaseOrStayAsTheyWere) {
   EXPECT_EQ(Shop::ShopUserDataManager::GetPurchasesCount("gems_once"), 1);
 }
 
+TEST_F(ShopRecords, StayAsTheyWereIfTheGameIsClosedBeforeThePurchaseIsSent) {
+  Give({{"coins", 700}});
+  LocalService::Running()->LoseRequests = 99;
+  auto& records = *CustomMetaData::CustomMetaDataSystem::Instance();
+  records.SetInt("rank", 1);
+  Game.Run(0.1);
+  Buy("gems_once");
+  Game.Run(0.5);
+  static_cast<Component&>(records).OnApplicationQuit();
+  LocalService::Running()->LoseRequests = 0;
+  shop = nullptr;
+  Restart();
+  EXPECT_EQ(records.Instance()->GetInt("rank"), 1);
+  EXPECT_EQ(Shop::ShopUserDataManager::GetPurchasesCount("gems_once"), 0);
+}
+
 TEST_F(ShopRecords, AreReportedAsTheyWere) {
   const auto told = std::make_shared<RecordedAnalytics>();
   Analytics::AnalyticsServiceManager::Instance().RegisterService(told);

@@ -118,7 +118,7 @@ TEST_F(Records, OfTheShopStayTheNewestWhenTheOutboxSendsAnOldOneAgain) {
     System->Shop().AdViewCount["gold"] = videos;
     System->SaveShopData();
     auto& server = Services().Resolve<NakamaSystem>();
-    server.Outbox().TakeOver(nlohmann::ordered_json::array({server.Prepare(System->ShopDataForOutbox())}));
+    server.Outbox().TakeOver(nlohmann::ordered_json::array({server.Prepare(System->ForOutbox(System->Shop()))}));
   };
   LocalService::Running()->RefuseRequests = 1;
   keep(1);
