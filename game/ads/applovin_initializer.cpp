@@ -15,7 +15,7 @@
 #include "framework/json/fetch_flag.h"
 #include "framework/json/map_value.h"
 #include "framework/objects/part_of.h"
-#include "game/account/purse/unfinished_purchase.h"
+#include "game/account/purse/uncounted_events.h"
 #include "game/account/records/daily_login_streak.h"
 #include "game/account/records/past_runs.h"
 #include "game/ads/ad_reports.h"
@@ -248,7 +248,7 @@ void ApplovinInitializer::OnEarned(const AdInfo& ad) {
   const std::string request = Guid::Random().ToString();
   OnRewardedAdReceived(ad.Placement, request);
   GameEventSystem::Report(MetaGameEvents::RVWatched, 1, 0);
-  UnfinishedPurchase::Count(request);
+  UncountedEvents::Count(request);
   LogImpression(*network_, ad, "rewardedAdShow");
 }
 

@@ -8,7 +8,7 @@
 #include "engine/loop/time.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/objects/service_locator.h"
-#include "game/account/purse/unfinished_purchase.h"
+#include "game/account/purse/uncounted_events.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/game_events.h"
 #include "services/backend/nakama_system.h"
@@ -53,7 +53,7 @@ class Viewing final : public Object {
     std::erase(unreported_, this);
     isEarned_ = true;
     if (!reward_) return;
-    auto requests = UnfinishedPurchase::Prepare(request, {{MetaGameEvents::RVWatched, 1}});
+    auto requests = UncountedEvents::Prepare(request, {{MetaGameEvents::RVWatched, 1}});
     requests.push_back(reward_());
     Services().Resolve<NakamaSystem>().Outbox().TakeOver(requests);
   }

@@ -7,7 +7,7 @@
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
-#include "game/account/purse/unfinished_purchase.h"
+#include "game/account/purse/uncounted_events.h"
 #include "game/game_events.h"
 #include "game/guards/enemy_events.h"
 #include "game/perks/choice/perk_choice_moment_conductor.h"
@@ -54,9 +54,9 @@ CriteriaSystem::CriteriaSystem() {
     GameEventSystem::ListenFor(event, [this, trigger](const auto* data) {
       OnAccountEvent(trigger, data);
     }).SetOwner(this);
-    UnfinishedPurchase::Preparing.Add(this, [=, this](int prepared, std::int64_t change, auto& requests) {
+    UncountedEvents::Preparing.Add(this, [=, this](int prepared, std::int64_t change, auto& requests) {
       if (prepared == event)
-        PrepareRequests(trigger, change, UnfinishedPurchase::RequestFor(NameOfEnum(trigger)), requests);
+        PrepareRequests(trigger, change, UncountedEvents::RequestFor(NameOfEnum(trigger)), requests);
     });
   }
   GameEventSystem::ListenFor(Events::PetEquipped, [this](const auto*) { ReadRunnerAndPet(); }).SetOwner(this);
@@ -87,7 +87,7 @@ void CriteriaSystem::OnAccountEvent(CriteriaTrigger trigger, const IGameEventDat
   const std::int64_t change = ToInt64(value->ValueChange()), total = ToInt64(value->Total());
   if (change == 0 && total == 0) return;
   std::string request = RequestOf(data);
-  if (request.empty()) request = UnfinishedPurchase::RequestFor(NameOfEnum(trigger));
+  if (request.empty()) request = UncountedEvents::RequestFor(NameOfEnum(trigger));
   for (const Client& client : std::vector(Clients_)) {
     if (!client) continue;
     const ICriteriaClient::StaticTrackers trackers = TrackersOf(*client, trigger, change, total, request);

@@ -13,7 +13,7 @@
 #include "framework/random/random_utilities.h"
 #include "game/account/account_level_service.h"
 #include "game/account/player/log_progression.h"
-#include "game/account/purse/unfinished_purchase.h"
+#include "game/account/purse/uncounted_events.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/analytics/progress_events.h"
 #include "game/criteria/criteria_system.h"
@@ -356,7 +356,7 @@ Task<services::GrantedReward> BackendDailyQuestsService::Claim(std::string id) {
   for (const Achievement& quest : wanted.All) ids.push_back(quest.Id);
 
   const std::string request = Guid::Random().ToString();
-  if (wanted.Quests > 0) UnfinishedPurchase::Keep(request, {{MetaGameEvents::QuestClaimed, wanted.Quests}});
+  if (wanted.Quests > 0) UncountedEvents::Keep(request, {{MetaGameEvents::QuestClaimed, wanted.Quests}});
   std::exception_ptr refusal;
   services::GrantedReward reward;
   try {
@@ -370,7 +370,7 @@ Task<services::GrantedReward> BackendDailyQuestsService::Claim(std::string id) {
   }
   if (wanted.Quests > 0) {
     GameEventSystem::Report(MetaGameEvents::QuestClaimed, static_cast<float>(wanted.Quests), 0);
-    UnfinishedPurchase::Count(request);
+    UncountedEvents::Count(request);
   }
   ReportClaim(wanted.All, reward);
   co_return reward;

@@ -49,8 +49,8 @@ static int SpentEventOf(const std::string& currency) {
   return currency == "gems" ? MetaGameEvents::TotalGemsSpent : 0;
 }
 
-UnfinishedPurchase::Events EventsOf(const Amounts& price, const Spending& what) {
-  UnfinishedPurchase::Events events;
+UncountedEvents::Events EventsOf(const Amounts& price, const Spending& what) {
+  UncountedEvents::Events events;
   const auto add = [&events](int event, std::int64_t change) {
     if (event != 0 && change > 0) events.emplace_back(event, change);
   };
@@ -68,7 +68,7 @@ void ReportSpending(const Amounts& price, const Spending& what) {
         .LogEvent();
     if (const int event = SpentEventOf(currency)) GameEventSystem::Report(event, static_cast<float>(amount), 0);
   }
-  UnfinishedPurchase::Count(what.Request);
+  UncountedEvents::Count(what.Request);
 }
 
 }  // namespace Vantor

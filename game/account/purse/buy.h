@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "engine/text/guid.h"
-#include "game/account/purse/unfinished_purchase.h"
+#include "game/account/purse/uncounted_events.h"
 #include "game/account/purse/vnt_wallet.h"
 #include "game/analytics/economy_transaction_source.h"
 #include "game/ui/popups/try.h"
@@ -24,7 +24,7 @@ struct Spending {  // what is reported about a purchase
   std::string Request = Guid::Random().ToString();  // request id
 };
 void ReportSpending(const Amounts& price, const Spending& what);
-UnfinishedPurchase::Events EventsOf(const Amounts& price, const Spending& what);  // what statistics and quests count
+UncountedEvents::Events EventsOf(const Amounts& price, const Spending& what);  // what statistics and quests count
 
 // Awaits the purchase and then reports it, even if the button is gone by then.
 template <class T>
@@ -36,7 +36,7 @@ Task<T> Counted(Task<T> purchase, Amounts price, Spending what) {
     const T bought = co_await purchase;
     if constexpr (std::is_same_v<T, bool>) {
       if (!bought) {
-        UnfinishedPurchase::Forget(what.Request);
+        UncountedEvents::Forget(what.Request);
         co_return false;
       }
     }
@@ -51,7 +51,7 @@ template <class F>
 auto BuyOn(const Component& screen, Ref<const Component> pressed, Amounts price, F pay, Spending what)
     -> decltype(UI::Try(screen, pay(what.Request))) {
   if (ExplainIfTooExpensive(*pressed, price)) co_return std::nullopt;
-  UnfinishedPurchase::Keep(what.Request, EventsOf(price, what));
+  UncountedEvents::Keep(what.Request, EventsOf(price, what));
   auto purchase = pay(what.Request);
   co_return co_await UI::Try(screen, Counted(std::move(purchase), std::move(price), std::move(what)));
 }

@@ -12,10 +12,10 @@
 
 namespace Vantor {
 
-// What statistics and quests will count for a purchase, or for a reward that is claimed. It lies on the disk from
+// What statistics and quests will count for a purchase, a claimed reward or a watched video. It lies on the disk from
 // before the purchase is sent until the outbox has it: if the game is killed meanwhile, the next one hands it in,
 // provided that the backend has booked the purchase. `request`: the purchase's request id.
-struct UnfinishedPurchase {
+struct UncountedEvents {
   using Events = std::vector<std::pair<int, std::int64_t>>;  // ids of game events, and how much each reports
 
   static void Keep(const std::string& request, const Events& events);  // call it before the purchase is sent

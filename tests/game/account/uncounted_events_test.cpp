@@ -1,4 +1,4 @@
-#include "game/account/purse/unfinished_purchase.h"
+#include "game/account/purse/uncounted_events.h"
 
 #include "engine/storage/files.h"
 #include "engine/ui/button.h"
@@ -18,7 +18,7 @@ struct PurchaseInAKilledGame : PlayerWorld {
     Await(SatoriSystem::Current()->FetchFlags({"RavAdod-StatDefinitions"}));
     stats = MakeOwned<PlayerStatsService>();
     Await(stats->Initialize());
-    Await(UnfinishedPurchase::HandIn());
+    Await(UncountedEvents::HandIn());
     Game.Run(0.5);
   }
   void StartAgain() {
@@ -110,7 +110,7 @@ TEST_F(PurchaseInAKilledGame, StaysNotedWhileTheBackendFails) {
   Game.Run(0.5);
   WriteFile(file, note);
   Service().RefuseRequests = 1;
-  Await(UnfinishedPurchase::HandIn());
+  Await(UncountedEvents::HandIn());
   EXPECT_EQ(ReadFile(file), note);
 }
 

@@ -1,4 +1,4 @@
-#include "game/account/purse/unfinished_purchase.h"
+#include "game/account/purse/uncounted_events.h"
 
 #include <functional>
 
@@ -46,27 +46,27 @@ struct Counting {
 };
 }  // namespace
 
-std::string UnfinishedPurchase::RequestFor(std::string_view event) {
+std::string UncountedEvents::RequestFor(std::string_view event) {
   return counted.empty() ? "" : Format("{0} {1}", counted, event);
 }
 
-void UnfinishedPurchase::Keep(const std::string& request, const Events& events) {
+void UncountedEvents::Keep(const std::string& request, const Events& events) {
   if (events.empty()) return;
   Json requests = Prepare(request, events);
   if (requests.empty()) return;
   ChangeNotes([&](Json& notes) { notes[request] = {{"user", Server().UserId()}, {"requests", std::move(requests)}}; });
 }
-Json UnfinishedPurchase::Prepare(const std::string& request, const Events& events) {
+Json UncountedEvents::Prepare(const std::string& request, const Events& events) {
   const Counting counting(request);
   Json requests = Json::array();
   for (const auto& [event, change] : events) Preparing(event, change, requests);
   return requests;
 }
-void UnfinishedPurchase::Forget(const std::string& request) {
+void UncountedEvents::Forget(const std::string& request) {
   ChangeNotes([&](Json& notes) { notes.erase(request); });
 }
 
-void UnfinishedPurchase::Count(const std::string& request) {
+void UncountedEvents::Count(const std::string& request) {
   {
     const Counting counting(request);
     GameEventSystem::Inst().EndFrame();
@@ -82,10 +82,10 @@ static Task<> CountIfBooked(std::string request, Json note) {
     Log("The last game ended in the middle of a purchase or a claim, which is counted now.");
     Server().Outbox().TakeOver(note.at("requests"));
   }
-  UnfinishedPurchase::Forget(request);
+  UncountedEvents::Forget(request);
 }
 
-Task<> UnfinishedPurchase::HandIn() {
+Task<> UncountedEvents::HandIn() {
   const Json notes = ReadNotes();
   for (const auto& [request, note] : notes.items()) {
     try {
