@@ -146,7 +146,7 @@ void EnemyDirector::Drain() {
 void EnemyDirector::OnRunnerEnteredExperience(const IExperience& experience) {
   const auto* const own = experience.TryGetExtension<EnemyExperienceExtension>();
   if (own && std::exchange(dangerousExperience_, &experience) != &experience) {
-    SetDangerLevel(dangerLevel_ + own->DangerLevelIncreaseOnEnter);
+    RaiseDangerLevel(static_cast<float>(own->DangerLevelIncreaseOnEnter));
   }
 }
 

@@ -217,9 +217,8 @@ void RunnerGameLifetime::CreateNewTrackLaneFollower() {
 
 void RunnerGameLifetime::OnRunnerHeartLoss() {
   if (const auto* const danger = EnemyGameplaySettings()) {
-    const float stars = static_cast<float>(danger->DangerIncreaseForHeartLoss) * VNVars::DangerForLostHeart->Value();
-    // A raise by nothing would still make the Gharrow hunt for his full time again.
-    if (stars != 0) Enemies::EnemyGameplayManager::RaiseDangerLevel(stars);
+    Enemies::EnemyGameplayManager::RaiseDangerLevel(static_cast<float>(danger->DangerIncreaseForHeartLoss) *
+                                                    VNVars::DangerForLostHeart->Value());
   }
   GameEventSystem::Report(GameEvents::HeartsLost, {1});
   if (!runner_->Health().IsDead()) return;

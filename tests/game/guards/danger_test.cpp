@@ -23,6 +23,7 @@ TEST(Danger, RisesStepByStepAndDrainsWithTime) {
   EXPECT_EQ(danger.DangerLevel(), 5);
   EnemyGameplayManager::SetDangerLevelTo(2);
   road.Step(17);
+  EnemyGameplayManager::RaiseDangerLevel(0);  // does not begin the level's time anew
   EXPECT_EQ(danger.DangerLevel(), 2);
   road.Step(2);
   EXPECT_EQ(danger.DangerLevel(), 1);
