@@ -37,7 +37,7 @@ void RunOnMap::OnCoinsChanged(int coins) {
 
 static std::string TextOfEnd(const GameBoardCell& cell) {
   if (cell.IsGrandVorhold) return texts->Find("Map_GoalDone");
-  return cell.HasLandmark ? Format(texts->Find("Run_QuestDone"), texts->Find(cell.CellTitle))
+  return cell.HasLandmark ? Format(texts->Find("Map_LandmarkDone"), texts->Find(cell.CellTitle))
                           : texts->Find("Map_StretchDone");
 }
 

@@ -213,6 +213,7 @@ void FTUEHighlightOverlay::ShowInteractionTarget(Ref<FTUEBaseActionTarget> targe
   PartOf<CanvasGroup>(InteractionMask_->Owner()).SetBlocksTouches(locksScreen);
   const auto* const screen = target ? target->Owner().FindInParents<UI::UIView>() : nullptr;
   RunButton_ = screen ? screen->Owner().Child("Run") : nullptr;
+  isInWorld_ = !screen;
   if (target) ScrollTo(*target);
 }
 
@@ -404,7 +405,9 @@ void FTUEHighlightOverlay::PlaceIndicator() {
   switch (IndicatorOrientation_) {
     case Center: {
       const Vec2 top(centre.x, hole.Max.y), words = MessageParent_->Rect().Size() / screen;
-      placeWords(RunButton_ ? FindPlaceNearTab(*RunButton_, top, words) : top + Vec2(0, ToWordsAbove));
+      constexpr float Gap = 0.02f;  // share of the screen's height
+      const Vec2 above = top + Vec2(0, isInWorld_ ? words.y / 2 + Gap : ToWordsAbove);
+      placeWords(RunButton_ ? FindPlaceNearTab(*RunButton_, top, words) : above);
       break;
     }
     case Above:

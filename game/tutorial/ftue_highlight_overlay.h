@@ -100,6 +100,7 @@ class FTUEHighlightOverlay final : public UI::UIView {
   Ref<SceneObject> ActiveHighlight_, InteractionIndicator_;
   Ref<FTUEBaseActionTarget> TargetInteractable_;
   Ref<SceneObject> RunButton_;  // "Run" on the target's screen, which only the hub has; null on others
+  bool isInWorld_ = false;  // whether the target is no part of a screen, as the cells of the map
   bool locksScreen_ = false;
   IndicatorOrientation IndicatorOrientation_ = IndicatorOrientation::Center;
   std::string message_;

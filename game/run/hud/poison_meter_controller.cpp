@@ -63,7 +63,7 @@ void PoisonMeterController::Show(HazardTypes hazard) {
   SkullIcon_->SetSprite(isIce ? IceIcon_ : isFire ? FireIcon_ : PoisonIcon_);
   constexpr int RunsWithNote = 10;
   auto* const display = FinishedRuns() < RunsWithNote ? Owner().FindInParents<RunnerPawnHUD>() : nullptr;
-  if (display) display->ShowNotificationBanner(texts->Find(isIce ? "Run_Ice" : isFire ? "Run_Fire" : "Run_Poison"));
+  if (display) display->ShowWarning(texts->Find(isIce ? "Run_Ice" : isFire ? "Run_Fire" : "Run_Poison"));
 }
 
 void PoisonMeterController::ShakeMeter() {

@@ -21,6 +21,7 @@
 #include "game/game_events.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/quests/quest_properties.h"
+#include "game/run/hud/runner_hud_powers_tray.h"
 #include "game/runner/events/elevation_event_provider.h"
 #include "game/runner/events/power_collected_event_data.h"
 #include "game/runner/lookout/signs_ahead.h"
@@ -72,6 +73,7 @@ void Queue::Describe(TypeBuilder<Queue>& type) {
       .Field("GoalProgressText", &Queue::GoalProgressText_)
       .Field("GoalProgressFill", &Queue::GoalProgressFill_)
       .Field("WidthOfPowers", &Queue::WidthOfPowers_)
+      .Field("Powers", &Queue::Powers_)
       .Field("Popups", &Queue::Popups_)
       .Field("DistanceSettings", &Queue::DistanceSettings_)
       .Field("GiftNotes", &Queue::GiftNotes_)
@@ -229,6 +231,12 @@ void Queue::ShowNotificationBanner(const std::string& text) {
   Add(*NotificationBanner_, NotificationText_.Get(), text);
 }
 
+void Queue::ShowWarning(const std::string& text) {
+  TakeBack();
+  waiting_.push_front(ForNow(Note(*NotificationBanner_, NotificationText_.Get(), text)));
+  ShowNotification();
+}
+
 void Queue::ShowGoalProgress(const std::string& goalName, float goalProgress) {
   Add(*GoalWidget_, GoalProgressText_.Get(), goalName, [=, this] { GoalProgressFill_->SetFillAmount(goalProgress); });
 }
@@ -262,7 +270,10 @@ bool Queue::IsPlayerBusy() {
 
 // Moves a long note to the left if it would cover the icons of powers.
 void Queue::LeavePowersInView() {
-  const float aside = std::min(Container_->Parent()->Width() / 2 - WidthOfPowers_ - shown_->Width() / 2, 0.f);
+  constexpr float Margin = 12;  // canvas units
+  const float room = Container_->Parent()->Width() / 2 - shown_->Width() / 2;
+  const float covered = WidthOfPowers_ + (Powers_ ? Powers_->WidthOfNames() : 0);
+  const float aside = std::max(std::min(room - covered, 0.f), Margin - room);
   const Vec2 place = shown_->AnchoredPosition();
   if (place.x != aside) shown_->SetAnchoredPosition({aside, place.y});
 }
@@ -273,19 +284,20 @@ void Queue::OnUpdate() {
   const bool isBusy = IsPlayerBusy();
   busyFor_ = isBusy ? busyFor_ + Time::Delta() : 0;
   const bool isInTheWay = busyFor_ > Passing || AreGiftsAnnounced();
+  constexpr float Fading = 0.15f;  // seconds
+  const float step = Time::Delta() / Fading;
+  auto& note = PartOf<CanvasGroup>(Container_->Owner());
   if (Popups_) {
-    constexpr float Fading = 0.15f;  // seconds
-    const float step = Time::Delta() / Fading;
-    const bool isPlaceTaken = PartOf<CanvasGroup>(Container_->Owner()).Alpha() > 0;  // by a note
+    const bool isPlaceTaken = note.Alpha() > 0;
     Popups_->SetAlpha(std::clamp(Popups_->Alpha() + (isInTheWay || isPlaceTaken ? -step : step), 0.f, 1.f));
   }
   if (!isBusy) return ShowNotification();
-  if (!isInTheWay || !sequence_.Playing()) return;
+  if (!isInTheWay) return;
   TakeBack();
-  FadeTo(PartOf<CanvasGroup>(Container_->Owner()), 0, 0.15f);
+  note.SetAlpha(std::max(note.Alpha() - step, 0.f));
 }
 
-// Hides the current note. If it was visible too briefly to be read, it is shown again later.
+// Ends the current note. If it was visible too briefly to be read, it is shown again later.
 void Queue::TakeBack() {
   constexpr double SecondsToRead = 1;
   if (!sequence_.Playing()) return;
@@ -307,10 +319,14 @@ void Queue::Add(SceneObject& banner, Label* label, std::string text, std::functi
   ShowNotification();
 }
 
-void Queue::AddForNow(WaitingNote note) {
+Queue::WaitingNote Queue::ForNow(WaitingNote note) {
   constexpr double Fresh = 1;  // seconds
   note.LatestStart = Time::Now() + Fresh;
-  waiting_.push_back(std::move(note));
+  return note;
+}
+
+void Queue::AddForNow(WaitingNote note) {
+  waiting_.push_back(ForNow(std::move(note)));
   ShowNotification();
 }
 

@@ -20,6 +20,8 @@ class Sprite;
 
 namespace Vantor::UI {
 
+class RunnerHUDPowersTray;
+
 // Metres between two notes about the distance, valid from StartingDistance on.
 struct DistanceToDifference {
   float StartingDistance = 0;
@@ -42,6 +44,7 @@ class RunnerHUDNotificationsQueue final : public Component {
  public:
   static void Describe(TypeBuilder<RunnerHUDNotificationsQueue>& type);
   void ShowNotificationBanner(const std::string& text);
+  void ShowWarning(const std::string& text);  // takes the place of the current note; left out if the player is busy
   void ShowGoalProgress(const std::string& goalName, float goalProgress);  // 0 to 1
   void ShowQuestCompleted(const std::string& quest, Ref<Sprite> icon);
   bool PlayingNotificationSequence() const { return sequence_.Playing(); }
@@ -72,7 +75,8 @@ class RunnerHUDNotificationsQueue final : public Component {
   void OnQuestCompleted(const services::Achievement& quest);
   WaitingNote Note(SceneObject& banner, Label* label = nullptr, std::string text = {}, std::function<void()> fill = {});
   void Add(SceneObject& banner, Label* label = nullptr, std::string text = {}, std::function<void()> fill = {});
-  void AddForNow(WaitingNote note);  // left out if it cannot be shown at once
+  static WaitingNote ForNow(WaitingNote note);  // left out if it cannot be shown at once
+  void AddForNow(WaitingNote note);
   void TakeBack();
   void ShowNotification();
   void LeavePowersInView();
@@ -83,6 +87,7 @@ class RunnerHUDNotificationsQueue final : public Component {
   float NotificationSlideInDuration_ = 0.3f, NotificationShowDuration_ = 2;  // seconds
   float HidingSpotSafetyMargin_ = 200;  // canvas units above the picture's upper edge, where notes are hidden
   float WidthOfPowers_ = 168;  // canvas units at the right edge that the icons of powers cover
+  Ref<RunnerHUDPowersTray> Powers_;
   Ref<SceneObject> NotificationBanner_, RunDistanceBanner_, ElevationBanner_, HighScoreBanner_, DangerBanner_,
       EggBanner_, QuestBanner_, GoalWidget_;
   Ref<Label> NotificationText_, RunDistanceText_, ElevationText_, DangerText_, QuestName_, GoalProgressText_;

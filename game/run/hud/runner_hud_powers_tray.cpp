@@ -7,6 +7,8 @@
 #include "engine/text/format.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "engine/ui/rect_transform.h"
+#include "framework/objects/part_of.h"
 #include "game/characters/characters_system.h"
 #include "game/powers/active_powers.h"
 #include "game/powers/powers_table.h"
@@ -69,6 +71,10 @@ bool PowersTrayIcon::Rests() const {
   const auto* const given = FindIn<Powers::ShieldGiven>(*power_);
   const auto shield = given ? given->Shield.lock() : nullptr;
   return power_->CooldownState() || (given && !(shield && shield->IsActive()));
+}
+
+float PowersTrayIcon::WidthOfName() const {
+  return TraitName_->ActiveInScene() ? PartOf<engine::RectTransform>(*TraitName_).Width() : 0;
 }
 
 float PowersTrayIcon::Left() const {
@@ -149,6 +155,12 @@ void RunnerHUDPowersTray::OnUpdate() {
   column.SetLocalScale(Vec3(MoveTowards(column.LocalScale().x, SizeOf(shown), 2 * Time::Delta())));
   const bool isOver = InactiveTrayTimeBeforeHide_ && timeInactive_ > *InactiveTrayTimeBeforeHide_;
   if (show || isOver) SetTrayVisible(show);
+}
+
+float RunnerHUDPowersTray::WidthOfNames() const {
+  float widest = 0;
+  for (const Ref<PowersTrayIcon>& icon : icons_) widest = std::max(widest, icon->WidthOfName());
+  return widest;
 }
 
 float RunnerHUDPowersTray::SizeOf(int icons) const {

@@ -27,6 +27,7 @@ class PowersTrayIcon final : public Component {
   void Initialize(std::shared_ptr<const Power> power);
   const Power& Shown() const { return *power_; }
   bool Rests() const;  // true if the power is cooling down, or its shield is used up
+  float WidthOfName() const;  // canvas units; 0 if no name is shown
   void OnUpdate() override;
 
  private:
@@ -48,6 +49,7 @@ class RunnerHUDPowersTray final : public Component {
   static void Describe(TypeBuilder<RunnerHUDPowersTray>& type);
   void OnStart() override;
   void OnUpdate() override;
+  float WidthOfNames() const;  // canvas units that names cover beside the icons
 
  private:
   bool CreatePowerTrayIconIfNoneExists(const std::shared_ptr<Power>& power);

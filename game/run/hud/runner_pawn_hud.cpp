@@ -59,6 +59,10 @@ void RunnerPawnHUD::ShowNotificationBanner(const std::string& text) {
   if (auto* const notes = Owner().FindInChildren<RunnerHUDNotificationsQueue>()) notes->ShowNotificationBanner(text);
 }
 
+void RunnerPawnHUD::ShowWarning(const std::string& text) {
+  if (auto* const notes = Owner().FindInChildren<RunnerHUDNotificationsQueue>()) notes->ShowWarning(text);
+}
+
 // ---- pause ----
 
 void RunnerPawnHUD::GamePaused() {
