@@ -63,7 +63,7 @@ TEST_F(Wares, OfAWeekendAreSoldFromFridayToSunday) {
   const std::int64_t monday = (now / day + 7 - (now / day + 3) % 7) * day;
   Wait(monday - now + 60);
   for (int weekday = 0; weekday < 7; ++weekday) {
-    EXPECT_EQ(Buy("weekend_lantern"), weekday < 4 ? 425 : 0) << weekday;
+    EXPECT_EQ(Buy("weekend_lantern"), weekday == 4 ? 0 : 425) << weekday;  // one a week
     Await(Phone->Shop->Refresh());
     EXPECT_EQ(Phone->Shop->Find("weekend_lantern")->Begins, monday + 4 * day);
     EXPECT_EQ(Phone->Shop->Find("weekend_lantern")->Ends, monday + 7 * day);
