@@ -158,6 +158,7 @@ float ProgressScroll::GetNormalizedProgress(int level) const {
 }
 
 void ProgressScroll::SetProgressBarAndCursor(int levelIndex) {
+  shownLevel_ = levelIndex;
   if (UseLevels_) {
     for (int i = 0; i < static_cast<int>(Levels_.size()); ++i) {
       Levels_[i]->SetAnchoredPosition({0, CalculateLevelPosition(i)});
@@ -183,6 +184,15 @@ Tween ProgressScroll::ShowAt(int levelIndex) {
   return ScrollToPosition(GetNormalizedProgress(levelIndex), true);
 }
 
+// The player has resized the window.
+void ProgressScroll::OnUpdate() {
+  if (filledHeight_ == 0 || filledHeight_ == ScrollRect_->Content()->Parent()->Height()) return;
+  scrolling_.Kill();
+  FillWindowWithRows();
+  SetProgressBarAndCursor(shownLevel_);
+  ScrollRect_->SetVerticalPosition(FindUncutPosition(ScrollRect_->VerticalPosition()));
+}
+
 // Spreads the rows until the lowest ones fill the window, so that the next one is not cut at its upper edge.
 void ProgressScroll::FillWindowWithRows() {
   VerticalLayout& rows = *ContentVerticalLayoutGroup_;
@@ -190,7 +200,7 @@ void ProgressScroll::FillWindowWithRows() {
   rows.SetSpacing(*leastSpacing_);
   auto* const canvas = Owner().FindInParents<Canvas>();
   if (canvas) canvas->Refresh();  // new rows get their sizes now
-  const float window = ScrollRect_->Content()->Parent()->Height();
+  const float window = filledHeight_ = ScrollRect_->Content()->Parent()->Height();
   int seen = 0;
   while (seen < LevelCount_ && CalculateLowerEdge(seen + 1) <= window) ++seen;
   if (seen == 0 || seen == LevelCount_) return;

@@ -48,6 +48,7 @@ class BattlePassProgressScrollLevel final : public ProgressScrollLevel {
 class ProgressScroll final : public Component {
  public:
   static void Describe(TypeBuilder<ProgressScroll>& type);
+  void OnUpdate() override;
 
   ScrollView* ScrollRect() const { return ScrollRect_.Get(); }
   SceneObject& ClearRows() const;  // removes all rows and gives their parent; the first row is the highest level
@@ -64,7 +65,6 @@ class ProgressScroll final : public Component {
   Tween ScrollToPosition(float normalizedProgress, bool fromZero);  // fromZero: jumps to the lowest level first
 
   void SetTallRow(int level, const RectTransform& row);  // the only row that may differ from the others in height
-  float CalculateLowerEdge(int level) const;  // of the level's row; canvas units above the column's lower end
   float CalculateLevelPosition(int level) const;  // canvas units above the middle of the column
   float CalculateBarOffset(int level) const;  // canvas units below the top of the column
   void FillProgressBar(float offset);
@@ -75,6 +75,7 @@ class ProgressScroll final : public Component {
 
  private:
   void ShowUnlock(int level);
+  float CalculateLowerEdge(int level) const;  // of the level's row; canvas units above the column's lower end
   void FillWindowWithRows();
   float FindUncutPosition(float position) const;
 
@@ -82,6 +83,8 @@ class ProgressScroll final : public Component {
   Ref<Image> ProgressionBarImage_;
   Ref<VerticalLayout> ContentVerticalLayoutGroup_;
   std::optional<float> leastSpacing_;  // between two rows, as authored; canvas units
+  float filledHeight_ = 0;  // of the window that the rows were spread for; 0: they were not
+  int shownLevel_ = 0;
   bool UseCursor_ = false;
   Ref<Image> ProgressionBarCursor_;  // marks the current level
   bool UseLevelBar_ = false;
