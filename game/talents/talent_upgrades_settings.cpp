@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/text/format.h"
+#include "engine/text/text.h"
 #include "engine/ui/text/texts.h"
 
 namespace Vantor::TalentUpgrades {
@@ -29,7 +30,10 @@ void TalentUpgradesSettings::CheckContent(const Reader& reader) const {
   if (!TalentTable_) return reader.Complain("needs a TalentTable");
   for (const auto& tier : TalentTable_->TalentTierList()) {
     for (const TalentUpgrade& talent : tier.TalentUpgradesList) {
-      if (!Find(talent.TalentType).DefaultIcon) reader.Complain(Format("{0} needs a look", talent.TalentType));
+      const Talent& look = Find(talent.TalentType);
+      if (!look.DefaultIcon) reader.Complain(Format("{0} needs a look", talent.TalentType));
+      for (const std::string& text : {look.DefaultName(), look.DefaultDescription(), look.DefaultAttribute()})
+        if (Contains(text, "no translation")) reader.Complain(text);
     }
   }
 }

@@ -10,7 +10,7 @@
 namespace services {
 
 static constexpr std::int64_t Season = 28 * Day;
-// Runs that began earlier count for the same day, since one request pays all former days.
+// A run that began earlier counts for the day a year ago: one request pays all days since, and must stay small.
 static constexpr std::int64_t LongestAway = 365 * Day;
 
 // Each day and each season has rows of its own, so turning the clock back never pays a second time.

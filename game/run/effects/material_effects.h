@@ -13,7 +13,8 @@ class FX_SetShaderPlayerPosition final : public Component {
   void OnUpdate() override;
 };
 
-// Sets the shader value "_ForceAscendIsActive" to 1 while a power protects the runner from crags.
+// Sets the shader value "_ForceAscendIsActive" to 1 while a power protects the runner from walls that hurt and move
+// him.
 class AutoMovementShaderManager final : public Component {
  public:
   static void Describe(TypeBuilder<AutoMovementShaderManager>&) {}

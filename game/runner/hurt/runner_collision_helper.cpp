@@ -17,7 +17,7 @@ bool IsAirborne(const RunnerPawn& runner) { return dynamic_cast<const AirborneSt
 
 IRunnerPawnCollidable* WhoAnswers(SceneObject& touched) {
   if (auto* const enemy = dynamic_cast<IRunnerPawnCollidable*>(touched.FindInParents<Enemies::IEnemy>())) return enemy;
-  if (auto* const crag = touched.FindInParents<AutoMovementActionHandler>()) return crag;
+  if (auto* const handler = touched.FindInParents<AutoMovementActionHandler>()) return handler;
   return touched.FindInParents<IRunnerPawnCollidable>();
 }
 
@@ -70,10 +70,10 @@ std::optional<float> RunnerCollisionHelper::IsNearMissForLedge(const RunnerPawn&
 }
 
 void RunnerCollisionHelper::PawnCollidedWithAutoMovementLogic(const MotorCollisionInfo& info,
-                                                              AutoMovementActionHandler& crag, IRunnerPawn& pawn) {
+                                                              AutoMovementActionHandler& handler, IRunnerPawn& pawn) {
   auto* const runner = dynamic_cast<RunnerPawn*>(&pawn);
   const std::optional<float> ledge = runner ? IsNearMissForLedge(*runner, info.Hit) : std::nullopt;
-  if (!ledge) return crag.HurtAndMove(pawn);
+  if (!ledge) return handler.HurtAndMove(pawn);
   const Vec3 position = runner->Position();
   runner->Transform().SetPosition({position.x, *ledge + runner->Motor().Capsule().SkinWidth(), position.z});
   runner->Motor().UpdateMoveSensorPosition();

@@ -29,7 +29,7 @@ struct RunnerCollisionHelper {
 
   // The runner climbs the obstacle that he has run into. After a jump that almost reached the top he stands on it at
   // once.
-  static void PawnCollidedWithAutoMovementLogic(const MotorCollisionInfo& info, AutoMovementActionHandler& crag,
+  static void PawnCollidedWithAutoMovementLogic(const MotorCollisionInfo& info, AutoMovementActionHandler& handler,
                                                 IRunnerPawn& pawn);
 };
 

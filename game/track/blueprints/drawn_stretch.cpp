@@ -398,8 +398,8 @@ void DrawnStretch::PutEmberPost(const Sign& sign, int lane, int cell) {
   Parts_.back().PartSpecificInitData = beams;
 }
 
-// The path of the coins or berries of a lane: two points a cell, not alive where the cell has none of `letters`.
-std::vector<CoinPlotterPoint> DrawnStretch::PathOver(int lane, int letters) const {
+// The path of the coins or berries of a lane: two points a cell, not alive where the cell has none of the contents.
+std::vector<CoinPlotterPoint> DrawnStretch::PathOver(int lane, int contents) const {
   std::vector<CoinPlotterPoint> path;
   float pad = 0;  // metres from the beginning of the stretch to the last jump pad
   for (int cell = 0; cell < CellCount(); ++cell) {
@@ -409,7 +409,7 @@ std::vector<CoinPlotterPoint> DrawnStretch::PathOver(int lane, int letters) cons
       const float z = (static_cast<float>(cell) + part) * CellLength;
       const float height = has & CoinsOverIt ? HeightOfAJump : has & CoinsInFlight ? FlightHeight(z - pad) : 0;
       path.push_back(
-          {.Position = {LaneX(lane), height, z}, .IsAlive = (has & letters) != 0, .IsGrounded = height == 0});
+          {.Position = {LaneX(lane), height, z}, .IsAlive = (has & contents) != 0, .IsGrounded = height == 0});
     }
   }
   // Coins also fill the way from a dead point to the next live one, so a dead point takes the height of its successor.

@@ -41,7 +41,7 @@ class DrawnStretch final : public TrackBlueprintTemplate {
   void PutColumn(const Sign& sign, int lane, int cell);
   void PutPuddle(const Sign& sign, int lane, int cell);
   void PutEmberPost(const Sign& sign, int lane, int cell);
-  std::vector<CoinPlotterPoint> PathOver(int lane, int letters) const;  // empty if the lane has none of `letters`
+  std::vector<CoinPlotterPoint> PathOver(int lane, int contents) const;  // empty if the lane has none of them
   GutterOOBStyleInfo Sides(int layout) const;
 
   bool IsDrawn() const;  // rows can be built: three or five, equally long
