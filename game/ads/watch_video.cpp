@@ -71,7 +71,7 @@ Task<> ShowLateReward(Owned<Viewing> viewing) {
   const Viewing* const seen = viewing.get();
   const double end = Time::Real() + Patience;
   co_await Until([seen, end] { return seen->IsEarned() || Time::Real() > end; });
-  if (seen->IsEarned()) Services().Resolve<NakamaSystem>().ReloadWhenBackOnline();
+  if (seen->IsEarned()) Services().Resolve<NakamaSystem>().LoadAnew();
 }
 
 }  // namespace

@@ -133,8 +133,8 @@ Task<> GearHelper::SetEquippedGear(CharacterInstance runner, int slot, ItemPtr g
   return GearChanges::Instance().Wear(runner.Item()->InstanceId(), slot, gear ? gear->InstanceId() : "");
 }
 
-static bool HasEverWornGear(const CharacterInstance& runner) {
-  for (int slot = 0; slot < GearHelper::GetNumGearSlots(runner); ++slot)
+bool GearHelper::HasEverWornGear(const CharacterInstance& runner) {
+  for (int slot = 0; slot < GetNumGearSlots(runner); ++slot)
     if (runner.Item()->StringProperty(GearPlace::KeyOf(slot))) return true;
   return false;
 }

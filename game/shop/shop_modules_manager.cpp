@@ -8,6 +8,7 @@
 #include "engine/ui/rect_transform.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/records/custom_meta_data_system.h"
 #include "game/shop/drop_info_popup.h"
 #include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/scroll_position.h"
@@ -72,12 +73,15 @@ void ShopModulesManager::OnEnable() {
   auto* const store = ServiceLocator::Find<StoreSystem>();
   if (!store) return;
   Services().Resolve<Connection>().OnlineChanged.Add(this, [this](bool) { Refresh(); });
+  CustomMetaData::CustomMetaDataSystem::Instance()->ShopDoubtChanged.Add(this, &ShopModulesManager::Refresh);
   store->Observe(this, &ShopModulesManager::OnStoreChanged);
 }
 void ShopModulesManager::OnDisable() {
   if (auto* const store = ServiceLocator::Find<StoreSystem>())
     store->StopObserving(this, &ShopModulesManager::OnStoreChanged);
   if (auto* const connection = ServiceLocator::Find<Connection>()) connection->OnlineChanged.RemoveOwner(this);
+  if (auto* const records = CustomMetaData::CustomMetaDataSystem::Instance())
+    records->ShopDoubtChanged.RemoveOwner(this);
 }
 
 // The shop opens at a free ware, without scrolling there: while the list moves, a quick tap would hit another ware than

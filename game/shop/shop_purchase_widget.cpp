@@ -46,11 +46,11 @@ void ShopPurchaseWidget::Setup(const Ware& ware, std::int64_t rest) {
   readyAt_ = ServerClock::CurrentTime() + rest;
   const auto* const connection = ServiceLocator::Find<Connection>();
   const auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
-  const bool offline = (connection && !connection->Online()) || (records && records->IsShopDataInDoubt());
+  const bool isClosed = (connection && !connection->Online()) || (records && records->IsShopDataInDoubt());
   const int videos = HasCurrencyCost(ware) ? 0
                                            : TryGetIntProperty(ware, ShopConstants::AdditionalAdsRequired).value_or(0) -
                                                  ShopUserDataManager::GetAdViewCount(ware.Id);
-  const bool isSold = !offline && rest <= 0;
+  const bool isSold = !isClosed && rest <= 0;
 
   ShowPrice(ware);
   if (VideosLabel_) VideosLabel_->SetText(Format(texts->Find(videos == 1 ? "Shop_OneVideo" : "Shop_Videos"), videos));
@@ -58,7 +58,7 @@ void ShopPurchaseWidget::Setup(const Ware& ware, std::int64_t rest) {
   ShowPart(VideosContainer_, isSold && videos > 0);
   ShowPart(FreeContainer_, isSold && IsItFree(ware) && videos <= 0);
   ShowPart(TimerContainer_, rest > 0);
-  ShowPart(OfflineContainer_, offline && rest <= 0);
+  ShowPart(OfflineContainer_, isClosed && rest <= 0);
   if (rest > 0 && CooldownTimer_) CooldownTimer_->CountDown(rest, this, &ShopPurchaseWidget::Renew);
 }
 

@@ -1,7 +1,6 @@
 #include "game/shop/shop_purchaser.h"
 
 #include <nlohmann/json.hpp>
-#include <utility>
 
 #include "framework/events/game_event_system.h"
 #include "framework/objects/busy.h"
@@ -56,11 +55,11 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
   if (IsItFree(ware) && videos > 0 && !co_await AttemptToPurchaseViaRv(ware.Id, videos)) co_return false;
 
   const bool countsForChest = Rewards::IsItAChest(RewardIdOf(ware), ware.Reward) && !CumulativeChest().IsFull();
-  before_ = ShopUserDataManager::Data();
-  UpdateSavedDataOnPurchase(ware);
-  if (purchase.Remember) purchase.Remember();
   Change record{.RequestId = purchase.Request};
-  records.SaveShopDataWith(record);
+  records.BeginPurchase(record, [&] {
+    UpdateSavedDataOnPurchase(ware);
+    if (purchase.Remember) purchase.Remember();
+  });
 
   const Task<GrantedReward> bought = store_->Buy(ware.Id, std::move(record));
   // Give waits for the purchase, too, and fails with it. Its error is dropped here, because the caller gets the same
@@ -69,46 +68,30 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
       .Resolve<RewardsProcessor>()
       .Give({.Id = RewardIdOf(ware), .Promised = ware.Reward, .Source = purchase.Source, .From = purchase.From}, bought)
       .Error();
-  std::exception_ptr problem;
-  bool isRefused = false;
+  using enum CustomMetaData::CustomMetaDataSystem::PurchaseEnd;
   try {
     co_await bought;
   } catch (const services::BackendError& refusal) {
-    isRefused = refusal.IsFinal();
+    records.EndPurchase(refusal.IsFinal() ? Refused : Unanswered);
     if (refusal.Status == 402) SendPurchaseEvent(ware, false);  // too little money
-    problem = std::current_exception();
+    throw;
   } catch (...) {
-    problem = std::current_exception();
+    records.EndPurchase(Unanswered);
+    throw;
   }
-  const auto before = std::exchange(before_, std::nullopt);
-  if (problem) {
-    ShopUserDataManager::Data() = *before;
-    ShopUserDataManager::Save();
-    isRefused ? records.ReleaseShopData() : void(FindOutRecord());
-    std::rethrow_exception(problem);
-  }
-  records.ReleaseShopData();
+  records.EndPurchase(Booked);
   HasPerformedPurchase = true;
   Report(ware, countsForChest);
   co_return true;
 }
 
-Task<> ShopPurchaser::FindOutRecord() {
-  co_await CustomMetaData::CustomMetaDataSystem::Instance()->FindOutShopData();
-  co_await store_->Refresh();  // shows the wares anew
-}
-
 // Each press shows one video. Watched videos are saved, so that the player can go on later.
 Task<bool> ShopPurchaser::AttemptToPurchaseViaRv(std::string wareId, int adsRequired) {
   if (ShopUserDataManager::GetAdViewCount(wareId) >= adsRequired) co_return true;
-  // A video that is reported late may come while a purchase is asked. It counts even if that purchase fails.
-  const auto countForWare = [wareId, self = Ref(this)] {
-    ShopUserDataManager::IncreaseAdViewCount(wareId);
-    ShopUserDataManager::Save();
-    const bool isBuying = self && self->before_;
-    if (isBuying) ++self->before_->AdViewCount[wareId];
-    return Services().Resolve<NakamaSystem>().Prepare(CustomMetaData::CustomMetaDataSystem::Instance()->ForOutbox(
-        isBuying ? *self->before_ : ShopUserDataManager::Data()));
+  const auto countForWare = [wareId] {
+    const auto count = [&wareId] { ShopUserDataManager::IncreaseAdViewCount(wareId); };
+    return Services().Resolve<NakamaSystem>().Prepare(
+        CustomMetaData::CustomMetaDataSystem::Instance()->ChangeShopData(count));
   };
   if (!co_await Ads::WatchVideo(VideoPlace, countForWare)) co_return false;
   co_return ShopUserDataManager::GetAdViewCount(wareId) >= adsRequired;

@@ -1,10 +1,8 @@
 #pragma once
 #include <functional>
-#include <optional>
 
 #include "engine/objects/scene_object.h"
 #include "engine/routines/task.h"
-#include "game/account/records/saved_records.h"
 #include "game/analytics/economy_transaction_source.h"
 #include "game/shop/store_items.h"
 
@@ -38,10 +36,7 @@ class ShopPurchaser final : public Object {
 
  private:
   bool buys_ = false;
-  // The shop's record without the purchase that is asked right now; null: none is.
-  std::optional<CustomMetaData::ShopPersistentData> before_;
   Task<bool> AttemptToPurchaseViaRv(std::string wareId, int adsRequired);
-  Task<> FindOutRecord();
   void Report(const Ware& ware, bool countsForChest) const;
 
   Ref<StoreSystem> store_;

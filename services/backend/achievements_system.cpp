@@ -42,7 +42,7 @@ Amounts Achievement::CalculateSubAchievementUpdates(std::int64_t amount) const {
 static constexpr const char *ProgressMade = "updateAchievements", *RewardsClaimed = "claimAchievements";
 
 AchievementsSystem::AchievementsSystem(NakamaSystem& server) : server_(&server) {
-  server.BackOnline.Add(this, [this] { Refresh(); });
+  server.LoadedAnew.Add(this, [this] { Refresh(); });
   server.Outbox().Answered.Add(this,
                                [this](const std::string& procedure, const std::string& request, const Json& answer) {
                                  // What a claim brought is shown by the page that claims it.

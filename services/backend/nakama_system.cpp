@@ -58,7 +58,7 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
     bool signedOut = false;
     const auto prepareRetry = [&] {
       if (tries == MostRetries || !client_.Connection().Online()) {
-        if (arguments.contains("request")) ReloadWhenBackOnline();
+        if (arguments.contains("request")) LoadAnew();
         return false;
       }
       engine::Log("[Retry] " + procedure + ": " + std::to_string(tries + 1) + " of " + std::to_string(MostRetries));
@@ -75,7 +75,7 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
       if (signedOut) refusedToken = token;
       // A fault of the backend does not tell whether an earlier try without an answer was booked.
       const bool isUnknown = isUnanswered && !refused.IsFinal();
-      if (refused.IsFinal() && arguments.contains("request")) ReloadWhenBackOnline();
+      if (refused.IsFinal() && arguments.contains("request")) LoadAnew();
       if (!signedOut && !(isUnknown && prepareRetry())) throw;
     } catch (const Unreachable&) {
       isUnanswered = true;
@@ -125,17 +125,18 @@ engine::Task<ChangeResult> NakamaSystem::Apply(Change change) {
   co_return ChangeResult{answer.at("granted").get<std::vector<std::string>>()};
 }
 
-engine::Task<> NakamaSystem::ReloadWhenBackOnline() {
-  if (!reload_ || reload_->Done()) reload_ = Reload();
-  return *reload_;
+engine::Task<> NakamaSystem::LoadAnew() {
+  if (!loading_ || loading_->Done()) loading_ = Load();
+  return *loading_;
 }
 
-engine::Task<> NakamaSystem::Reload() {
+engine::Task<> NakamaSystem::Load() {
   bool isDone = false;
   for (double pause = 1; !isDone; pause = std::min(2 * pause, 60.0)) {
     co_await client_.Connection().PauseBeforeRetry(pause);
+    if (!client_.Connection().Online()) continue;
     // The wallet may hold what the outbox has sent without an answer, and the purse would count that twice.
-    co_await engine::Until([this] { return outbox_->IsEmpty(); });
+    co_await outbox_->WaitUntilEmpty();
     try {
       Json wallet = co_await Ask("wallet", Json::object());
       wallet["items"] = Json::array();  // all items follow below
@@ -143,28 +144,24 @@ engine::Task<> NakamaSystem::Reload() {
       const Json items = co_await Ask("items", Json::object());
       TakeOver({{"all", items}}, "");
       isDone = true;
-      BackOnline();
+      LoadedAnew();
     } catch (const Unreachable&) {
     } catch (const BackendError&) {
     }
   }
 }
 
-static Json ArgumentsOf(const Change& change, const Outbox& outbox) {
+Json NakamaSystem::ArgumentsOf(const Change& change) const {
   Json arguments = ToJson(change);
   Json& was = arguments["was"];
   // Changes of the same data that wait in the outbox are booked first, so this one follows on from them.
-  outbox.EachWaiting("change", [&was](const Json& earlier) {
+  outbox_->EachWaiting("change", [&was](const Json& earlier) {
     if (!was.empty() && earlier.value("was", Json()) == was) was = earlier["updates"];
   });
   return arguments;
 }
-engine::Task<> NakamaSystem::ApplySurely(const Change& change) {
-  return outbox_->Send("change", ArgumentsOf(change, *outbox_));
-}
-Json NakamaSystem::Prepare(const Change& change) const {
-  return outbox_->Prepare("change", ArgumentsOf(change, *outbox_));
-}
+engine::Task<> NakamaSystem::ApplySurely(const Change& change) { return outbox_->Send("change", ArgumentsOf(change)); }
+Json NakamaSystem::Prepare(const Change& change) const { return outbox_->Prepare("change", ArgumentsOf(change)); }
 
 void NakamaSystem::TakeOver(const Json& answer, std::string requestId) {
   Booking booking{.RequestId = std::move(requestId)};

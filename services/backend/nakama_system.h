@@ -44,12 +44,13 @@ class NakamaSystem final : public BackendSystem {
   // breaks first. The task ends with the backend's answer, however late.
   engine::Task<> ApplySurely(const Change& change);
   nlohmann::ordered_json Prepare(const Change& change) const;  // the request of ApplySurely: see Outbox::Prepare
+  nlohmann::ordered_json ArgumentsOf(const Change& change) const;  // as a request: it follows on from the outbox's
 
   // Call it when this device may know only old data, as after a refusal, a request without an answer, which may be
-  // booked, or a video that was reported late. Loads wallet and items again as soon as the outbox is empty, and raises
-  // BackOnline. Calls in the meantime get the same task.
-  engine::Task<> ReloadWhenBackOnline();
-  engine::Event<> BackOnline;  // load all other data again, too
+  // booked, or a video that was reported late. Loads wallet and items as soon as the backend is online and the outbox
+  // is empty. Calls in the meantime get the same task.
+  engine::Task<> LoadAnew();
+  engine::Event<> LoadedAnew;  // load all other data, too
 
   engine::Event<const services::Session&> SessionUpdated;  // raised when the session was renewed during the game
   engine::Event<> DeletionTold;  // raise it once the player has answered the message that his account was deleted
@@ -79,7 +80,7 @@ class NakamaSystem final : public BackendSystem {
  private:
   engine::Task<> RenewSession();  // all requests wait for the same renewal, since it may ask the player
   engine::Task<> ReplaceSession();
-  engine::Task<> Reload();
+  engine::Task<> Load();
   void ThrowIfPlayerHasChanged() const;
 
   Authorizer authorizer_;
@@ -92,7 +93,7 @@ class NakamaSystem final : public BackendSystem {
   engine::Owned<services::Outbox> outbox_;
   std::int64_t lastRequest_ = 0;
   std::set<std::int64_t> held_;  // numbers of requests that are being repeated; later requests wait for them
-  std::optional<engine::Task<>> reload_;  // the latest one
+  std::optional<engine::Task<>> loading_;  // the latest one of LoadAnew
 };
 
 }  // namespace services

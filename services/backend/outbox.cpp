@@ -7,6 +7,7 @@
 
 #include "engine/data/json_parser.h"
 #include "engine/log/log.h"
+#include "engine/loop/time.h"
 #include "engine/storage/files.h"
 #include "engine/storage/late_file.h"
 #include "engine/storage/paths.h"
@@ -123,6 +124,11 @@ void Outbox::Remove(const std::string& request) {
 
 bool Outbox::IsEmpty() const {
   return std::ranges::find(waiting_, server_->UserId(), &WaitingRequest::User) == waiting_.end();
+}
+
+engine::Task<> Outbox::WaitUntilEmpty() const {
+  const double end = engine::Time::Real() + 30;
+  co_await engine::Until([this, end] { return IsEmpty() || engine::Time::Real() >= end; });
 }
 
 Amounts Outbox::Currencies() const {

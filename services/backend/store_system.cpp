@@ -9,7 +9,7 @@
 namespace services {
 
 StoreSystem::StoreSystem(NakamaSystem& server) : server_(&server) {
-  server.BackOnline.Add(this, [this] { Refresh(); });
+  server.LoadedAnew.Add(this, [this] { Refresh(); });
 }
 const std::string& StoreSystem::Name() const {
   static const std::string name = "Store system";
@@ -44,7 +44,7 @@ engine::Task<> StoreSystem::Refresh() {
 
 engine::Task<GrantedReward> StoreSystem::Buy(std::string wareId, Change change) {
   if (change.RequestId.empty()) change.RequestId = engine::Guid::Random().ToString();
-  Json request = ToJson(change);
+  Json request = server_->ArgumentsOf(change);
   request["ware"] = std::move(wareId);
   Json answer;
   try {

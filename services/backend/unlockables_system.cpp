@@ -19,7 +19,7 @@ Amounts Unlockable::CostAt(std::int64_t now) const {
 }
 
 UnlockablesSystem::UnlockablesSystem(NakamaSystem& server) : server_(&server) {
-  server.BackOnline.Add(this, [this] { Refresh(); });
+  server.LoadedAnew.Add(this, [this] { Refresh(); });
 }
 const std::string& UnlockablesSystem::Name() const {
   static const std::string name = "Unlockables system";

@@ -13,6 +13,7 @@
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/characters/characters_system.h"
 #include "game/game_events.h"
+#include "game/gear/gear_helper.h"
 #include "services/backend/achievements_system.h"
 #include "services/backend/stats_system.h"
 #include "services/live/satori_system.h"
@@ -21,6 +22,7 @@ namespace Vantor {
 
 using Characters::CharactersSystem;
 using CustomMetaData::CustomMetaDataSystem;
+using GearSystem::GearHelper;
 
 void VNTPlayerData::Describe(TypeBuilder<VNTPlayerData>& type) {
   type.Base<PlayerData>().Field("wallet", &VNTPlayerData::wallet_).Field("backpack", &VNTPlayerData::backpack_);
@@ -76,6 +78,15 @@ static std::string Written(const std::vector<int>& talents) {
 }
 void VNTPlayerData::RememberRunner() { Keep(RunnerKey, SelectedRunnerId()); }
 void VNTPlayerData::RememberTalents() { Keep(TalentsKey, Written(AcquiredTalentsIdsList())); }
+
+void VNTPlayerData::ChooseRunner(const std::string& id) {
+  const auto& runners = CharactersSystem::Instance();
+  const auto before = runners.TryGetCharacterInstance(SelectedRunnerId());
+  if (before && GearHelper::HasEverWornGear(*before)) lastDressed_ = before->ID();
+  SetCurrentRunnerId(id);
+  const auto now = runners.TryGetCharacterInstance(id), model = runners.TryGetCharacterInstance(lastDressed_);
+  if (now && model) GearHelper::EquipNewRunnerLike(*now, *model);
+}
 
 // ---- the account's level ----
 

@@ -17,6 +17,8 @@ class VNTPlayerData final : public PlayerData {
   VNTBackpack& Backpack() const { return *backpack_; }
   Task<> InitializeData();  // call it after the sign-in; later calls do nothing
 
+  // Lets the runner be the one who runs. If he has never worn gear, he gets that of the runner before him.
+  void ChooseRunner(const std::string& id);
   // Raises a runner's level and pays for it, or does neither. False if the player lacks the runner or the money, or the
   // runner is at its highest level.
   Task<bool> LevelUpCharacter(std::string characterID, std::string request = {});
@@ -44,6 +46,8 @@ class VNTPlayerData final : public PlayerData {
   Ref<VNTWallet> wallet_;
   Ref<VNTBackpack> backpack_;
   AccountLevel::AccountLevelService* accountLevel_ = nullptr;  // stays registered until the game ends
+  // Id of the latest chosen runner who had gear; one chosen after him may still wait for his.
+  std::string lastDressed_;
   bool initialized_ = false, learns_ = false;
 };
 

@@ -12,7 +12,7 @@
 
 namespace Vantor::CustomMetaData {
 
-static constexpr double PauseAfterFailure = 5, LongestWait = 30;  // seconds
+static constexpr double PauseAfterFailure = 5;  // seconds
 
 static InventorySystem& Inventory(const char* purpose) {
   auto& inventory = Services().Resolve<InventorySystem>();
@@ -49,17 +49,10 @@ Task<> CustomMetaDataSystem::GrantCustomMetaDataItems(bool needRefresh) {
   if (!missing.empty()) co_await inventory.Grant(missing);
 }
 
-// Waits until records that the outbox holds are booked, such as those of the last game. Read before that, the next save
-// would undo them.
-static Task<> WaitForOutbox() {
-  const Outbox& outbox = Services().Resolve<NakamaSystem>().Outbox();
-  const double end = Time::Real() + LongestWait;
-  co_await Until([&outbox, end] { return outbox.IsEmpty() || Time::Real() >= end; });
-}
-
 Task<> CustomMetaDataSystem::SyncCustomMetaData(bool needRefresh) {
   InventorySystem& inventory = Inventory("sync custom metadata");
-  co_await WaitForOutbox();
+  // The outbox may hold records of the last game. Read before they are booked, the next save would undo them.
+  co_await Services().Resolve<NakamaSystem>().Outbox().WaitUntilEmpty();
   if (needRefresh) co_await inventory.Refresh();
   ForEachRecord([&]<class T>(CustomMetaDataInfo<T>& record) {
     const ItemPtr item = ItemOf(inventory, T::ItemID);
@@ -67,14 +60,14 @@ Task<> CustomMetaDataSystem::SyncCustomMetaData(bool needRefresh) {
     record.Id = item->InstanceId();
     record.Read(*item);
   });
-  Synced_ = true;
+  if (!std::exchange(Synced_, true)) inventory.Observe(this, &CustomMetaDataSystem::ReadShopData);
 }
 
 // ---- saving ----
 
 // One save at a time, each with the latest state, so that an old state never replaces a newer one.
 void CustomMetaDataSystem::OnLateUpdate() {
-  if (Synced_ && !Sending_) Save();
+  if (Synced_ && sending_.empty()) Save();
 }
 void CustomMetaDataSystem::Save() {
   if (Entries<ItemProperties> updates = Changes(); !updates.empty()) Send(std::move(updates));
@@ -83,7 +76,7 @@ void CustomMetaDataSystem::Save() {
 // After quitting nothing retries, so records whose save is still running are sent again, too.
 void CustomMetaDataSystem::OnApplicationQuit() {
   if (!Synced_) return;
-  ForEachRecord([&](auto& record) { record.Dirty = record.Dirty || Sending_; });
+  ForEachRecord([&](auto& record) { record.Dirty = record.Dirty || Lookup(sending_, record.Id); });
   if (Entries<ItemProperties> updates = Changes(); !updates.empty())
     Services().Resolve<NakamaSystem>().ApplySurely({.Updates = std::move(updates)});
 }
@@ -91,39 +84,19 @@ void CustomMetaDataSystem::OnApplicationQuit() {
 Entries<ItemProperties> CustomMetaDataSystem::Changes() {
   Entries<ItemProperties> updates;
   ForEachRecord([&](auto& record) {
-    if (record.IsHeld || !std::exchange(record.Dirty, false) || record.Id.empty()) return;
+    if (!std::exchange(record.Dirty, false) || record.Id.empty()) return;
     updates.emplace_back(record.Id, record.Data.Save());
   });
   return updates;
 }
 
-template <class T>
-void CustomMetaDataSystem::SaveWith(Change& change, CustomMetaDataInfo<T>& record) {
-  record.Dirty = false;
-  if (!record.Id.empty()) change.Updates.emplace_back(record.Id, record.Data.Save());
+void CustomMetaDataSystem::SaveDailyLoginStreakWith(Change& login) {
+  DailyLoginStreak_.Dirty = false;
+  if (!DailyLoginStreak_.Id.empty()) login.Updates.emplace_back(DailyLoginStreak_.Id, DailyLoginStreak_.Data.Save());
 }
-void CustomMetaDataSystem::SaveShopDataWith(Change& purchase) {
-  SaveWith(purchase, Shop_);
-  Shop_.IsHeld = true;
-}
-Change CustomMetaDataSystem::ForOutbox(const ShopPersistentData& shop) const {
-  const ItemPtr item = Inventory("save the shop's record").FindItem(Shop_.Id);
-  if (!item) return {};
-  const ItemProperties now = shop.Save();
-  ItemProperties known = now;
-  for (auto& [key, value] : known.Strings) value = item->StringProperty(key).value_or("");
-  return {.Updates = {{Shop_.Id, now}}, .Was = {{Shop_.Id, known}}};
-}
-Task<> CustomMetaDataSystem::FindOutShopData() {
-  isShopDataInDoubt_ = true;
-  co_await Services().Resolve<NakamaSystem>().ReloadWhenBackOnline();
-  if (const ItemPtr item = Inventory("read the shop's record").FindItem(Shop_.Id)) Shop_.Read(*item);
-  isShopDataInDoubt_ = Shop_.IsHeld = false;
-}
-void CustomMetaDataSystem::SaveDailyLoginStreakWith(Change& login) { SaveWith(login, DailyLoginStreak_); }
 
 Task<> CustomMetaDataSystem::Send(Entries<ItemProperties> updates) {
-  Sending_ = true;
+  sending_ = updates;
   bool isSaved = false;
   try {
     co_await Inventory("save custom metadata").Update(updates);
@@ -141,7 +114,53 @@ Task<> CustomMetaDataSystem::Send(Entries<ItemProperties> updates) {
     });
     co_await RealSeconds(PauseAfterFailure);
   }
-  Sending_ = false;
+  sending_.clear();
+}
+
+// ---- the shop's record ----
+
+void CustomMetaDataSystem::BeginPurchase(Change& purchase, const std::function<void()>& mark) {
+  shopBeforePurchase_ = Shop_.Data;
+  mark();
+  Change record = ForOutbox(Shop_.Data);
+  purchase.Updates = std::move(record.Updates);
+  purchase.Was = std::move(record.Was);
+}
+void CustomMetaDataSystem::EndPurchase(PurchaseEnd end) {
+  const auto before = std::exchange(shopBeforePurchase_, std::nullopt);
+  if (end != PurchaseEnd::Booked) Shop_.Data = *before;
+  if (end == PurchaseEnd::Unanswered) FindOutShopData();
+}
+Task<> CustomMetaDataSystem::FindOutShopData() {
+  isShopInDoubt_ = true;
+  ShopDoubtChanged();
+  co_await Services().Resolve<NakamaSystem>().LoadAnew();
+  isShopInDoubt_ = false;
+  ShopDoubtChanged();
+}
+
+// Another device may have changed the record. Changes of this game that are not booked yet are newer.
+void CustomMetaDataSystem::ReadShopData(InventorySystem& inventory) {
+  if (Shop_.Dirty || shopBeforePurchase_ || !Services().Resolve<NakamaSystem>().Outbox().IsEmpty()) return;
+  if (const ItemPtr item = inventory.FindItem(Shop_.Id)) Shop_.Read(*item);
+}
+
+// The change also counts if a purchase that is being asked is undone.
+Change CustomMetaDataSystem::ChangeShopData(const std::function<void()>& change) {
+  change();
+  if (!shopBeforePurchase_) return ForOutbox(Shop_.Data);
+  std::swap(Shop_.Data, *shopBeforePurchase_);
+  change();
+  std::swap(Shop_.Data, *shopBeforePurchase_);
+  return ForOutbox(*shopBeforePurchase_);
+}
+Change CustomMetaDataSystem::ForOutbox(const ShopPersistentData& shop) const {
+  const ItemPtr item = Inventory("save the shop's record").FindItem(Shop_.Id);
+  if (!item) return {};
+  const ItemProperties now = shop.Save();
+  ItemProperties known = now;
+  for (auto& [key, value] : known.Strings) value = item->StringProperty(key).value_or("");
+  return {.Updates = {{Shop_.Id, now}}, .Was = {{Shop_.Id, known}}};
 }
 
 // ---- values by name ----

@@ -1,4 +1,8 @@
 #pragma once
+#include <functional>
+#include <optional>
+
+#include "engine/data/event.h"
 #include "framework/objects/scene_singleton.h"
 #include "game/account/records/saved_records.h"
 #include "services/backend/inventory_system.h"
@@ -22,16 +26,17 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   void SaveBattlePassData() { BattlePass_.Dirty = true; }
   void SaveDailyLoginStreak() { DailyLoginStreak_.Dirty = true; }
   void SaveShopData() { Shop_.Dirty = true; }
-  // Lets a purchase save the shop's record, too: both are booked or neither. Until the purchase is answered, the record
-  // is saved in no other way. Then call ReleaseShopData; if it was refused, undo its changes of the record before. If
-  // no answer comes, call FindOutShopData.
-  void SaveShopDataWith(Change& purchase);
-  void ReleaseShopData() { Shop_.IsHeld = false; }
-  Task<> FindOutShopData();  // reads the record that the backend holds as soon as it is online
-  bool IsShopDataInDoubt() const { return isShopDataInDoubt_; }  // until FindOutShopData ends
-  // A state of the shop's record for the outbox, which may send it long afterwards: the backend refuses it once it
-  // holds a newer one. Call SaveShopData, too.
-  Change ForOutbox(const ShopPersistentData& shop) const;
+  // Lets a purchase change the shop's record, too: both are booked or neither. The backend refuses a purchase that is
+  // based on an old record, as another device may hold.
+  void BeginPurchase(Change& purchase, const std::function<void()>& mark);  // `mark` changes the record
+  enum class PurchaseEnd { Booked, Refused, Unanswered };
+  void EndPurchase(PurchaseEnd end);  // undoes the marks of a purchase that is not booked
+  // After a purchase without an answer, until the backend has told what it has booked.
+  bool IsShopDataInDoubt() const { return isShopInDoubt_; }
+  Event<> ShopDoubtChanged;
+  // For changes of the shop's record that may come at any time. Gives what the outbox sends, maybe long afterwards: the
+  // backend refuses it once it holds a newer record.
+  Change ChangeShopData(const std::function<void()>& change);
   void SaveDailyLoginStreakWith(Change& login);  // instead of at the end of the frame
 
   // Values by name. A missing value, or one of the wrong type, gives the default. Values written by another device
@@ -63,28 +68,30 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
     std::string Id;  // id of the item that holds the record; empty: there is no such item, and nothing is saved
     T Data;
     bool Dirty = false;
-    bool IsHeld = false;  // not to be saved: a purchase without an answer may have done so
 
     void Read(const services::IInventoryItem& item) {
       Data = {};
       Data.Read(item);
-      Dirty = IsHeld = false;
+      Dirty = false;
     }
   };
   template <class F>
   void ForEachRecord(F call);
-  template <class T>
-  static void SaveWith(Change& change, CustomMetaDataInfo<T>& record);
   void Save();
   Entries<ItemProperties> Changes();  // returns the marked records, and unmarks them
   Task<> Send(Entries<ItemProperties> updates);
+  Change ForOutbox(const ShopPersistentData& shop) const;
+  Task<> FindOutShopData();
+  void ReadShopData(InventorySystem& inventory);
 
   CustomMetaDataInfo<DailyQuestsPersistentData> DailyQuests_;
   CustomMetaDataInfo<BattlePassPersistentData> BattlePass_;
   CustomMetaDataInfo<DailyLoginStreakPersistentData> DailyLoginStreak_;
   CustomMetaDataInfo<ShopPersistentData> Shop_;
   CustomMetaDataInfo<KeyValuePersistentData> KeyValue_;
-  bool Synced_ = false, Sending_ = false, isShopDataInDoubt_ = false;
+  std::optional<ShopPersistentData> shopBeforePurchase_;  // null: no purchase is being asked
+  Entries<ItemProperties> sending_;  // records that are being saved
+  bool Synced_ = false, isShopInDoubt_ = false;
 };
 
 }  // namespace Vantor::CustomMetaData

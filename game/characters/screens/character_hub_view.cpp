@@ -107,7 +107,9 @@ void UI_ViewCharacterHub::OnCreate() {
   InviteButton_->Clicked.Add(this, &UI_ViewCharacterHub::Invite);
   // Another game of the player may have raised the runner's level, which then has another price.
   if (auto* const server = ServiceLocator::Find<NakamaSystem>())
-    server->BackOnline.Add(this, &UI_ViewCharacterHub::FillData);
+    server->LoadedAnew.Add(this, &UI_ViewCharacterHub::FillData);
+  if (auto* const inventory = CharactersSystem::Inventory())
+    inventory->Observe(this, &UI_ViewCharacterHub::OnInventoryChanged);
   for (std::size_t slot = 0; slot < GearSlotWidgets_.size(); ++slot) {
     PartOf<Button>(GearSlotWidgets_[slot]->Owner()).Clicked.Add(this, [this, slot] {
       OpenGearSlot(static_cast<int>(slot));
@@ -268,6 +270,9 @@ void UI_ViewCharacterHub::FillGearSlots(const CharacterInstance& runner) {
   }
 }
 
+// A new runner gets his gear a moment after he was chosen.
+void UI_ViewCharacterHub::OnInventoryChanged(InventorySystem&) { FillGearSlots(Runner()); }
+
 void UI_ViewCharacterHub::FillPet() {
   const UI::UIViewEntry* const pets = Manager().Catalog().Find(ViewId::Pets);
   const bool isOpen = AccountLevel::AccountLevelService::IsUnlocked(AccountLevel::FeatureUnlockKey::Unlocks_Pets);
@@ -400,11 +405,6 @@ void UI_ViewCharacterHub::PunchTarget(SceneObject& target) {
   StartSequence(this).AppendInterval(Lasts).AppendCall([this] { ExplosionParticles_->SetActive(false); });
 }
 
-Task<> UI_ViewCharacterHub::DressLike(CharacterInstance before) {
-  co_await GearHelper::EquipNewRunnerLike(Runner(), before);
-  FillData();
-}
-
 // The new runner is chosen at once.
 Task<> UI_ViewCharacterHub::Invite() {
   const std::string id = Runner().ID();
@@ -417,10 +417,8 @@ Task<> UI_ViewCharacterHub::Invite() {
                                      },
                                      {ware->Id, Analytics::EconomyTransactionSource::Shop});
   if (!isBought.value_or(false)) co_return;
-  const auto before = CharactersSystem::Instance().TryGetCharacterInstance(Player().SelectedRunnerId());
-  Player().SetCurrentRunnerId(id);
+  Player().ChooseRunner(id);
   FillData();
-  if (before) DressLike(*before);
   co_await Until([this] { return HasFocus(); });  // the popup that unwraps the runner has closed
   SpinFigure(true);
 }

@@ -21,7 +21,6 @@ class UI_ViewCharacterHub final : public UI::UIView {
   void OnDestroy() override;
 
   bool IsFromList = false;  // opened from the list of runners: back leads to that list
-  Task<> DressLike(CharacterInstance before);  // if the runner has never worn gear
 
  private:
   void OnBackPressed() override;
@@ -34,6 +33,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
   void FillWayToRunner(const CharacterInstance& runner);
   void FillSkills(const CharacterInstance& runner);
   void FillGearSlots(const CharacterInstance& runner);
+  void OnInventoryChanged(InventorySystem&);
   void FillPet();
   bool ShowPrice(const Button& button, const Amounts& price);
 

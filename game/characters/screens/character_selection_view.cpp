@@ -74,10 +74,6 @@ void UI_ViewCharacterSelection::Announce(const CharacterPreviewData::CharacterPr
 
 void UI_ViewCharacterSelection::Choose(const CharacterInstance& runner) {
   VNTPlayerData& player = *VNTPlayerData::Instance();
-  const auto before = CharactersSystem::Instance().TryGetCharacterInstance(player.SelectedRunnerId());
-  const auto dress = [isOwn = runner.IsUnlocked(), before](UI_ViewCharacterHub& page) {
-    if (isOwn && before) page.DressLike(*before);
-  };
   if (runner.IsUnlocked()) {
     Analytics::CharacterSelectEvent event;
     event.CharacterId = runner.ID();
@@ -87,14 +83,13 @@ void UI_ViewCharacterSelection::Choose(const CharacterInstance& runner) {
     event.PlayerLevel = player.PlayerLevel;
     event.CharacterLevel = runner.Level();
     event.LogEvent();
-    player.SetCurrentRunnerId(runner.ID());
+    player.ChooseRunner(runner.ID());
   } else {
     player.SetPreviewedRunnerId(runner.ID());
   }
   // The runner's screen is either open below this one or opened now. In both cases Back must return to this list.
   auto* const page = Manager().GetView<UI_ViewCharacterHub>();
-  if (!page) return void(Manager().Load<UI_ViewCharacterHub>(UI::ViewId::CharacterHub, dress));
-  dress(*page);
+  if (!page) return void(Manager().LoadView(UI::ViewId::CharacterHub));
   page->IsFromList = true;
   Manager().GoOnBelow(*this);
 }

@@ -26,9 +26,7 @@ void EarnedTraitPanel::Describe(TypeBuilder<EarnedTraitPanel>& type) {
 void EarnedTraitPanel::OnCreate() { CloseButton_->Clicked.Add(this, &EarnedTraitPanel::Close); }
 
 // The button is pale while taps are still meant for the one that raised the level.
-void EarnedTraitPanel::OnUpdate() {
-  Owner().FindInParents<UI::ChoosingFrame>()->DimIfIgnored(CloseButton_->Owner());
-}
+void EarnedTraitPanel::OnUpdate() { Owner().FindInParents<UI::ChoosingFrame>()->DimIfIgnored(CloseButton_->Owner()); }
 
 Task<> EarnedTraitPanel::Show(CharacterInstance runner, std::vector<LevelGain> gains, std::string change) {
   finished_ = {};

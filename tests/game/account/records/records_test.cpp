@@ -115,10 +115,9 @@ TEST_F(Records, OfTheShopStayTheNewestWhenTheOutboxSendsAnOldOneAgain) {
   Sync();
   const auto log = LogWatch::Start();
   const auto keep = [this](int videos) {
-    System->Shop().AdViewCount["gold"] = videos;
-    System->SaveShopData();
+    const Change change = System->ChangeShopData([&] { System->Shop().AdViewCount["gold"] = videos; });
     auto& server = Services().Resolve<NakamaSystem>();
-    server.Outbox().TakeOver(nlohmann::ordered_json::array({server.Prepare(System->ForOutbox(System->Shop()))}));
+    server.Outbox().TakeOver(nlohmann::ordered_json::array({server.Prepare(change)}));
   };
   LocalService::Running()->RefuseRequests = 1;
   keep(1);
