@@ -1,9 +1,14 @@
+#include <algorithm>
 #include <nlohmann/json.hpp>
+#include <utility>
+#include <vector>
 
 #include "engine/log/log.h"
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/records/past_runs.h"
 #include "game/quests/daily_quests_service.h"
+#include "game/statistics/player_stat_definition.h"
 #include "services/backend/stats_system.h"
 #include "tools/pages/debug_pages.h"
 #include "tools/pages/forget_progress.h"
@@ -11,6 +16,13 @@
 namespace Vantor::Tools {
 
 static StatsSystem& Statistics() { return Services().Resolve<StatsSystem>(); }
+
+// The game sends the recorded high score again when the backend holds a lower one, so the record changes first.
+static Task<> SetStatistics(std::vector<StatUpdate> updates) {
+  const auto highScore = std::ranges::find(updates, PlayerStatsLiterals::HighScoreStat, &StatUpdate::Name);
+  if (highScore != updates.end()) HighScore.Set(ToInt32(static_cast<double>(highScore->Value)));
+  return Statistics().Update(std::move(updates));
+}
 
 static Task<> ResetStats() {
   std::vector<StatUpdate> updates;
@@ -20,7 +32,7 @@ static Task<> ResetStats() {
     values[name] = 0;
   }
   Log("[PlayerStats] Resetting stats: " + values.dump());
-  return Statistics().Update(std::move(updates));
+  return SetStatistics(std::move(updates));
 }
 
 static Task<> ResetPlayerAchievements() {
@@ -37,7 +49,7 @@ static void ShowStatistics(DebugRows& rows) {
     rows.Entry(
         name, [value] { return std::to_string(value); },
         [name](const std::string& typed) {
-          if (const auto number = ParseNumber<std::int64_t>(typed)) Statistics().Update({{name, *number}});
+          if (const auto number = ParseNumber<std::int64_t>(typed)) SetStatistics({{name, *number}});
         });
   }
 }

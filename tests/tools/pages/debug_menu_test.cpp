@@ -9,12 +9,14 @@
 #include "framework/effects/time_scale_manager.h"
 #include "framework/objects/part_of.h"
 #include "game/account/account_level_service.h"
+#include "game/account/records/past_runs.h"
 #include "game/characters/characters_system.h"
 #include "game/perks/perks_deck.h"
 #include "game/platform/developer.h"
 #include "run/flow/whole_run.h"
 #include "said.h"
 #include "services/backend/economy_system.h"
+#include "services/backend/stats_system.h"
 #include "services/local/local_service.h"
 #include "tools/pages/debug_hacks_opener.h"
 #include "tools/pages/debug_pages.h"
@@ -248,6 +250,19 @@ TEST_F(DebugMenuInGame, ChangesTheAccountForDevelopersOnly) {
   menu().GoToPage("Account Level");
   PartOf<Button>(*Row(menu(), "Back to level 1")).Click();
   EXPECT_TRUE(Comes([&] { return menu().Owner().Child("Words")->ActiveItself(); })) << "the service refuses";
+}
+
+TEST_F(DebugMenuInGame, ForgetsTheHighScoreWithTheOtherStatistics) {
+  Service<StatsSystem>().Update({{"Highscore", 1000}});
+  ASSERT_TRUE(Comes([] { return HighScore.Get() == 1000; }));
+  DebugMenu& menu = Open();
+  menu.GoToPage("Stats & Achievements");
+  PartOf<Button>(*Row(menu, "All statistics to 0")).Click();
+  const auto counted = [] { return *Lookup(Service<StatsSystem>().PublicStats(), "Highscore"); };
+  ASSERT_TRUE(Comes([&] { return counted() == 0; }));
+  Game.Run(1);
+  EXPECT_EQ(counted(), 0) << "the game has sent its record again";
+  EXPECT_EQ(HighScore.Get(), 0);
 }
 
 }  // namespace Vantor::Tools
