@@ -51,7 +51,8 @@ static Task<> GiveRandomEgg() {
   if (!eggs.empty()) co_await GiveItems({RandomUtilities::GetRandomItem(eggs)});
 }
 
-static Task<> HatchAllEggs() {
+// The nest takes new eggs at once. Those without a place there stay in the backpack.
+static Task<> HatchWaitingEggs() {
   VNTBackpack& backpack = VNTPlayerData::Instance()->Backpack();
   const std::vector<ItemPtr> eggs = backpack.Eggs();
   Say(co_await backpack.HatchEggs(eggs) ? "Hatched: " + std::to_string(eggs.size()) : "There is nothing to hatch.");
@@ -98,7 +99,7 @@ static void ShowBackpack(DebugRows& rows) {
   rows.Button("The perks that everybody starts with", [] { return GivePerks(OneOfEach("perk", &IsStartingPerk)); });
   rows.Button("Choose the perks of runs", &ShowPerkViewer);
   rows.Button("A random egg", &GiveRandomEgg);
-  rows.Button("Hatch all eggs", &HatchAllEggs);
+  rows.Button("Hatch the eggs outside the nest", &HatchWaitingEggs);
   rows.Button("Fill the gear's energy", &RefillGearEnergy);
   rows.Button("Take one of the gear's energy", &TakeGearEnergy);
   rows.Button("Fetch it anew", [] { return Inventory().Refresh(); });
