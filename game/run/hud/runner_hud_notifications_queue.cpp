@@ -291,10 +291,9 @@ void Queue::OnUpdate() {
     const bool isPlaceTaken = note.Alpha() > 0;
     Popups_->SetAlpha(std::clamp(Popups_->Alpha() + (isInTheWay || isPlaceTaken ? -step : step), 0.f, 1.f));
   }
-  if (!isBusy) return ShowNotification();
-  if (!isInTheWay) return;
-  TakeBack();
-  note.SetAlpha(std::max(note.Alpha() - step, 0.f));
+  if (isInTheWay) TakeBack();
+  if (!sequence_.Playing()) note.SetAlpha(std::max(note.Alpha() - step, 0.f));
+  if (!isBusy) ShowNotification();
 }
 
 // Ends the current note. If it was visible too briefly to be read, it is shown again later.

@@ -236,6 +236,7 @@ Task<> ProgressScroll::TweenProgressTo(int levelIndex) {
 }
 
 Task<> ProgressScroll::TweenProgressToFrom(int endLevel, int startLevel, std::function<void()> onComplete) {
+  shownLevel_ = endLevel;
   ScrollToPosition(GetNormalizedProgress(endLevel), false);
   co_await MakeProgressiveUnlockTween(endLevel, startLevel);
   if (onComplete) onComplete();
