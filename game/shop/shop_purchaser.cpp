@@ -13,6 +13,7 @@
 #include "game/rewards/rewards_processor.h"
 #include "game/shop/shop_user_data_manager.h"
 #include "services/backend/backend_error.h"
+#include "services/backend/connection.h"
 #include "services/backend/nakama_system.h"
 
 namespace Vantor::Shop {
@@ -93,6 +94,8 @@ Task<bool> ShopPurchaser::AttemptToPurchaseViaRv(std::string wareId, int adsRequ
     return Services().Resolve<NakamaSystem>().Prepare(
         CustomMetaData::CustomMetaDataSystem::Instance()->ChangeShopData(count));
   };
+  // The backend refuses a count that is based on an old record, as this device may hold.
+  if (Services().Resolve<Connection>().IsShared()) co_await Services().Resolve<InventorySystem>().Refresh();
   if (!co_await Ads::WatchVideo(VideoPlace, countForWare)) co_return false;
   co_return ShopUserDataManager::GetAdViewCount(wareId) >= adsRequired;
 }

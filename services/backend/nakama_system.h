@@ -44,11 +44,12 @@ class NakamaSystem final : public BackendSystem {
   // breaks first. The task ends with the backend's answer, however late.
   engine::Task<> ApplySurely(const Change& change);
   nlohmann::ordered_json Prepare(const Change& change) const;  // the request of ApplySurely: see Outbox::Prepare
-  nlohmann::ordered_json ArgumentsOf(const Change& change) const;  // as a request: it follows on from the outbox's
+  // The request's arguments; `was` takes the changes into account that wait in the outbox.
+  nlohmann::ordered_json ArgumentsOf(const Change& change) const;
 
   // Call it when this device may know only old data, as after a refusal, a request without an answer, which may be
   // booked, or a video that was reported late. Loads wallet and items as soon as the backend is online and the outbox
-  // is empty. Calls in the meantime get the same task.
+  // is empty, or after half a minute. Calls in the meantime get the same task.
   engine::Task<> LoadAnew();
   engine::Event<> LoadedAnew;  // load all other data, too
 
@@ -70,6 +71,7 @@ class NakamaSystem final : public BackendSystem {
   };
   engine::Event<const Booking&> Booked;
   engine::Event<const Booking&> Settled;
+
   // Updates all copies from the answer: raises Booked, then Settled.
   void TakeOver(const nlohmann::ordered_json& answer, std::string requestId);
 

@@ -84,6 +84,7 @@ void VNTPlayerData::ChooseRunner(const std::string& id) {
   const auto before = runners.TryGetCharacterInstance(SelectedRunnerId());
   if (before && GearHelper::HasEverWornGear(*before)) lastDressed_ = before->ID();
   SetCurrentRunnerId(id);
+  if (lastDressed_.empty()) return;
   const auto now = runners.TryGetCharacterInstance(id), model = runners.TryGetCharacterInstance(lastDressed_);
   if (now && model) GearHelper::EquipNewRunnerLike(*now, *model);
 }

@@ -46,7 +46,8 @@ class VNTPlayerData final : public PlayerData {
   Ref<VNTWallet> wallet_;
   Ref<VNTBackpack> backpack_;
   AccountLevel::AccountLevelService* accountLevel_ = nullptr;  // stays registered until the game ends
-  // Id of the latest chosen runner who had gear; one chosen after him may still wait for his.
+  // Id of the last chosen runner who has worn gear. The current one may not have his yet, since the backend answers
+  // later.
   std::string lastDressed_;
   bool initialized_ = false, learns_ = false;
 };

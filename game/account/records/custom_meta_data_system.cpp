@@ -1,6 +1,7 @@
 #include "game/account/records/custom_meta_data_system.h"
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
@@ -128,7 +129,12 @@ void CustomMetaDataSystem::BeginPurchase(Change& purchase, const std::function<v
 }
 void CustomMetaDataSystem::EndPurchase(PurchaseEnd end) {
   const auto before = std::exchange(shopBeforePurchase_, std::nullopt);
-  if (end != PurchaseEnd::Booked) Shop_.Data = *before;
+  if (end == PurchaseEnd::Booked) {
+    const Change rest = ForOutbox(Shop_.Data);
+    Shop_.Dirty = rest.Updates != rest.Was;  // a late video was counted while the purchase was being asked
+    return;
+  }
+  Shop_.Data = *before;
   if (end == PurchaseEnd::Unanswered) FindOutShopData();
 }
 Task<> CustomMetaDataSystem::FindOutShopData() {
@@ -141,7 +147,10 @@ Task<> CustomMetaDataSystem::FindOutShopData() {
 
 // Another device may have changed the record. Changes of this game that are not booked yet are newer.
 void CustomMetaDataSystem::ReadShopData(InventorySystem& inventory) {
-  if (Shop_.Dirty || shopBeforePurchase_ || !Services().Resolve<NakamaSystem>().Outbox().IsEmpty()) return;
+  bool isNewer = Shop_.Dirty || shopBeforePurchase_;
+  Services().Resolve<NakamaSystem>().Outbox().EachWaiting(
+      "change", [&](const nlohmann::ordered_json& waiting) { isNewer |= waiting.at("updates").contains(Shop_.Id); });
+  if (isNewer) return;
   if (const ItemPtr item = inventory.FindItem(Shop_.Id)) Shop_.Read(*item);
 }
 

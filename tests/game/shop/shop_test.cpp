@@ -426,6 +426,27 @@ TEST_F(ShopRecords, StayAsTheyWereIfTheGameIsClosedBeforeThePurchaseIsSent) {
   EXPECT_EQ(Shop::ShopUserDataManager::GetPurchasesCount("gems_once"), 0);
 }
 
+TEST_F(ShopRecords, OfAnotherDeviceAreReadAnewAndNotReplaced) {
+  Give({{"coins", 700}});
+  CustomMetaData::ShopPersistentData theirs;
+  theirs.AdViewCount["gold_video"] = 1;
+  const auto& items = Inventory().Items();
+  const ItemPtr record = *std::ranges::find(items, "ShopSave", [](const ItemPtr& item) { return item->Id(); });
+  auto& server = Services().Resolve<NakamaSystem>();
+  Await(server.Ask("change", server.ArgumentsOf({.Updates = {{record->InstanceId(), theirs.Save()}}})));
+
+  const auto log = LogWatch::Start();
+  EXPECT_TRUE(IsRefused(Buy("gems_once")));
+  SetLogHandler(nullptr);
+  Game.Run(3);
+  EXPECT_EQ(Shop::ShopUserDataManager::GetAdViewCount("gold_video"), 1);
+  EXPECT_TRUE(Await(Buy("gems_once")));
+  shop = nullptr;
+  Restart();
+  EXPECT_EQ(Shop::ShopUserDataManager::GetAdViewCount("gold_video"), 1);
+  EXPECT_EQ(Shop::ShopUserDataManager::GetPurchasesCount("gems_once"), 1);
+}
+
 TEST_F(ShopRecords, AreReportedAsTheyWere) {
   const auto told = std::make_shared<RecordedAnalytics>();
   Analytics::AnalyticsServiceManager::Instance().RegisterService(told);
