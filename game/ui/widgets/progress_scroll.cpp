@@ -190,7 +190,7 @@ void ProgressScroll::OnUpdate() {
   scrolling_.Kill();
   FillWindowWithRows();
   SetProgressBarAndCursor(shownLevel_);
-  ScrollRect_->SetVerticalPosition(FindUncutPosition(ScrollRect_->VerticalPosition()));
+  ScrollRect_->SetVerticalPosition(FindUncutPosition(GetNormalizedProgress(shownLevel_)));
 }
 
 // Spreads the rows until the lowest ones fill the window, so that the next one is not cut at its upper edge.
