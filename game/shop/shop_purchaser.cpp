@@ -53,7 +53,7 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
   if (!found) throw NotFound("The shop has no " + purchase.WareId);
   const Ware ware = *found;  // a copy, because the purchase replaces the store's list
   const int videos = TryGetIntProperty(ware, ShopConstants::AdditionalAdsRequired).value_or(0);
-  if (IsItFree(ware) && videos > 0 && !co_await AttemptToPurchaseViaRv(ware.Id, videos)) co_return false;
+  if (IsItFree(ware) && videos > 0 && !co_await AttemptToPurchaseViaRv(ware, videos)) co_return false;
 
   const bool countsForChest = Rewards::IsItAChest(RewardIdOf(ware), ware.Reward) && !CumulativeChest().IsFull();
   Change record{.RequestId = purchase.Request};
@@ -87,17 +87,18 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
 }
 
 // Each press shows one video. Watched videos are saved, so that the player can go on later.
-Task<bool> ShopPurchaser::AttemptToPurchaseViaRv(std::string wareId, int adsRequired) {
-  if (ShopUserDataManager::GetAdViewCount(wareId) >= adsRequired) co_return true;
-  const auto countForWare = [wareId] {
-    const auto count = [&wareId] { ShopUserDataManager::IncreaseAdViewCount(wareId); };
+Task<bool> ShopPurchaser::AttemptToPurchaseViaRv(Ware ware, int adsRequired) {
+  // Another device may have watched a video or bought the ware.
+  if (Services().Resolve<Connection>().IsShared()) co_await Services().Resolve<InventorySystem>().Refresh();
+  if (ShopUserDataManager::GetCooldownRemainingTime(ware) > 0) co_return false;
+  if (ShopUserDataManager::GetAdViewCount(ware.Id) >= adsRequired) co_return true;
+  const auto countForWare = [id = ware.Id] {
+    const auto count = [id] { ShopUserDataManager::IncreaseAdViewCount(id); };
     return Services().Resolve<NakamaSystem>().Prepare(
         CustomMetaData::CustomMetaDataSystem::Instance()->ChangeShopData(count));
   };
-  // The backend refuses a count that is based on an old record, as this device may hold.
-  if (Services().Resolve<Connection>().IsShared()) co_await Services().Resolve<InventorySystem>().Refresh();
   if (!co_await Ads::WatchVideo(VideoPlace, countForWare)) co_return false;
-  co_return ShopUserDataManager::GetAdViewCount(wareId) >= adsRequired;
+  co_return ShopUserDataManager::GetAdViewCount(ware.Id) >= adsRequired;
 }
 
 void ShopPurchaser::Report(const Ware& ware, bool countsForChest) const {

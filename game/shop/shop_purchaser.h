@@ -36,7 +36,7 @@ class ShopPurchaser final : public Object {
 
  private:
   bool buys_ = false;
-  Task<bool> AttemptToPurchaseViaRv(std::string wareId, int adsRequired);
+  Task<bool> AttemptToPurchaseViaRv(Ware ware, int adsRequired);
   void Report(const Ware& ware, bool countsForChest) const;
 
   Ref<StoreSystem> store_;

@@ -8,7 +8,6 @@ namespace services {
 struct ItemProperties {
   Entries<std::string> Strings;
   Entries<double> Numbers;
-  bool operator==(const ItemProperties&) const = default;
 };
 
 // An item that the player owns, or its definition in the backend's catalogue. Items are immutable: a change replaces

@@ -225,6 +225,7 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
     }
     if (refusal) {
       Remove(request);
+      Refused(request);
       WaitingChanged();
       std::rethrow_exception(refusal);
     }

@@ -6,6 +6,7 @@
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
+#include "engine/text/guid.h"
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
 #include "services/backend/backend_error.h"
@@ -61,7 +62,10 @@ Task<> CustomMetaDataSystem::SyncCustomMetaData(bool needRefresh) {
     record.Id = item->InstanceId();
     record.Read(*item);
   });
-  if (!std::exchange(Synced_, true)) inventory.Observe(this, &CustomMetaDataSystem::ReadShopData);
+  if (std::exchange(Synced_, true)) co_return;
+  inventory.Observe(this, &CustomMetaDataSystem::ReadShopData);
+  Services().Resolve<NakamaSystem>().Outbox().Refused.Add(
+      this, [this](const std::string& request) { ChangeShopDataAnew(request); });
 }
 
 // ---- saving ----
@@ -129,12 +133,7 @@ void CustomMetaDataSystem::BeginPurchase(Change& purchase, const std::function<v
 }
 void CustomMetaDataSystem::EndPurchase(PurchaseEnd end) {
   const auto before = std::exchange(shopBeforePurchase_, std::nullopt);
-  if (end == PurchaseEnd::Booked) {
-    const Change rest = ForOutbox(Shop_.Data);
-    Shop_.Dirty = rest.Updates != rest.Was;  // a late video was counted while the purchase was being asked
-    return;
-  }
-  Shop_.Data = *before;
+  if (end != PurchaseEnd::Booked) Shop_.Data = *before;
   if (end == PurchaseEnd::Unanswered) FindOutShopData();
 }
 Task<> CustomMetaDataSystem::FindOutShopData() {
@@ -154,14 +153,25 @@ void CustomMetaDataSystem::ReadShopData(InventorySystem& inventory) {
   if (const ItemPtr item = inventory.FindItem(Shop_.Id)) Shop_.Read(*item);
 }
 
-// The change also counts if a purchase that is being asked is undone.
-Change CustomMetaDataSystem::ChangeShopData(const std::function<void()>& change) {
+// While a purchase is being asked, the change is based on the record before it: the purchase may fail.
+Change CustomMetaDataSystem::ChangeShopData(std::function<void()> change) {
   change();
-  if (!shopBeforePurchase_) return ForOutbox(Shop_.Data);
-  std::swap(Shop_.Data, *shopBeforePurchase_);
-  change();
-  std::swap(Shop_.Data, *shopBeforePurchase_);
-  return ForOutbox(*shopBeforePurchase_);
+  if (shopBeforePurchase_) {
+    std::swap(Shop_.Data, *shopBeforePurchase_);
+    change();
+    std::swap(Shop_.Data, *shopBeforePurchase_);
+  }
+  Change sent = ForOutbox(shopBeforePurchase_ ? *shopBeforePurchase_ : Shop_.Data);
+  sent.RequestId = Guid::Random().ToString();
+  shopChanges_.emplace(sent.RequestId, std::move(change));
+  return sent;
+}
+Task<> CustomMetaDataSystem::ChangeShopDataAnew(std::string request) {
+  const auto change = shopChanges_.extract(request);
+  if (!change) co_return;
+  auto& server = Services().Resolve<NakamaSystem>();
+  co_await server.LoadAnew();
+  server.Outbox().TakeOver(nlohmann::ordered_json::array({server.Prepare(ChangeShopData(change.mapped()))}));
 }
 Change CustomMetaDataSystem::ForOutbox(const ShopPersistentData& shop) const {
   const ItemPtr item = Inventory("save the shop's record").FindItem(Shop_.Id);

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <map>
 #include <optional>
 
 #include "engine/data/event.h"
@@ -34,9 +35,9 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   // After a purchase without an answer, until the backend has told what it has booked.
   bool IsShopDataInDoubt() const { return isShopInDoubt_; }
   Event<> ShopDoubtChanged;
-  // For changes of the shop's record that may come at any time. Gives what the outbox sends, maybe long afterwards: the
-  // backend refuses it once it holds a newer record.
-  Change ChangeShopData(const std::function<void()>& change);
+  // For changes of the shop's record that may come at any time. Gives what the outbox is to send, maybe long
+  // afterwards. If another device has changed the record by then, `change` is called again on the newer one.
+  Change ChangeShopData(std::function<void()> change);
   void SaveDailyLoginStreakWith(Change& login);  // instead of at the end of the frame
 
   // Values by name. A missing value, or one of the wrong type, gives the default. Values written by another device
@@ -83,6 +84,7 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   Change ForOutbox(const ShopPersistentData& shop) const;
   Task<> FindOutShopData();
   void ReadShopData(InventorySystem& inventory);
+  Task<> ChangeShopDataAnew(std::string request);
 
   CustomMetaDataInfo<DailyQuestsPersistentData> DailyQuests_;
   CustomMetaDataInfo<BattlePassPersistentData> BattlePass_;
@@ -90,6 +92,7 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   CustomMetaDataInfo<ShopPersistentData> Shop_;
   CustomMetaDataInfo<KeyValuePersistentData> KeyValue_;
   std::optional<ShopPersistentData> shopBeforePurchase_;  // null: no purchase is being asked
+  std::map<std::string, std::function<void()>> shopChanges_;  // what this game has given to the outbox, by request id
   Entries<ItemProperties> sending_;  // records that are being saved
   bool Synced_ = false, isShopInDoubt_ = false;
 };

@@ -24,6 +24,7 @@
 #include "game/ui/widgets/ui_tooltip.h"
 #include "run/flow/recorded_analytics.h"
 #include "said.h"
+#include "services/backend/outbox.h"
 #include "services/local/local_service.h"
 #include "shop/at_the_shop.h"
 #include "storage/trouble.h"
@@ -430,20 +431,24 @@ TEST_F(ShopRecords, OfAnotherDeviceAreReadAnewAndNotReplaced) {
   Give({{"coins", 700}});
   CustomMetaData::ShopPersistentData theirs;
   theirs.AdViewCount["gold_video"] = 1;
+  theirs.CurrentOfferIndex = 1;
   const auto& items = Inventory().Items();
   const ItemPtr record = *std::ranges::find(items, "ShopSave", [](const ItemPtr& item) { return item->Id(); });
   auto& server = Services().Resolve<NakamaSystem>();
   Await(server.Ask("change", server.ArgumentsOf({.Updates = {{record->InstanceId(), theirs.Save()}}})));
 
+  const Change watched = CustomMetaData::CustomMetaDataSystem::Instance()->ChangeShopData(
+      [] { Shop::ShopUserDataManager::IncreaseAdViewCount("gold_video"); });
+  server.Outbox().TakeOver(nlohmann::ordered_json::array({server.Prepare(watched)}));
   const auto log = LogWatch::Start();
   EXPECT_TRUE(IsRefused(Buy("gems_once")));
   SetLogHandler(nullptr);
-  Game.Run(3);
-  EXPECT_EQ(Shop::ShopUserDataManager::GetAdViewCount("gold_video"), 1);
+  Game.Run(5);
+  EXPECT_EQ(Shop::ShopUserDataManager::GetAdViewCount("gold_video"), 2) << "one was watched on each";
   EXPECT_TRUE(Await(Buy("gems_once")));
   shop = nullptr;
   Restart();
-  EXPECT_EQ(Shop::ShopUserDataManager::GetAdViewCount("gold_video"), 1);
+  EXPECT_EQ(Shop::ShopUserDataManager::GetAdViewCount("gold_video"), 2);
   EXPECT_EQ(Shop::ShopUserDataManager::GetPurchasesCount("gems_once"), 1);
 }
 

@@ -111,26 +111,26 @@ TEST_F(Records, TheLatestStateWinsOverASlowRequest) {
   EXPECT_EQ(System->GetInt("rank"), 30);
 }
 
-TEST_F(Records, OfTheShopStayTheNewestWhenTheOutboxSendsAnOldOneAgain) {
+TEST_F(Records, OfTheShopCountEachVideoThatTheOutboxSendsLate) {
   Sync();
   const auto log = LogWatch::Start();
-  const auto keep = [this](int videos) {
-    const Change change = System->ChangeShopData([&] { System->Shop().AdViewCount["gold"] = videos; });
+  const auto watch = [this] {
+    const Change count = System->ChangeShopData([] { ++CustomMetaDataSystem::Instance()->Shop().AdViewCount["gold"]; });
     auto& server = Services().Resolve<NakamaSystem>();
-    server.Outbox().TakeOver(nlohmann::ordered_json::array({server.Prepare(change)}));
+    server.Outbox().TakeOver(nlohmann::ordered_json::array({server.Prepare(count)}));
   };
   LocalService::Running()->RefuseRequests = 1;
-  keep(1);
+  watch();
   Game.Run(0.2);
-  System->Shop().AdViewCount["gold"] = 2;
-  System->SaveShopData();
+  watch();
   Game.Run(5);
   EXPECT_EQ(log->Last(), "");
   StartAgain();
   EXPECT_EQ(System->Shop().AdViewCount.At("gold"), 2);
 
   LocalService::Running()->SetOnline(false);
-  for (const int videos : {3, 4}) keep(videos);
+  watch();
+  watch();
   Destroy(&System->Owner());  // the records themselves are not saved any more
   LocalService::Running()->SetOnline(true);
   Game.Run(2);
