@@ -25,8 +25,8 @@ class ShopPurchaser final : public Object {
     std::string Request;  // as Change::RequestId
   };
   // Pays, gives the ware and saves the record in one request. Ends when the player owns the ware; the reward may still
-  // be on display. Gives false if another purchase is running or videos are still to be watched. Throws the backend's
-  // errors.
+  // be on display. Gives false if another purchase is running, videos are still to be watched, or another device has
+  // just bought what they pay for. Throws the backend's errors.
   Task<bool> PurchaseItem(Purchase purchase);
   bool HasPerformedPurchase = false;  // true after a purchase in this session
 

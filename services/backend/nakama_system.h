@@ -44,12 +44,10 @@ class NakamaSystem final : public BackendSystem {
   // breaks first. The task ends with the backend's answer, however late.
   engine::Task<> ApplySurely(const Change& change);
   nlohmann::ordered_json Prepare(const Change& change) const;  // the request of ApplySurely: see Outbox::Prepare
-  // The request's arguments; `was` takes the changes into account that wait in the outbox.
-  nlohmann::ordered_json ArgumentsOf(const Change& change) const;
 
   // Call it when this device may know only old data, as after a refusal, a request without an answer, which may be
   // booked, or a video that was reported late. Loads wallet and items as soon as the backend is online and the outbox
-  // is empty, or after half a minute. Calls in the meantime get the same task.
+  // is empty, for which it waits half a minute at most. Calls in the meantime get the same task.
   engine::Task<> LoadAnew();
   engine::Event<> LoadedAnew;  // load all other data, too
 

@@ -153,14 +153,14 @@ void Outbox::SendWaitingRequests() {
     if (waiting.User == server_->UserId()) SendAlone(waiting.Id);
 }
 
-// No caller awaits the answer, so a refusal is logged. It is no fault if newer data have replaced what the request is
-// based on.
+// No caller awaits the answer, so a refusal is logged, unless newer data have replaced what the request is based on.
 engine::Task<> Outbox::SendAlone(std::string request) {
   const bool isBasedOnData = !Find(request)->Arguments.value("was", Json()).empty();
   try {
-    co_await SendUntilAnswered(std::move(request));
+    co_await SendUntilAnswered(request);
   } catch (const BackendError& refused) {
     if (refused.Status != 409 || !isBasedOnData) throw;
+    Outdated(request);
   }
 }
 
@@ -225,7 +225,6 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
     }
     if (refusal) {
       Remove(request);
-      Refused(request);
       WaitingChanged();
       std::rethrow_exception(refusal);
     }

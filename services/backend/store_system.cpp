@@ -44,7 +44,7 @@ engine::Task<> StoreSystem::Refresh() {
 
 engine::Task<GrantedReward> StoreSystem::Buy(std::string wareId, Change change) {
   if (change.RequestId.empty()) change.RequestId = engine::Guid::Random().ToString();
-  Json request = server_->ArgumentsOf(change);
+  Json request = ToJson(change);
   request["ware"] = std::move(wareId);
   Json answer;
   try {

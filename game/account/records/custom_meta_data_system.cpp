@@ -62,9 +62,10 @@ Task<> CustomMetaDataSystem::SyncCustomMetaData(bool needRefresh) {
     record.Id = item->InstanceId();
     record.Read(*item);
   });
+  ReadShopData(inventory);
   if (std::exchange(Synced_, true)) co_return;
   inventory.Observe(this, &CustomMetaDataSystem::ReadShopData);
-  Services().Resolve<NakamaSystem>().Outbox().Refused.Add(
+  Services().Resolve<NakamaSystem>().Outbox().Outdated.Add(
       this, [this](const std::string& request) { ChangeShopDataAnew(request); });
 }
 
@@ -124,16 +125,24 @@ Task<> CustomMetaDataSystem::Send(Entries<ItemProperties> updates) {
 
 // ---- the shop's record ----
 
+// The backend refuses the change if it holds another record than this game knows.
+void CustomMetaDataSystem::WriteShopData(Change& change) {
+  if (Shop_.Id.empty()) return;
+  const ItemProperties now = Shop_.Data.Save();
+  change.Was = {{Shop_.Id, std::exchange(shopKnown_, now)}};
+  change.Updates = {{Shop_.Id, now}};
+}
+
 void CustomMetaDataSystem::BeginPurchase(Change& purchase, const std::function<void()>& mark) {
-  shopBeforePurchase_ = Shop_.Data;
+  shopBeforePurchase_ = {Shop_.Data, shopKnown_};
   mark();
-  Change record = ForOutbox(Shop_.Data);
-  purchase.Updates = std::move(record.Updates);
-  purchase.Was = std::move(record.Was);
+  WriteShopData(purchase);
 }
 void CustomMetaDataSystem::EndPurchase(PurchaseEnd end) {
   const auto before = std::exchange(shopBeforePurchase_, std::nullopt);
-  if (end != PurchaseEnd::Booked) Shop_.Data = *before;
+  if (end == PurchaseEnd::Booked) return;
+  Shop_.Data = before->Data;
+  shopKnown_ = before->Known;
   if (end == PurchaseEnd::Unanswered) FindOutShopData();
 }
 Task<> CustomMetaDataSystem::FindOutShopData() {
@@ -149,37 +158,35 @@ void CustomMetaDataSystem::ReadShopData(InventorySystem& inventory) {
   bool isNewer = Shop_.Dirty || shopBeforePurchase_;
   Services().Resolve<NakamaSystem>().Outbox().EachWaiting(
       "change", [&](const nlohmann::ordered_json& waiting) { isNewer |= waiting.at("updates").contains(Shop_.Id); });
-  if (isNewer) return;
-  if (const ItemPtr item = inventory.FindItem(Shop_.Id)) Shop_.Read(*item);
+  const ItemPtr item = isNewer ? nullptr : inventory.FindItem(Shop_.Id);
+  if (!item) return;
+  Shop_.Read(*item);
+  shopKnown_ = Shop_.Data.Save();
+  for (auto& [key, value] : shopKnown_.Strings) value = item->StringProperty(key).value_or("");
 }
 
 // While a purchase is being asked, the change is based on the record before it: the purchase may fail.
 Change CustomMetaDataSystem::ChangeShopData(std::function<void()> change) {
   change();
-  if (shopBeforePurchase_) {
-    std::swap(Shop_.Data, *shopBeforePurchase_);
-    change();
-    std::swap(Shop_.Data, *shopBeforePurchase_);
-  }
-  Change sent = ForOutbox(shopBeforePurchase_ ? *shopBeforePurchase_ : Shop_.Data);
-  sent.RequestId = Guid::Random().ToString();
+  const auto exchange = [this] {
+    if (!shopBeforePurchase_) return;
+    std::swap(Shop_.Data, shopBeforePurchase_->Data);
+    std::swap(shopKnown_, shopBeforePurchase_->Known);
+  };
+  exchange();
+  if (shopBeforePurchase_) change();
+  Change sent{.RequestId = Guid::Random().ToString()};
+  WriteShopData(sent);
+  exchange();
   shopChanges_.emplace(sent.RequestId, std::move(change));
   return sent;
 }
 Task<> CustomMetaDataSystem::ChangeShopDataAnew(std::string request) {
   const auto change = shopChanges_.extract(request);
   if (!change) co_return;
+  co_await FindOutShopData();
   auto& server = Services().Resolve<NakamaSystem>();
-  co_await server.LoadAnew();
   server.Outbox().TakeOver(nlohmann::ordered_json::array({server.Prepare(ChangeShopData(change.mapped()))}));
-}
-Change CustomMetaDataSystem::ForOutbox(const ShopPersistentData& shop) const {
-  const ItemPtr item = Inventory("save the shop's record").FindItem(Shop_.Id);
-  if (!item) return {};
-  const ItemProperties now = shop.Save();
-  ItemProperties known = now;
-  for (auto& [key, value] : known.Strings) value = item->StringProperty(key).value_or("");
-  return {.Updates = {{Shop_.Id, now}}, .Was = {{Shop_.Id, known}}};
 }
 
 // ---- values by name ----

@@ -81,7 +81,7 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   void Save();
   Entries<ItemProperties> Changes();  // returns the marked records, and unmarks them
   Task<> Send(Entries<ItemProperties> updates);
-  Change ForOutbox(const ShopPersistentData& shop) const;
+  void WriteShopData(Change& change);
   Task<> FindOutShopData();
   void ReadShopData(InventorySystem& inventory);
   Task<> ChangeShopDataAnew(std::string request);
@@ -91,7 +91,12 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   CustomMetaDataInfo<DailyLoginStreakPersistentData> DailyLoginStreak_;
   CustomMetaDataInfo<ShopPersistentData> Shop_;
   CustomMetaDataInfo<KeyValuePersistentData> KeyValue_;
-  std::optional<ShopPersistentData> shopBeforePurchase_;  // null: no purchase is being asked
+  struct ShopRecord {
+    ShopPersistentData Data;
+    ItemProperties Known;
+  };
+  std::optional<ShopRecord> shopBeforePurchase_;  // null: no purchase is being asked
+  ItemProperties shopKnown_;  // what the backend holds once it has booked all that this game has sent
   std::map<std::string, std::function<void()>> shopChanges_;  // what this game has given to the outbox, by request id
   Entries<ItemProperties> sending_;  // records that are being saved
   bool Synced_ = false, isShopInDoubt_ = false;

@@ -184,13 +184,20 @@ Tween ProgressScroll::ShowAt(int levelIndex) {
   return ScrollToPosition(GetNormalizedProgress(levelIndex), true);
 }
 
-// The player has resized the window.
+// Keeps the rows in view when the player resizes the window.
 void ProgressScroll::OnUpdate() {
-  if (filledHeight_ == 0 || filledHeight_ == ScrollRect_->Content()->Parent()->Height()) return;
+  const auto window = [this] { return ScrollRect_->Content()->Parent()->Height(); };
+  const auto hidden = [&] { return std::max(ScrollRect_->Content()->Height() - window(), 1.f); };
+  if (filledHeight_ == 0 || filledHeight_ == window()) return;
+  const float edge = ScrollRect_->VerticalPosition() * hidden() + window();
+  int above = 0;  // the lowest level whose row is hidden above the window
+  while (above < LevelCount_ && CalculateLowerEdge(above) < edge - 1) ++above;
+  const bool stillOpens = scrolling_.Playing();
   scrolling_.Kill();
   FillWindowWithRows();
   SetProgressBarAndCursor(shownLevel_);
-  ScrollRect_->SetVerticalPosition(FindUncutPosition(GetNormalizedProgress(shownLevel_)));
+  ScrollRect_->SetVerticalPosition(FindUncutPosition(stillOpens ? GetNormalizedProgress(shownLevel_)
+                                                                : (CalculateLowerEdge(above) - window()) / hidden()));
 }
 
 // Spreads the rows until the lowest ones fill the window, so that the next one is not cut at its upper edge.

@@ -24,6 +24,7 @@
 #include "game/ui/widgets/ui_tooltip.h"
 #include "run/flow/recorded_analytics.h"
 #include "said.h"
+#include "services/backend/answers.h"
 #include "services/backend/outbox.h"
 #include "services/local/local_service.h"
 #include "shop/at_the_shop.h"
@@ -435,7 +436,7 @@ TEST_F(ShopRecords, OfAnotherDeviceAreReadAnewAndNotReplaced) {
   const auto& items = Inventory().Items();
   const ItemPtr record = *std::ranges::find(items, "ShopSave", [](const ItemPtr& item) { return item->Id(); });
   auto& server = Services().Resolve<NakamaSystem>();
-  Await(server.Ask("change", server.ArgumentsOf({.Updates = {{record->InstanceId(), theirs.Save()}}})));
+  Await(server.Ask("change", ToJson(Change{.Updates = {{record->InstanceId(), theirs.Save()}}})));
 
   const Change watched = CustomMetaData::CustomMetaDataSystem::Instance()->ChangeShopData(
       [] { Shop::ShopUserDataManager::IncreaseAdViewCount("gold_video"); });
