@@ -12,6 +12,7 @@
 #include "game/analytics/analytics_event.h"
 #include "game/criteria/criteria_system.h"
 #include "game/leaderboard/leaderboard_manager.h"
+#include "services/backend/backend_error.h"
 #include "services/live/satori_system.h"
 
 void engine::Value<Vantor::PlayerStatGroup>::Read(Vantor::PlayerStatGroup& to, const DataNode& data, const Reader&) {
@@ -230,7 +231,10 @@ Task<> PlayerStatsService::SyncPropertiesToUpdatedStats(std::vector<std::string>
   for (const std::string& id : statIds)
     if (const std::int64_t* value = Lookup(Stats().PublicStats(), id))
       properties.emplace_back(id, std::to_string(*value));
-  co_await Services().Resolve<SatoriSystem>().UpdateProperties({}, std::move(properties));
+  try {
+    co_await Services().Resolve<SatoriSystem>().UpdateProperties({}, std::move(properties));
+  } catch (const services::Unreachable&) {  // they follow with the next statistics
+  }
 }
 
 }  // namespace Vantor
