@@ -204,10 +204,12 @@ void Queue::ForgetChaser() {
 // Explained at a hit that has no note about the chaser: some seconds later, it would seem to speak of something else.
 void Queue::OnCoinMeterEmptied() {
   if (isMeterExplained_ || !isChaserNamed_ || AreLessonsRunning()) return;
-  AddForNow(Note(*NotificationBanner_, NotificationText_.Get(), texts->Find("Run_KeystoneDims"), [this] {
+  WaitingNote note = Note(*NotificationBanner_, NotificationText_.Get(), texts->Find("Run_KeystoneDims"));
+  note.OnRead = [this] {
     isMeterExplained_ = true;
     if (auto* const records = CustomMetaDataSystem::Instance()) records->SetInt(MeterExplained, 1);
-  }));
+  };
+  AddForNow(std::move(note));
 }
 
 void Queue::OnEggCollected(const IGameEventData*) { Add(*EggBanner_); }
@@ -300,7 +302,11 @@ void Queue::OnUpdate() {
 void Queue::TakeBack() {
   constexpr double SecondsToRead = 1;
   if (!sequence_.Playing()) return;
-  if (Time::Now() - latestSince_ < SecondsToRead) waiting_.push_front(std::move(latest_));
+  if (Time::Now() - latestSince_ < SecondsToRead) {
+    waiting_.push_front(std::move(latest_));
+  } else if (latest_.OnRead) {
+    latest_.OnRead();
+  }
   sequence_.Kill();
 }
 
@@ -347,7 +353,10 @@ void Queue::ShowNotification() {
       .Append(MoveTo(*Container_, {place_.x, HidingSpotSafetyMargin_}, NotificationSlideInDuration_))
       .Join(FadeTo(look, 0, NotificationSlideInDuration_))
       .AppendInterval(Gap)
-      .OnComplete([this] { ShowNotification(); });
+      .OnComplete([this] {
+        if (latest_.OnRead) latest_.OnRead();
+        ShowNotification();
+      });
 }
 
 }  // namespace Vantor::UI
