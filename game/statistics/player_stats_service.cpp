@@ -233,7 +233,7 @@ Task<> PlayerStatsService::SyncPropertiesToUpdatedStats(std::vector<std::string>
       properties.emplace_back(id, std::to_string(*value));
   try {
     co_await Services().Resolve<SatoriSystem>().UpdateProperties({}, std::move(properties));
-  } catch (const services::Unreachable&) {  // they follow with the next statistics
+  } catch (const services::Unreachable&) {  // each follows when it next changes
   }
 }
 

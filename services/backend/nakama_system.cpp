@@ -151,21 +151,8 @@ engine::Task<> NakamaSystem::Load() {
   }
 }
 
-static Json ArgumentsOf(const Change& change, const Outbox& outbox) {
-  Json arguments = ToJson(change);
-  Json& was = arguments["was"];
-  // Changes of the same data that wait in the outbox are booked first, so this one follows on from them.
-  outbox.EachWaiting("change", [&was](const Json& earlier) {
-    if (!was.empty() && earlier.value("was", Json()) == was) was = earlier["updates"];
-  });
-  return arguments;
-}
-engine::Task<> NakamaSystem::ApplySurely(const Change& change) {
-  return outbox_->Send("change", ArgumentsOf(change, *outbox_));
-}
-Json NakamaSystem::Prepare(const Change& change) const {
-  return outbox_->Prepare("change", ArgumentsOf(change, *outbox_));
-}
+engine::Task<> NakamaSystem::ApplySurely(const Change& change) { return outbox_->Send("change", ToJson(change)); }
+Json NakamaSystem::Prepare(const Change& change) const { return outbox_->Prepare("change", ToJson(change)); }
 
 void NakamaSystem::TakeOver(const Json& answer, std::string requestId) {
   Booking booking{.RequestId = std::move(requestId)};

@@ -62,9 +62,9 @@ Task<> CustomMetaDataSystem::SyncCustomMetaData(bool needRefresh) {
     record.Id = item->InstanceId();
     record.Read(*item);
   });
-  ReadShopData(inventory);
+  if (const ItemPtr shop = inventory.FindItem(Shop_.Id)) ReadShopData(*shop);
   if (std::exchange(Synced_, true)) co_return;
-  inventory.Observe(this, &CustomMetaDataSystem::ReadShopData);
+  inventory.Observe(this, &CustomMetaDataSystem::OnInventoryChanged);
   Services().Resolve<NakamaSystem>().Outbox().Outdated.Add(
       this, [this](const std::string& request) { ChangeShopDataAnew(request); });
 }
@@ -154,15 +154,17 @@ Task<> CustomMetaDataSystem::FindOutShopData() {
 }
 
 // Another device may have changed the record. Changes of this game that are not booked yet are newer.
-void CustomMetaDataSystem::ReadShopData(InventorySystem& inventory) {
+void CustomMetaDataSystem::OnInventoryChanged(InventorySystem& inventory) {
   bool isNewer = Shop_.Dirty || shopBeforePurchase_;
   Services().Resolve<NakamaSystem>().Outbox().EachWaiting(
       "change", [&](const nlohmann::ordered_json& waiting) { isNewer |= waiting.at("updates").contains(Shop_.Id); });
   const ItemPtr item = isNewer ? nullptr : inventory.FindItem(Shop_.Id);
-  if (!item) return;
-  Shop_.Read(*item);
+  if (item) ReadShopData(*item);
+}
+void CustomMetaDataSystem::ReadShopData(const services::IInventoryItem& item) {
+  Shop_.Read(item);
   shopKnown_ = Shop_.Data.Save();
-  for (auto& [key, value] : shopKnown_.Strings) value = item->StringProperty(key).value_or("");
+  for (auto& [key, value] : shopKnown_.Strings) value = item.StringProperty(key).value_or("");
 }
 
 // While a purchase is being asked, the change is based on the record before it: the purchase may fail.

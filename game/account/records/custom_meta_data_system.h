@@ -83,7 +83,8 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   Task<> Send(Entries<ItemProperties> updates);
   void WriteShopData(Change& change);
   Task<> FindOutShopData();
-  void ReadShopData(InventorySystem& inventory);
+  void OnInventoryChanged(InventorySystem& inventory);
+  void ReadShopData(const services::IInventoryItem& item);
   Task<> ChangeShopDataAnew(std::string request);
 
   CustomMetaDataInfo<DailyQuestsPersistentData> DailyQuests_;
