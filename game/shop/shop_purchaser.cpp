@@ -48,7 +48,7 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
   if (buys_) co_return false;
   const Busy busy(buys_);
   auto& records = *CustomMetaData::CustomMetaDataSystem::Instance();
-  if (records.IsShopDataInDoubt()) throw services::Unreachable("The last purchase has no answer yet.");
+  if (records.IsShopDataInDoubt()) throw services::Unreachable("The shop's record is being loaded.");
   const Ware* const found = store_->Find(purchase.WareId);
   if (!found) throw NotFound("The shop has no " + purchase.WareId);
   const Ware ware = *found;  // a copy, because the purchase replaces the store's list

@@ -32,7 +32,7 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   void BeginPurchase(Change& purchase, const std::function<void()>& mark);  // `mark` changes the record
   enum class PurchaseEnd { Booked, Refused, Unanswered };
   void EndPurchase(PurchaseEnd end);  // undoes the marks of a purchase that is not booked
-  // After a purchase without an answer, until the backend has told what it has booked.
+  // After a purchase without an answer or a refused video, until the backend has told what it holds.
   bool IsShopDataInDoubt() const { return isShopInDoubt_; }
   Event<> ShopDoubtChanged;
   // For changes of the shop's record that may come at any time. Gives what the outbox is to send, maybe long

@@ -203,7 +203,8 @@ void Queue::ForgetChaser() {
 
 // Explained at a hit that has no note about the chaser: some seconds later, it would seem to speak of something else.
 void Queue::OnCoinMeterEmptied() {
-  if (isMeterExplained_ || !isChaserNamed_ || AreLessonsRunning()) return;
+  const bool isBeingRead = latest_.OnRead && sequence_.Playing();
+  if (isMeterExplained_ || isBeingRead || !isChaserNamed_ || AreLessonsRunning()) return;
   WaitingNote note = Note(*NotificationBanner_, NotificationText_.Get(), texts->Find("Run_KeystoneDims"));
   note.OnRead = [this] {
     isMeterExplained_ = true;
