@@ -1,5 +1,6 @@
 #include "engine/loop/time.h"
 
+#include <algorithm>
 #include <chrono>
 #include <cmath>
 
@@ -37,7 +38,10 @@ double Time::Real() { return All().Stepped ? All().UnscaledNow : Wall(); }
 
 double Time::Wall() { return std::chrono::duration<double>(std::chrono::steady_clock::now() - All().Start).count(); }
 
-void Time::SetScale(float scale) { All().Scale = scale > 0 && std::isfinite(scale) ? scale : 0; }
+void Time::SetScale(float scale) {
+  constexpr float Most = 100;  // physics would take minutes to follow a frame of much more
+  All().Scale = scale > 0 && std::isfinite(scale) ? std::min(scale, Most) : 0;
+}
 void Time::SetPhysicsStep(float seconds) { All().PhysicsStep = seconds > 0 && std::isfinite(seconds) ? seconds : 0; }
 
 void Time::SetTargetFrameRate(int framesPerSecond) { All().TargetFrameRate = framesPerSecond; }

@@ -16,7 +16,8 @@ class Time {
   static std::uint64_t Frame();  // number of the current frame
 
   static float Scale();
-  static void SetScale(float scale);  // 1 is normal speed; anything below 0 or not finite counts as 0
+  // 1 is normal speed, 100 the most. Anything below 0 or not finite counts as 0.
+  static void SetScale(float scale);
   static float PhysicsStep();  // seconds of game time; 0: physics stands still
   static void SetPhysicsStep(float seconds);  // anything below 0 or not finite counts as 0
   static bool InPhysicsStep();

@@ -54,6 +54,14 @@ TEST_F(ConsoleInARun, KeepsTheRunnerSafeUntilSomebodyWantsHimDead) {
   EXPECT_TRUE(Comes([] { return Runner().PawnHealth().IsDead(); }, 2));
 }
 
+TEST_F(ConsoleInARun, AnswersAtAnySpeed) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Type("TimeScaleMultiplier 1e30");
+  Game.Frames(2);
+  EXPECT_EQ(Time::Scale(), 100);
+}
+
 TEST_F(ConsoleInARun, LeavesPerksToThePlayerOnceAMeasurementIsCalledOff) {
   Type("RecordFrameStatistics 60");
   EXPECT_TRUE(IsAutomatedTesting());
