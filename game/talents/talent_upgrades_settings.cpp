@@ -31,7 +31,10 @@ void TalentUpgradesSettings::CheckContent(const Reader& reader) const {
   for (const auto& tier : TalentTable_->TalentTierList()) {
     for (const TalentUpgrade& talent : tier.TalentUpgradesList) {
       const Talent& look = Find(talent.TalentType);
-      if (!look.DefaultIcon) reader.Complain(Format("{0} needs a look", talent.TalentType));
+      if (!look.DefaultIcon) {
+        reader.Complain(Format("{0} needs a look", talent.TalentType));
+        continue;
+      }
       for (const std::string& text : {look.DefaultName(), look.DefaultDescription(), look.DefaultAttribute()})
         if (Contains(text, "no translation")) reader.Complain(text);
     }
