@@ -14,6 +14,7 @@ void FTUEBaseActionTarget::RegisterSelf() {
 }
 void FTUEBaseActionTarget::DeregisterSelf() {
   if (FTUEManager* const manager = FTUEManager::Find()) manager->UnregisterConnectionObject(*this);
+  Gone(*this);
 }
 
 void FTUEImageActionTarget::Describe(TypeBuilder<FTUEImageActionTarget>& type) {
@@ -35,6 +36,11 @@ void FTUEButtonActionTarget::Describe(TypeBuilder<FTUEButtonActionTarget>& type)
 }
 
 void FTUEButtonActionTarget::OnCreate() {
+  if (OnlyFirst_) {
+    Gone.Add(this, [this](const FTUEBaseActionTarget& gone) {  // now this one may be the first
+      if (&gone != this && gone.Id() == Id() && ActiveAndEnabled()) RegisterSelf();
+    });
+  }
   Button* const button = Owner().FindInChildren<Button>(Which::All);
   if (!button) return;  // the list is still empty
   button->Clicked.Add(this, [this] {

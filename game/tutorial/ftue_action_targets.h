@@ -2,6 +2,7 @@
 #include <array>
 #include <string>
 
+#include "engine/data/event.h"
 #include "engine/ui/button.h"
 #include "engine/ui/rect_transform.h"
 #include "game/names.h"
@@ -27,6 +28,7 @@ class FTUEBaseActionTarget : public Component {
   void SetId(std::string id) { Id_ = std::move(id); }
   void RegisterSelf();
   void DeregisterSelf();
+  inline static Event<const FTUEBaseActionTarget&> Gone;  // raised by DeregisterSelf
 
  private:
   std::string Id_;

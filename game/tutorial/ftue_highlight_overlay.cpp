@@ -101,8 +101,7 @@ void FTUEHighlightOverlay::OnCreate() {
 
 void FTUEHighlightOverlay::CleanupAndHide() {
   if (!CleanUpOnStepComplete_) return;
-  PointOutForKeys(false);
-  TargetInteractable_ = nullptr;
+  LetGoOfTarget();
   OnTargetInteractionClicked_ = nullptr;
   FullscreenButton_->Owner().SetActive(false);
   RemoveIndicator();
@@ -205,7 +204,7 @@ static void ScrollTo(const FTUEBaseActionTarget& target) {
 }
 
 void FTUEHighlightOverlay::ShowInteractionTarget(Ref<FTUEBaseActionTarget> target, bool locksScreen) {
-  PointOutForKeys(false);
+  LetGoOfTarget();
   TargetInteractable_ = target;
   PointOutForKeys(true);
   locksScreen_ = locksScreen;
@@ -223,6 +222,11 @@ void FTUEHighlightOverlay::PointOutForKeys(bool on) const {
   if (frame) frame->PointOut(on && target->ActiveAndEnabled() ? &target->LinkedButton().Owner() : nullptr);
 }
 
+Ref<FTUEBaseActionTarget> FTUEHighlightOverlay::LetGoOfTarget() {
+  PointOutForKeys(false);
+  return std::exchange(TargetInteractable_, nullptr);
+}
+
 void FTUEHighlightOverlay::SetOnClick(std::function<void()> onClick, bool anywhere) {
   OnTargetInteractionClicked_ = std::move(onClick);
   FullscreenButton_->Owner().SetActive(anywhere);
@@ -230,7 +234,7 @@ void FTUEHighlightOverlay::SetOnClick(std::function<void()> onClick, bool anywhe
 
 void FTUEHighlightOverlay::OnClick() {
   const std::function<void()> tell = std::exchange(OnTargetInteractionClicked_, nullptr);
-  const Ref<FTUEBaseActionTarget> target = std::exchange(TargetInteractable_, nullptr);
+  const Ref<FTUEBaseActionTarget> target = LetGoOfTarget();
   ShowMessage("", FTUEHighlightMessagePosition::Center);
   FullscreenButton_->Owner().SetActive(false);
   RemoveIndicator();
@@ -240,7 +244,7 @@ void FTUEHighlightOverlay::OnClick() {
 
 void FTUEHighlightOverlay::OnTargetPressed(const std::string& id) {
   if (!TargetInteractable_ || TargetInteractable_->Id() != id) return;
-  TargetInteractable_ = nullptr;  // else OnClick would press the target once more
+  LetGoOfTarget();  // else OnClick would press the target once more
   OnClick();
 }
 

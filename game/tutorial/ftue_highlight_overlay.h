@@ -76,6 +76,7 @@ class FTUEHighlightOverlay final : public UI::UIView {
   void FollowDevice();
   void WriteMessage();
   void PointOutForKeys(bool on) const;
+  Ref<FTUEBaseActionTarget> LetGoOfTarget();  // returns it
   void RemoveIndicator();
   void Darken(bool isCovered);
   void PlaceHole();

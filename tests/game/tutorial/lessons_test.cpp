@@ -126,5 +126,21 @@ TEST_F(Lessons, WaitForTheirButtonAndEndWithTheirRun) {
   EXPECT_EQ(Note::Notes.size(), 1) << "the button itself asks for the lesson";
 }
 
+TEST_F(Lessons, PointAtTheNextButtonOnceTheFirstIsGone) {
+  const SceneObject& gift = *assets->Find<SceneObject>("ui/widgets/rewarded_small");
+  SceneObject &list = Game.Create("Gifts"), &first = Instantiate(gift, &list), &second = Instantiate(gift, &list);
+  const auto pointedAt = [this] {
+    const auto* const target = Manager.GetRegisteredActionTarget("Rewards_Gift");
+    return target ? &target->Owner() : nullptr;
+  };
+  EXPECT_EQ(pointedAt(), &first);
+  first.SetActive(false);
+  EXPECT_EQ(pointedAt(), &second);
+  first.SetActive(true);
+  EXPECT_EQ(pointedAt(), &second);
+  list.SetActive(false);
+  EXPECT_EQ(pointedAt(), nullptr);
+}
+
 }  // namespace
 }  // namespace Vantor::FTUE
