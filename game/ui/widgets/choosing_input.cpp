@@ -38,6 +38,7 @@ ChoosingInput::ChoosingInput() : actions_(CopyOfActions()) {
     Pressed();
   });
   press_ = &press;
+  map.Action("Escape").Started.Add([this](const engine::ActionReading&) { wasPressed_ = true; });
   back_ = &map.Action("Back");
   resume_ = &map.Action("Resume");
   actions_->Enable();
