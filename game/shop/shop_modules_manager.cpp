@@ -73,7 +73,7 @@ void ShopModulesManager::OnEnable() {
   auto* const store = ServiceLocator::Find<StoreSystem>();
   if (!store) return;
   Services().Resolve<Connection>().OnlineChanged.Add(this, [this](bool) { Refresh(); });
-  CustomMetaData::CustomMetaDataSystem::Instance()->ShopDoubtChanged.Add(this, &ShopModulesManager::Refresh);
+  CustomMetaData::CustomMetaDataSystem::Instance()->ShopRecord().DoubtChanged.Add(this, &ShopModulesManager::Refresh);
   store->Observe(this, &ShopModulesManager::OnStoreChanged);
 }
 void ShopModulesManager::OnDisable() {
@@ -81,7 +81,7 @@ void ShopModulesManager::OnDisable() {
     store->StopObserving(this, &ShopModulesManager::OnStoreChanged);
   if (auto* const connection = ServiceLocator::Find<Connection>()) connection->OnlineChanged.RemoveOwner(this);
   if (auto* const records = CustomMetaData::CustomMetaDataSystem::Instance())
-    records->ShopDoubtChanged.RemoveOwner(this);
+    records->ShopRecord().DoubtChanged.RemoveOwner(this);
 }
 
 // The shop opens at a free ware, without scrolling there: while the list moves, a quick tap would hit another ware than

@@ -45,8 +45,8 @@ void ShopPurchaseWidget::Setup(const Ware& ware, std::int64_t rest) {
   wareId_ = ware.Id;
   readyAt_ = ServerClock::CurrentTime() + rest;
   const auto* const connection = ServiceLocator::Find<Connection>();
-  const auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
-  const bool isClosed = (connection && !connection->Online()) || (records && records->IsShopDataInDoubt());
+  auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
+  const bool isClosed = (connection && !connection->Online()) || (records && records->ShopRecord().IsInDoubt());
   const int videos = HasCurrencyCost(ware) ? 0
                                            : TryGetIntProperty(ware, ShopConstants::AdditionalAdsRequired).value_or(0) -
                                                  ShopUserDataManager::GetAdViewCount(ware.Id);

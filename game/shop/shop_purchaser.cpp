@@ -47,8 +47,8 @@ static void SendPurchaseEvent(const Ware& ware, bool success) {
 Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
   if (buys_) co_return false;
   const Busy busy(buys_);
-  auto& records = *CustomMetaData::CustomMetaDataSystem::Instance();
-  if (records.IsShopDataInDoubt()) throw services::Unreachable("The shop's record is being loaded.");
+  auto& record = CustomMetaData::CustomMetaDataSystem::Instance()->ShopRecord();
+  if (record.IsInDoubt()) throw services::Unreachable("The shop's record is being loaded.");
   const Ware* const found = store_->Find(purchase.WareId);
   if (!found) throw NotFound("The shop has no " + purchase.WareId);
   const Ware ware = *found;  // a copy, because the purchase replaces the store's list
@@ -56,31 +56,31 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
   if (IsItFree(ware) && videos > 0 && !co_await AttemptToPurchaseViaRv(ware, videos)) co_return false;
 
   const bool countsForChest = Rewards::IsItAChest(RewardIdOf(ware), ware.Reward) && !CumulativeChest().IsFull();
-  Change record{.RequestId = purchase.Request};
-  records.BeginPurchase(record, [&] {
+  Change marks{.RequestId = purchase.Request};
+  record.BeginPurchase(marks, [&] {
     UpdateSavedDataOnPurchase(ware);
     if (purchase.Remember) purchase.Remember();
   });
 
-  const Task<GrantedReward> bought = store_->Buy(ware.Id, std::move(record));
+  const Task<GrantedReward> bought = store_->Buy(ware.Id, std::move(marks));
   // Give waits for the purchase, too, and fails with it. Its error is dropped here, because the caller gets the same
   // error below.
   Services()
       .Resolve<RewardsProcessor>()
       .Give({.Id = RewardIdOf(ware), .Promised = ware.Reward, .Source = purchase.Source, .From = purchase.From}, bought)
       .Error();
-  using enum CustomMetaData::CustomMetaDataSystem::PurchaseEnd;
+  using enum CustomMetaData::ShopRecord::PurchaseEnd;
   try {
     co_await bought;
   } catch (const services::BackendError& refusal) {
-    records.EndPurchase(refusal.IsFinal() ? Refused : Unanswered);
+    record.EndPurchase(refusal.IsFinal() ? Refused : Unanswered);
     if (refusal.Status == 402) SendPurchaseEvent(ware, false);  // too little money
     throw;
   } catch (...) {
-    records.EndPurchase(Unanswered);
+    record.EndPurchase(Unanswered);
     throw;
   }
-  records.EndPurchase(Booked);
+  record.EndPurchase(Booked);
   HasPerformedPurchase = true;
   Report(ware, countsForChest);
   co_return true;
@@ -92,12 +92,10 @@ Task<bool> ShopPurchaser::AttemptToPurchaseViaRv(Ware ware, int adsRequired) {
   if (Services().Resolve<Connection>().IsShared()) co_await Services().Resolve<InventorySystem>().Refresh();
   if (ShopUserDataManager::GetCooldownRemainingTime(ware) > 0) co_return false;
   if (ShopUserDataManager::GetAdViewCount(ware.Id) >= adsRequired) co_return true;
-  const auto countForWare = [id = ware.Id] {
-    const auto count = [id] { ShopUserDataManager::IncreaseAdViewCount(id); };
-    return Services().Resolve<NakamaSystem>().Prepare(
-        CustomMetaData::CustomMetaDataSystem::Instance()->ChangeShopData(count));
+  const auto count = [id = ware.Id] {
+    return CustomMetaData::CustomMetaDataSystem::Instance()->ShopRecord().CountVideo(id);
   };
-  if (!co_await Ads::WatchVideo(VideoPlace, countForWare)) co_return false;
+  if (!co_await Ads::WatchVideo(VideoPlace, count)) co_return false;
   co_return ShopUserDataManager::GetAdViewCount(ware.Id) >= adsRequired;
 }
 

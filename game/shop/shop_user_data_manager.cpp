@@ -40,6 +40,6 @@ void ShopUserDataManager::ResetMaxPurchases() { Data().PurchasesCount.Clear(); }
 
 int ShopUserDataManager::GetAdViewCount(const std::string& wareId) { return ValueOf(Data().AdViewCount, wareId); }
 void ShopUserDataManager::IncreaseAdViewCount(const std::string& wareId) { ++Data().AdViewCount[wareId]; }
-void ShopUserDataManager::ClearAdViewCount(const std::string& wareId) { Data().AdViewCount.Remove(wareId); }
+bool ShopUserDataManager::ClearAdViewCount(const std::string& wareId) { return Data().AdViewCount.Remove(wareId); }
 
 }  // namespace Vantor::Shop

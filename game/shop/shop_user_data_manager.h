@@ -22,7 +22,7 @@ struct ShopUserDataManager {
 
   static int GetAdViewCount(const std::string& wareId);
   static void IncreaseAdViewCount(const std::string& wareId);
-  static void ClearAdViewCount(const std::string& wareId);
+  static bool ClearAdViewCount(const std::string& wareId);  // false if no video was watched for the ware
 };
 
 }  // namespace Vantor::Shop

@@ -35,7 +35,7 @@ void CustomMetaDataSystem::ForEachRecord(F call) {
   call(DailyQuests_);
   call(BattlePass_);
   call(DailyLoginStreak_);
-  call(Shop_);
+  call(*Shop_);
   call(KeyValue_);
 }
 
@@ -56,17 +56,14 @@ Task<> CustomMetaDataSystem::SyncCustomMetaData(bool needRefresh) {
   // The outbox may hold records of the last game. Read before they are booked, the next save would undo them.
   co_await Services().Resolve<NakamaSystem>().Outbox().WaitUntilEmpty();
   if (needRefresh) co_await inventory.Refresh();
-  ForEachRecord([&]<class T>(CustomMetaDataInfo<T>& record) {
-    const ItemPtr item = ItemOf(inventory, T::ItemID);
-    if (!item) return LogError(std::string("[CustomMetaDataSystem] Couldn't find item ") + T::ItemID);
+  ForEachRecord([&](auto& record) {
+    const ItemPtr item = ItemOf(inventory, record.Data.ItemID);
+    if (!item) return LogError(std::string("[CustomMetaDataSystem] Couldn't find item ") + record.Data.ItemID);
     record.Id = item->InstanceId();
     record.Read(*item);
   });
-  if (const ItemPtr shop = inventory.FindItem(Shop_.Id)) ReadShopData(*shop);
-  if (std::exchange(Synced_, true)) co_return;
-  inventory.Observe(this, &CustomMetaDataSystem::OnInventoryChanged);
-  Services().Resolve<NakamaSystem>().Outbox().Outdated.Add(
-      this, [this](const std::string& request) { ChangeShopDataAnew(request); });
+  if (!std::exchange(Synced_, true)) Shop_->FollowOtherDevices();
+  co_await Shop_->CountVideosOfLastGame();
 }
 
 // ---- saving ----
@@ -121,74 +118,6 @@ Task<> CustomMetaDataSystem::Send(Entries<ItemProperties> updates) {
     co_await RealSeconds(PauseAfterFailure);
   }
   sending_.clear();
-}
-
-// ---- the shop's record ----
-
-// The backend refuses the change if it holds another record than this game knows.
-void CustomMetaDataSystem::WriteShopData(Change& change) {
-  if (Shop_.Id.empty()) return;
-  const ItemProperties now = Shop_.Data.Save();
-  change.Was = {{Shop_.Id, std::exchange(shopKnown_, now)}};
-  change.Updates = {{Shop_.Id, now}};
-}
-
-void CustomMetaDataSystem::BeginPurchase(Change& purchase, const std::function<void()>& mark) {
-  shopBeforePurchase_ = {Shop_.Data, shopKnown_};
-  mark();
-  WriteShopData(purchase);
-}
-void CustomMetaDataSystem::EndPurchase(PurchaseEnd end) {
-  const auto before = std::exchange(shopBeforePurchase_, std::nullopt);
-  if (end == PurchaseEnd::Booked) return;
-  Shop_.Data = before->Data;
-  shopKnown_ = before->Known;
-  if (end == PurchaseEnd::Unanswered) FindOutShopData();
-}
-Task<> CustomMetaDataSystem::FindOutShopData() {
-  isShopInDoubt_ = true;
-  ShopDoubtChanged();
-  co_await Services().Resolve<NakamaSystem>().LoadAnew();
-  isShopInDoubt_ = false;
-  ShopDoubtChanged();
-}
-
-// Another device may have changed the record. Changes of this game that are not booked yet are newer.
-void CustomMetaDataSystem::OnInventoryChanged(InventorySystem& inventory) {
-  bool isNewer = Shop_.Dirty || shopBeforePurchase_;
-  Services().Resolve<NakamaSystem>().Outbox().EachWaiting(
-      "change", [&](const nlohmann::ordered_json& waiting) { isNewer |= waiting.at("updates").contains(Shop_.Id); });
-  const ItemPtr item = isNewer ? nullptr : inventory.FindItem(Shop_.Id);
-  if (item) ReadShopData(*item);
-}
-void CustomMetaDataSystem::ReadShopData(const services::IInventoryItem& item) {
-  Shop_.Read(item);
-  shopKnown_ = Shop_.Data.Save();
-  for (auto& [key, value] : shopKnown_.Strings) value = item.StringProperty(key).value_or("");
-}
-
-// While a purchase is being asked, the change is based on the record before it: the purchase may fail.
-Change CustomMetaDataSystem::ChangeShopData(std::function<void()> change) {
-  change();
-  const auto exchange = [this] {
-    if (!shopBeforePurchase_) return;
-    std::swap(Shop_.Data, shopBeforePurchase_->Data);
-    std::swap(shopKnown_, shopBeforePurchase_->Known);
-  };
-  exchange();
-  if (shopBeforePurchase_) change();
-  Change sent{.RequestId = Guid::Random().ToString()};
-  WriteShopData(sent);
-  exchange();
-  shopChanges_.emplace(sent.RequestId, std::move(change));
-  return sent;
-}
-Task<> CustomMetaDataSystem::ChangeShopDataAnew(std::string request) {
-  const auto change = shopChanges_.extract(request);
-  if (!change) co_return;
-  co_await FindOutShopData();
-  auto& server = Services().Resolve<NakamaSystem>();
-  server.Outbox().TakeOver(nlohmann::ordered_json::array({server.Prepare(ChangeShopData(change.mapped()))}));
 }
 
 // ---- values by name ----

@@ -1,11 +1,9 @@
 #pragma once
-#include <functional>
-#include <map>
 #include <optional>
 
-#include "engine/data/event.h"
 #include "framework/objects/scene_singleton.h"
 #include "game/account/records/saved_records.h"
+#include "game/account/records/shop_record.h"
 #include "services/backend/inventory_system.h"
 
 namespace Vantor::CustomMetaData {
@@ -21,23 +19,14 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   DailyQuestsPersistentData& DailyQuests() { return DailyQuests_.Data; }
   BattlePassPersistentData& BattlePass() { return BattlePass_.Data; }
   DailyLoginStreakPersistentData& DailyLoginStreak() { return DailyLoginStreak_.Data; }
-  ShopPersistentData& Shop() { return Shop_.Data; }
+  ShopPersistentData& Shop() { return Shop_->Data; }
 
   void SaveDailyQuestsData() { DailyQuests_.Dirty = true; }
   void SaveBattlePassData() { BattlePass_.Dirty = true; }
   void SaveDailyLoginStreak() { DailyLoginStreak_.Dirty = true; }
-  void SaveShopData() { Shop_.Dirty = true; }
-  // Lets a purchase change the shop's record, too: both are booked or neither. The backend refuses a purchase that is
-  // based on an old record, as another device may hold.
-  void BeginPurchase(Change& purchase, const std::function<void()>& mark);  // `mark` changes the record
-  enum class PurchaseEnd { Booked, Refused, Unanswered };
-  void EndPurchase(PurchaseEnd end);  // undoes the marks of a purchase that is not booked
-  // After a purchase without an answer or a refused video, until the backend has told what it holds.
-  bool IsShopDataInDoubt() const { return isShopInDoubt_; }
-  Event<> ShopDoubtChanged;
-  // For changes of the shop's record that may come at any time. Gives what the outbox is to send, maybe long
-  // afterwards. If another device has changed the record by then, `change` is called again on the newer one.
-  Change ChangeShopData(std::function<void()> change);
+  void SaveShopData() { Shop_->Dirty = true; }
+  // For changes of the shop's record that another device must not undo.
+  CustomMetaData::ShopRecord& ShopRecord() { return *Shop_; }
   void SaveDailyLoginStreakWith(Change& login);  // instead of at the end of the frame
 
   // Values by name. A missing value, or one of the wrong type, gives the default. Values written by another device
@@ -64,43 +53,19 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
 
  private:
   std::optional<std::string> FindValue(std::string_view key) const;
-  template <class T>
-  struct CustomMetaDataInfo {
-    std::string Id;  // id of the item that holds the record; empty: there is no such item, and nothing is saved
-    T Data;
-    bool Dirty = false;
-
-    void Read(const services::IInventoryItem& item) {
-      Data = {};
-      Data.Read(item);
-      Dirty = false;
-    }
-  };
   template <class F>
   void ForEachRecord(F call);
   void Save();
   Entries<ItemProperties> Changes();  // returns the marked records, and unmarks them
   Task<> Send(Entries<ItemProperties> updates);
-  void WriteShopData(Change& change);
-  Task<> FindOutShopData();
-  void OnInventoryChanged(InventorySystem& inventory);
-  void ReadShopData(const services::IInventoryItem& item);
-  Task<> ChangeShopDataAnew(std::string request);
 
   CustomMetaDataInfo<DailyQuestsPersistentData> DailyQuests_;
   CustomMetaDataInfo<BattlePassPersistentData> BattlePass_;
   CustomMetaDataInfo<DailyLoginStreakPersistentData> DailyLoginStreak_;
-  CustomMetaDataInfo<ShopPersistentData> Shop_;
+  Owned<CustomMetaData::ShopRecord> Shop_ = MakeOwned<CustomMetaData::ShopRecord>();
   CustomMetaDataInfo<KeyValuePersistentData> KeyValue_;
-  struct ShopRecord {
-    ShopPersistentData Data;
-    ItemProperties Known;
-  };
-  std::optional<ShopRecord> shopBeforePurchase_;  // null: no purchase is being asked
-  ItemProperties shopKnown_;  // what the backend holds once it has booked all that this game has sent
-  std::map<std::string, std::function<void()>> shopChanges_;  // what this game has given to the outbox, by request id
   Entries<ItemProperties> sending_;  // records that are being saved
-  bool Synced_ = false, isShopInDoubt_ = false;
+  bool Synced_ = false;
 };
 
 }  // namespace Vantor::CustomMetaData

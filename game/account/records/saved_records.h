@@ -78,4 +78,17 @@ struct KeyValuePersistentData {
   void Forget(const Entries<std::string>& booked);  // keeps what was set anew since
 };
 
+template <class T>
+struct CustomMetaDataInfo {
+  std::string Id;  // id of the item that holds the record; empty: there is no such item, and nothing is saved
+  T Data;
+  bool Dirty = false;  // changed since it was last sent
+
+  void Read(const IInventoryItem& item) {
+    Data = {};
+    Data.Read(item);
+    Dirty = false;
+  }
+};
+
 }  // namespace Vantor::CustomMetaData

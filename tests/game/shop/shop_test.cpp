@@ -5,6 +5,7 @@
 #include "engine/input/input.h"
 #include "engine/storage/files.h"
 #include "engine/storage/replaced_assets.h"
+#include "engine/text/guid.h"
 #include "engine/text/text.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/rect_transform.h"
@@ -394,6 +395,20 @@ struct ShopRecords : PlayerWorld {
     return shop->Purchaser().PurchaseItem(
         {.WareId = ware, .Remember = [] { ++Shop::ShopUserDataManager::Data().CurrentOfferIndex; }});
   }
+  void WatchVideo() {
+    Services().Resolve<NakamaSystem>().Outbox().TakeOver(
+        nlohmann::ordered_json::array({Records().ShopRecord().CountVideo("gold_video")}));
+  }
+  void ChangeOnAnotherDevice() {  // watches a video there, and comes to the next offer
+    CustomMetaData::ShopPersistentData theirs = Records().Shop();
+    ++theirs.AdViewCount["gold_video"];
+    ++theirs.CurrentOfferIndex;
+    const auto& items = Inventory().Items();
+    const ItemPtr record = *std::ranges::find(items, "ShopSave", [](const ItemPtr& item) { return item->Id(); });
+    const Change change{.Updates = {{record->InstanceId(), theirs.Save()}}, .RequestId = Guid::Random().ToString()};
+    Await(Services().Resolve<NakamaSystem>().Ask("change", ToJson(change)));
+  }
+  static CustomMetaData::CustomMetaDataSystem& Records() { return *CustomMetaData::CustomMetaDataSystem::Instance(); }
   engine::Owned<Shop::ShopService> shop;
 };
 
@@ -430,17 +445,8 @@ TEST_F(ShopRecords, StayAsTheyWereIfTheGameIsClosedBeforeThePurchaseIsSent) {
 
 TEST_F(ShopRecords, OfAnotherDeviceAreReadAnewAndNotReplaced) {
   Give({{"coins", 700}});
-  CustomMetaData::ShopPersistentData theirs;
-  theirs.AdViewCount["gold_video"] = 1;
-  theirs.CurrentOfferIndex = 1;
-  const auto& items = Inventory().Items();
-  const ItemPtr record = *std::ranges::find(items, "ShopSave", [](const ItemPtr& item) { return item->Id(); });
-  auto& server = Services().Resolve<NakamaSystem>();
-  Await(server.Ask("change", ToJson(Change{.Updates = {{record->InstanceId(), theirs.Save()}}})));
-
-  const Change watched = CustomMetaData::CustomMetaDataSystem::Instance()->ChangeShopData(
-      [] { Shop::ShopUserDataManager::IncreaseAdViewCount("gold_video"); });
-  server.Outbox().TakeOver(nlohmann::ordered_json::array({server.Prepare(watched)}));
+  ChangeOnAnotherDevice();
+  WatchVideo();
   const auto log = LogWatch::Start();
   EXPECT_TRUE(IsRefused(Buy("gems_once")));
   SetLogHandler(nullptr);
@@ -451,6 +457,22 @@ TEST_F(ShopRecords, OfAnotherDeviceAreReadAnewAndNotReplaced) {
   Restart();
   EXPECT_EQ(Shop::ShopUserDataManager::GetAdViewCount("gold_video"), 2);
   EXPECT_EQ(Shop::ShopUserDataManager::GetPurchasesCount("gems_once"), 1);
+}
+
+// However soon the game ends after the video.
+TEST_F(ShopRecords, CountEachVideoOnceBesideAnotherDevice) {
+  shop = nullptr;
+  int videos = 0;
+  for (const float seconds : {0.f, 0.05f, 0.5f, 1.f, 3.f}) {
+    ChangeOnAnotherDevice();
+    WatchVideo();
+    Game.Run(seconds);
+    Restart();
+    videos += 2;
+    EXPECT_EQ(Shop::ShopUserDataManager::GetAdViewCount("gold_video"), videos) << seconds;
+  }
+  Restart();
+  EXPECT_EQ(Shop::ShopUserDataManager::GetAdViewCount("gold_video"), videos);
 }
 
 TEST_F(ShopRecords, AreReportedAsTheyWere) {

@@ -115,9 +115,8 @@ TEST_F(Records, OfTheShopCountEachVideoThatTheOutboxSendsLate) {
   Sync();
   const auto log = LogWatch::Start();
   const auto watch = [this] {
-    const Change count = System->ChangeShopData([] { ++CustomMetaDataSystem::Instance()->Shop().AdViewCount["gold"]; });
-    auto& server = Services().Resolve<NakamaSystem>();
-    server.Outbox().TakeOver(nlohmann::ordered_json::array({server.Prepare(count)}));
+    Services().Resolve<NakamaSystem>().Outbox().TakeOver(
+        nlohmann::ordered_json::array({System->ShopRecord().CountVideo("gold")}));
   };
   LocalService::Running()->RefuseRequests = 1;
   watch();

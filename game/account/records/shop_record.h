@@ -1,0 +1,51 @@
+#pragma once
+#include <nlohmann/json_fwd.hpp>
+#include <optional>
+
+#include "engine/data/event.h"
+#include "engine/routines/task.h"
+#include "game/account/records/saved_records.h"
+#include "services/backend/change.h"
+#include "services/backend/inventory_system.h"
+
+namespace Vantor::CustomMetaData {
+
+// The shop's record. Purchases and watched videos say which record they are based on, so that they never undo what
+// another device of the player has changed: the backend refuses them if it holds a newer one.
+class ShopRecord final : public Object, public CustomMetaDataInfo<ShopPersistentData> {
+ public:
+  const std::string& Name() const override;
+  void Read(const IInventoryItem& item);
+  void FollowOtherDevices();  // call it once, after the first Read
+
+  // Lets a purchase change the record, too: both are booked or neither.
+  void BeginPurchase(Change& purchase, const std::function<void()>& mark);  // `mark` changes the record
+  enum class PurchaseEnd { Booked, Refused, Unanswered };
+  void EndPurchase(PurchaseEnd end);  // undoes the marks of a purchase that is not booked
+  // After a purchase without an answer or a refused video, until the backend has told what it holds.
+  bool IsInDoubt() const { return isInDoubt_; }
+  Event<> DoubtChanged;
+
+  // Counts a watched video for the ware, and returns the request that the outbox is to send. If the backend refuses it
+  // because of a newer record, the video is counted again on that one, by this game or the next.
+  nlohmann::ordered_json CountVideo(const std::string& ware);
+  Task<> CountVideosOfLastGame();  // call it after Read, once the outbox is empty
+
+ private:
+  struct State {
+    ShopPersistentData Data;
+    ItemProperties Known;
+  };
+  void WriteTo(Change& change);
+  Task<> FindOut();
+  void OnInventoryChanged(InventorySystem& inventory);
+  nlohmann::ordered_json CountVideo(const std::string& ware, const std::string& request);
+  void CountAgain(const std::string& request, const std::string& ware);
+  Task<> CountOutdated(std::string request);
+
+  std::optional<State> beforePurchase_;  // null: no purchase is being asked
+  ItemProperties known_;  // what the backend holds once it has booked all that this game has sent
+  bool isInDoubt_ = false;
+};
+
+}  // namespace Vantor::CustomMetaData
