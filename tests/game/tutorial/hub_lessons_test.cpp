@@ -213,6 +213,23 @@ TEST_F(HubLessons, ADirectionLeadsThereAlsoWhenThePlayerComesToRunFromElsewhere)
   EXPECT_EQ(frame.Framed(), &dynamic_cast<FTUEButtonActionTarget&>(*Lessons().ActiveTarget()).LinkedButton().Owner());
 }
 
+TEST_F(HubLessons, LeadTheKeysNowhereOnceTheyAreFollowed) {
+  const auto tabBelowRun = [this] {
+    Press(Key::DownArrow);
+    return PartOf<UI::ChoosingFrame>(Screen()).Framed()->Name();
+  };
+  const std::string usual = tabBelowRun();
+  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/shopFTUE"));
+  while (Comes([] { return IsLitUp() || !Lessons().IsRunning(); }) && Lessons().IsRunning()) {
+    Tap(LitUp());
+    Game.Run(0.2);
+  }
+  Press(Key::Escape);
+  ASSERT_TRUE(LooksAt(UI::ViewId::MainHub));
+  Game.Run(1);
+  EXPECT_EQ(tabBelowRun(), usual);
+}
+
 TEST_F(HubLessons, EnterLeadsHomeFromTheFirstPet) {
   const int coins = VNTPlayerData::Instance()->Wallet().Coins();  // they would pay for a level of the runner
   const auto spent = Service<NakamaSystem>().Apply({.Currencies = {{"coins", -coins}}});
