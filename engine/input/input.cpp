@@ -184,8 +184,8 @@ void Input::Changed(Control control, double time) {
 void Input::Apply(const Sent& sent) {
   if (sent.Phase != TouchPhase::None) return ApplyFinger(sent);
   const bool down = sent.Value > 0;
-  // A stick that drifts does not count, nor does Escape: a phone sends it for its back button.
-  if (std::abs(sent.Value) > 0.5f && static_cast<Key>(sent.Control) != Key::Escape) {
+  const bool isBackOfPhone = static_cast<Key>(sent.Control) == Key::Escape && lastDevice_ == InputDevice::Touchscreen;
+  if (std::abs(sent.Value) > 0.5f && !isBackOfPhone) {  // less is a stick that drifts
     lastDevice_ = sent.Control < Control::FirstPadButton ? InputDevice::Keyboard : InputDevice::Gamepad;
     mouseSwipes_ = false;
   }

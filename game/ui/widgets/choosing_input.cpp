@@ -38,7 +38,8 @@ ChoosingInput::ChoosingInput() : actions_(CopyOfActions()) {
     Pressed();
   });
   press_ = &press;
-  map.Action("Escape").Started.Add([this](const engine::ActionReading&) { wasPressed_ = true; });
+  for (const char* const name : {"Back", "Escape", "Resume"})
+    map.Action(name).Started.Add([this](const engine::ActionReading&) { wasPressed_ = true; });
   back_ = &map.Action("Back");
   resume_ = &map.Action("Resume");
   actions_->Enable();

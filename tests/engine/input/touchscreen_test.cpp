@@ -156,9 +156,6 @@ TEST_F(Touches, TheDeviceUsedLastIsKnownAndAtFirstItIsAKeyboardWithoutATouchscre
   Mouse(SDL_MOUSEMOTION, 200, 10);
   Frame();
   EXPECT_TRUE(input->LastDeviceSwipes());
-  input->SendKey(Key::Escape, true, 0);
-  Frame();
-  EXPECT_EQ(input->LastDevice(), InputDevice::Mouse) << "a phone's back button";
   input->Send(ControlsAt("<Gamepad>/leftStick/left")[0].Control, -0.2f, 0);
   Frame();
   EXPECT_EQ(input->LastDevice(), InputDevice::Mouse) << "a stick that drifts";
@@ -168,6 +165,9 @@ TEST_F(Touches, TheDeviceUsedLastIsKnownAndAtFirstItIsAKeyboardWithoutATouchscre
   input->SendFinger(1, TouchPhase::Began, {50, 50}, 0);
   Frame();
   EXPECT_EQ(input->LastDevice(), InputDevice::Touchscreen);
+  input->SendKey(Key::Escape, true, 0);
+  Frame();
+  EXPECT_EQ(input->LastDevice(), InputDevice::Touchscreen) << "a phone's back button";
 }
 
 TEST(InputScripts, SayWhichLineIsWrong) {
