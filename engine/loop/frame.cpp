@@ -1,4 +1,5 @@
 // What the engine does in each frame.
+#include <algorithm>
 #include <utility>
 
 #include "engine/animation/animated.h"
@@ -74,7 +75,7 @@ void Engine::DrawAgain(Screen& window) {
 
 void Engine::RunPhysics() {
   const double step = Time::PhysicsStep();
-  physicsTime_ += Time::Delta();
+  physicsTime_ = std::min(physicsTime_, step) + Time::Delta();  // slow motion may just have made the steps much shorter
   if (step <= 0) {  // a pause
     physicsTime_ = 0;
     return;

@@ -60,6 +60,8 @@ TEST_F(ConsoleInARun, AnswersAtAnySpeed) {
   Type("TimeScaleMultiplier 1e30");
   Game.Frames(2);
   EXPECT_EQ(Time::Scale(), 100);
+  Type("TimeScaleMultiplier 1e-30");
+  Game.Frames(2);
 }
 
 TEST_F(ConsoleInARun, LeavesPerksToThePlayerOnceAMeasurementIsCalledOff) {
