@@ -164,10 +164,26 @@ namespace {
 // Movements that are added to the place that the object has when they begin.
 enum class Place { Position, Rotation, Scale };
 
+struct SwingBase : Motion {
+  SwingBase(SceneObject& object, Place place, bool returns) : Object(&object), What(place), Returns(returns) {}
+  // A swing of that kind that still goes on ends first. Else this one would return to the size or place of that moment.
+  void EndOthers() const {
+    tweens->Each([this](std::shared_ptr<TweenBody> body) {
+      const auto* const other = dynamic_cast<const SwingBase*>(body->What.get());
+      const bool isSame = other && other != this && other->Object == Object && other->What == What;
+      if (isSame && other->Returns && body->Begun) body->Kill(true);
+    });
+  }
+  SceneObject* Object;
+  Place What;
+  bool Returns;  // to where the object was
+};
 template <class Offset>
-struct Swing final : Motion {  // Offset: Vec3(float share)
-  Swing(SceneObject& object, Place place, Offset offset) : Object(&object), What(place), At(offset) {}
+struct Swing final : SwingBase {  // Offset: Vec3(float share)
+  Swing(SceneObject& object, Place place, bool returns, Offset offset)
+      : SwingBase(object, place, returns), At(offset) {}
   void Begin(bool) override {
+    if (Returns) EndOthers();
     Position = Object->LocalPosition();
     Rotation = Object->LocalRotation();
     Scale = Object->LocalScale();
@@ -178,21 +194,19 @@ struct Swing final : Motion {  // Offset: Vec3(float share)
     if (What == Place::Rotation) Object->SetLocalRotation(Rotation * Euler(offset));
     if (What == Place::Scale) Object->SetLocalScale(Scale + offset);
   }
-  SceneObject* Object;
-  Place What;
   Offset At;
   Vec3 Position{0}, Scale{1};
   Quat Rotation{1, 0, 0, 0};
 };
 template <class Offset>
-Tween StartSwing(SceneObject& object, Place place, Offset offset, float seconds) {
-  return StartTween(&object, std::make_unique<Swing<Offset>>(object, place, offset), seconds);
+Tween StartSwing(SceneObject& object, Place place, bool returns, Offset offset, float seconds) {
+  return StartTween(&object, std::make_unique<Swing<Offset>>(object, place, returns, offset), seconds);
 }
 
 Tween Punch(SceneObject& object, Place place, Vec3 strength, float seconds, int vibrations, float elasticity) {
   const float count = static_cast<float>(std::max(vibrations, 1)), firstPeak = 0.5f / count;
   return StartSwing(
-      object, place,
+      object, place, true,
       [=](float share) {
         const float wave = std::sin(share * count * Pi) * std::min(1.f, (1 - share) / (1 - firstPeak));
         return share >= 1 ? Vec3(0) : strength * (wave < 0 ? wave * elasticity : wave);
@@ -203,7 +217,7 @@ Tween Punch(SceneObject& object, Place place, Vec3 strength, float seconds, int 
 Tween Shake(SceneObject& object, Place place, Vec3 strength, float seconds, int vibrations, bool fades) {
   const auto lane = static_cast<std::uint32_t>(object.InstanceId());
   return StartSwing(
-             object, place,
+             object, place, true,
              [=](float share) {
                if (share >= 1) return Vec3(0);
                return strength * Wander3(share * static_cast<float>(vibrations), lane) * (fades ? 1 - share : 1);
@@ -216,7 +230,7 @@ Tween Shake(SceneObject& object, Place place, Vec3 strength, float seconds, int 
 
 Tween TurnBy(SceneObject& object, Vec3 degrees, float seconds) {
   return StartSwing(
-      object, Place::Rotation, [=](float share) { return degrees * share; }, seconds);
+      object, Place::Rotation, false, [=](float share) { return degrees * share; }, seconds);
 }
 Tween PunchScale(SceneObject& object, Vec3 strength, float seconds, int vibrations, float elasticity) {
   return Punch(object, Place::Scale, strength, seconds, vibrations, elasticity);

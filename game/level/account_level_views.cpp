@@ -191,7 +191,6 @@ void UI_LevelUp_View::ReachLevel(int level) {
 
 void UI_LevelUp_View::ShowLevel() {
   NewLevelText_->SetText(std::to_string(level_));
-  KillTweens(NewLevelText_->Owner(), true);  // a running punch would leave the number too large
   PunchScale(NewLevelText_->Owner(), Vec3(0.6f), 0.5f, 3);
   if (level_ < Service().ForecastedPlayerLevel()) return ReachLevel(level_ + 1);
   Title_->SetActive(true);

@@ -105,7 +105,6 @@ Sequence CurrenciesExplosionFeedback::Fly(const CurrencySO& currency, Vec3 from,
 }
 
 void CurrenciesExplosionFeedback::Arrive(SceneObject& counter) {
-  KillTweens(counter, true);
   PunchScale(counter, Vec3(0.5f), 0.2f, 2).SetUnscaled();
   if (!Sparks_) return;
   Sparks_->SetActive(true);

@@ -122,9 +122,7 @@ void ActivePetMeter::ProcessPetFoodCollected(const Coins::PetFood& food) {
 }
 
 void ActivePetMeter::Punch(float strength, float seconds, int vibrations) {
-  SceneObject& icon = ActivePetIcon_->Owner();
-  KillTweens(icon, true);  // a running punch would leave the icon in another size
-  PunchScale(icon, Vec3(strength), seconds, vibrations);
+  PunchScale(ActivePetIcon_->Owner(), Vec3(strength), seconds, vibrations);
 }
 
 void ActivePetMeter::OnActivePetFillValueChange(float fill) {

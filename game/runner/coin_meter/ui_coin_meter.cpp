@@ -20,7 +20,6 @@ void UICoinMeter::OnStart() {
 }
 
 void UICoinMeter::PlayCoinsAnimation(float delay) {
-  KillTweens(CoinsInFlight_.Target(), true);  // a running punch would leave the icon too large
   PunchScale(CoinsInFlight_.Target(), Vec3(0.2f), 0.2f, 1).SetDelay(delay);
 }
 

@@ -165,6 +165,16 @@ TEST_F(ATween, SwingsAndShakesAroundWhereItWas) {
   EXPECT_EQ(card.LocalPosition(), Vec3(0));
 }
 
+TEST_F(ATween, ThatSwingsReturnsAlsoIfItBeginsWhileAnotherSwings) {
+  PunchScale(card, Vec3(1), 0.5f, 1);
+  game.Step(0.2);
+  EXPECT_GT(card.LocalScale().x, 1.5f);
+  PunchScale(card, Vec3(1), 0.5f, 1);
+  game.Step(0.1);
+  game.Step(1);
+  EXPECT_EQ(card.LocalScale(), Vec3(1));
+}
+
 TEST_F(ATween, EndsAloneWhenItsTargetIsGone) {
   const Ref<SceneObject> label = &game.Create("Label");
   const auto fade = [label](float alpha) { label->SetLocalScale(Vec3(alpha)); };
