@@ -2,6 +2,7 @@
 #include <array>
 #include <bit>
 #include <cmath>
+#include <concepts>
 #include <cstddef>
 #include <limits>
 #include <memory>
@@ -144,9 +145,9 @@ class TypeBuilder {
   TypeBuilder& Field(const char* name, M T::*member);
 
   // A field whose files may still carry an older name.
-  template <class M>
-  TypeBuilder& Field(const char* name, M T::*member, const char* formerName) {
-    type_.FormerNames.emplace_back(formerName, name);
+  template <class M, std::same_as<const char*>... Names>
+  requires(sizeof...(Names) > 0) TypeBuilder& Field(const char* name, M T::*member, Names... formerNames) {
+    (type_.FormerNames.emplace_back(formerNames, name), ...);
     return Field(name, member);
   }
 

@@ -37,8 +37,8 @@ Ref<EnemyConfig> WeightedEnemyLibraryAsset::SelectNextEnemy(int tier, IRandomNum
 bool WeightedEnemyLibraryAsset::HasNoEnemies() const { return std::ranges::all_of(EnemiesByTier, IsEmpty); }
 
 void EnemyDifficultyExtension::EnemyDangerDifficulty::Describe(TypeBuilder<EnemyDangerDifficulty>& type) {
-  type.Field("EnemyTier", &EnemyDangerDifficulty::EnemyTier)
-      .Field("EnemyBudget256", &EnemyDangerDifficulty::EnemyBudget256);
+  type.Field("EnemyTier", &EnemyDangerDifficulty::EnemyTier, "EnemyStarLevel", "EnemyChevronLevel")
+      .Field("EnemyBudget256", &EnemyDangerDifficulty::EnemyBudget256, "EnemyBudget128");
 }
 
 void EnemyDifficultyExtension::DistanceEntry::Describe(TypeBuilder<DistanceEntry>& type) {
@@ -48,10 +48,10 @@ void EnemyDifficultyExtension::DistanceEntry::Describe(TypeBuilder<DistanceEntry
 }
 
 void EnemyDifficultyExtension::Describe(TypeBuilder<EnemyDifficultyExtension>& type) {
-  type.Field("DefaultEnemyLibraryAsset", &EnemyDifficultyExtension::DefaultEnemyLibraryAsset)
-      .Field("DangerLevels", &EnemyDifficultyExtension::DangerLevels)
+  type.Field("DefaultEnemyLibraryAsset", &EnemyDifficultyExtension::DefaultEnemyLibraryAsset, "EnemyLibraryAsset")
+      .Field("DangerLevels", &EnemyDifficultyExtension::DangerLevels, "StarLevels", "DistanceLevels")
       .Field("FirstSpawnDistanceMeters", &EnemyDifficultyExtension::FirstSpawnDistanceMeters)
-      .Field("DistanceSettings", &EnemyDifficultyExtension::DistanceSettings);
+      .Field("DistanceSettings", &EnemyDifficultyExtension::DistanceSettings, "BudgetAtDistance");
 }
 
 EnemyDifficultyExtension::EnemyDangerDifficulty EnemyDifficultyExtension::GetEnemySettings(int dangerLevel) const {

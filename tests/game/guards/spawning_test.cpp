@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/data/json_text.h"
 #include "framework/random/system_random.h"
 #include "game/guards/enemy_loader_object.h"
 #include "game/guards/enemy_type_queue.h"
@@ -114,6 +115,13 @@ TEST(GuardsToCome, AreLoadedForPlacesThatStillStand) {
   Destroy(&road.Stretch);
   road.World.Frames(5);
   EXPECT_EQ(loaded, "hopper ");
+}
+
+TEST(GuardsToCome, AreAlsoReadFromOlderFiles) {
+  constexpr std::string_view Older = R"({"StarLevels": [{"EnemyChevronLevel": 2, "EnemyBudget128": 7}]})";
+  const auto settings = engine::FromJson<EnemyDifficultyExtension>(Older).GetEnemySettings(0);
+  EXPECT_EQ(settings.EnemyTier, 2);
+  EXPECT_EQ(settings.EnemyBudget256, 7);
 }
 
 TEST(GuardsToCome, TakeTurns) {

@@ -9,6 +9,7 @@
 #include "game/track/parts/part_template.h"
 #include "game/track/themes/segment_theme.h"
 #include "game/track/themes/segment_theme_collection.h"
+#include "game/track/themes/style_lookup_cache.h"
 #include "game/track/themes/style_mirror_table.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -212,6 +213,19 @@ TEST_F(Themes, EachLandDressesAllThatTheRoadIsMadeOf) {
       EXPECT_TRUE(theme.SelectDividerStyleForTags(Tags(floor), false)) << land << ", " << floor;
     }
   }
+}
+
+TEST_F(Themes, ACacheOfStylesKeepsTheNewest) {
+  const auto tag = [](const std::string& name) -> Ref<Tag> { return assets->Find<Tag>("tags/" + name); };
+  const engine::Owned<Style> first = Make<Style>("first"), second = Make<Style>("second"), third = Make<Style>("third");
+  StyleLookupCache cache(2);
+  cache.Cache({tag("left")}, first.get());
+  cache.Cache({tag("right")}, second.get());
+  cache.Cache({tag("right"), tag("left")}, third.get());
+  EXPECT_EQ(cache.TryGet({tag("left")}), nullptr);
+  EXPECT_EQ(*cache.TryGet({tag("right"), tag("left")}), third.get());
+  cache.Cache({tag("right")}, first.get());
+  EXPECT_EQ(*cache.TryGet({tag("right")}), first.get());
 }
 
 }  // namespace
