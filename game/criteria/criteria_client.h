@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/routines/task.h"
+#include "engine/text/numbers.h"
 #include "game/criteria/criteria.h"
 
 namespace Vantor::Criteria {
@@ -14,6 +15,8 @@ struct CriteriaRunValueTracker : Criterion {
   double InitialValue = 0;  // value before the run
   double RunValue = 0;  // counted in this run
   double CurrentValue() const { return InitialValue + RunValue; }
+  // What is sent after the run. Fractions may add up to a little too little: ten steps of 0.2 m to 1.9999999 m.
+  std::int64_t WholeRunValue() const { return ToInt64(RunValue + 0.001); }
 
   virtual ~CriteriaRunValueTracker() = default;
   virtual bool HasUpdates() const { return RunValue > 0; }

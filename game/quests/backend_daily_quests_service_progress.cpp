@@ -79,7 +79,7 @@ static ProgressMade ProgressOf(const Criteria::ICriteriaClient::RunTrackers& tra
     const auto* const tracker = dynamic_cast<const QuestCriteriaRunValueTracker*>(one.get());
     if (!tracker) continue;
     const Achievement& quest = tracker->Quest;
-    const std::int64_t gained = ToInt64(tracker->RunValue);
+    const std::int64_t gained = tracker->WholeRunValue();
     if (tracker->IsCompleted && !IsDeed(quest)) progress.Completed.push_back(CompletionOf(quest));
     if (gained > 0 && tracker->HasUpdates() && GetLifetimeStatId(quest).empty())
       progress.Gained.emplace_back(quest.Id, gained);
@@ -132,7 +132,7 @@ void BackendDailyQuestsService::PrepareRequests(const RunTrackers& trackers, nlo
 std::vector<DailyQuestsService::RunProgress> BackendDailyQuestsService::BroughtByRun() const {
   std::vector<RunProgress> brought;
   for (const auto& tracker : ActiveRunValueTrackers_) {
-    const std::int64_t gained = ToInt64(tracker->RunValue);
+    const std::int64_t gained = tracker->WholeRunValue();
     if (gained <= 0) continue;
     Achievement& quest = brought.emplace_back(RunProgress{tracker->Quest, gained}).Quest;
     quest.Count = tracker->SingleRun ? gained : quest.Count + gained;

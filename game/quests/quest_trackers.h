@@ -28,8 +28,7 @@ struct QuestCriteriaRunValueTracker final : Criteria::CriteriaRunValueTracker {
   void SetRunValue(double value) override {
     if (IsCompleted) return;
     RunValue = value;
-    const double reached = SingleRun ? RunValue : CurrentValue();
-    IsCompleted = reached >= static_cast<double>(Quest.MaxCount);
+    IsCompleted = WholeRunValue() + (SingleRun ? 0 : Quest.Count) >= Quest.MaxCount;
     if (IsCompleted && OnCompleted) OnCompleted(*this);
   }
 };

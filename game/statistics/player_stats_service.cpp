@@ -163,8 +163,8 @@ static std::vector<StatUpdate> UpdatesOf(const Criteria::ICriteriaClient::RunTra
   std::vector<StatUpdate> updates;
   for (const auto& tracker : trackers) {
     const auto* own = dynamic_cast<const RunTracker*>(tracker.get());
-    if (!own || ToInt32(own->RunValue) <= 0) continue;
-    updates.push_back({own->StatId, ToInt32(own->RunValue), own->SingleRun ? StatOperator::Max : StatOperator::Delta});
+    if (!own || own->WholeRunValue() <= 0) continue;
+    updates.push_back({own->StatId, own->WholeRunValue(), own->SingleRun ? StatOperator::Max : StatOperator::Delta});
   }
   return updates;
 }

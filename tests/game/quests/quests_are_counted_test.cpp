@@ -1,6 +1,7 @@
 #include <set>
 
 #include "game/guards/enemy_events.h"
+#include "game/quests/quest_trackers.h"
 #include "game/runner/events/elevation_event_provider.h"
 #include "quests/quests_world.h"
 
@@ -56,6 +57,16 @@ TEST_F(QuestsOfEachKind, AreBroughtOnBySomeEvent) {
   CriteriaSystem::StopTrackingRun();
   for (const Achievement& quest : Goals().All())
     if (HasCriteria(quest)) EXPECT_TRUE(counted.All.contains(CriterionOf(quest).Criteria)) << quest.Id;
+}
+
+TEST(AQuestOfSteps, CountsAWholeMetreForFiveStepsOf20Centimetres) {
+  Achievement quest;
+  quest.MaxCount = 2;
+  QuestCriteriaRunValueTracker climbed(quest);
+  for (int step = 0; step < 10; ++step) climbed.UpdateRunValue(0.2);
+  EXPECT_LT(climbed.RunValue, 2) << "the fractions add up to too little";
+  EXPECT_EQ(climbed.WholeRunValue(), 2);
+  EXPECT_TRUE(climbed.IsCompleted);
 }
 
 }  // namespace
