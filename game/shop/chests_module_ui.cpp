@@ -30,8 +30,7 @@ std::int64_t ChestsModuleUI::RotationRemainingTime() const {
   return RemoteConfig::RotatingChestsDurationSec - SecondsSinceTheFirst() % RemoteConfig::RotatingChestsDurationSec;
 }
 
-// The priority tells the kind of a chest: 1 is the cumulative chest, 5 to 7 are permanent, higher ones are not for
-// sale, the others rotate.
+// The priority tells the kind of a chest: 5 to 7 are permanent, higher ones are not for sale, the others rotate.
 ShopModuleUI::Wares ChestsModuleUI::FilterItems() {
   Wares free, changing, lasting;
   for (const Ware* ware : OfCategory()) {
@@ -39,7 +38,7 @@ ShopModuleUI::Wares ChestsModuleUI::FilterItems() {
     const Ware& chest = OfferForKeys(*ware);
     const int kind = PriorityOf(chest);
     if (kind > 7 || !ValidateSchedule(*ware)) continue;
-    (kind == 1 ? free : kind >= 5 ? lasting : changing).push_back(&chest);
+    (IsCumulativeChest(chest) ? free : kind >= 5 ? lasting : changing).push_back(&chest);
   }
 
   CumulativeChest_->Owner().SetActive(!free.empty());

@@ -4,8 +4,8 @@
 
 namespace Vantor::Shop {
 
-// The shop's record of the player: purchases, watched videos and the current offer. After a change, call Save or pass
-// the change as ShopPurchaser::Purchase::Remember.
+// The shop's record of the player: purchases, watched videos and the current offer. Pass a change as
+// ShopPurchaser::Purchase::Remember. Save is for developers: it also replaces what another device has changed.
 struct ShopUserDataManager {
   static CustomMetaData::ShopPersistentData& Data();
   static void Save();

@@ -25,7 +25,7 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   void SaveBattlePassData() { BattlePass_.Dirty = true; }
   void SaveDailyLoginStreak() { DailyLoginStreak_.Dirty = true; }
   void SaveShopData() { Shop_->Dirty = true; }
-  // For changes of the shop's record that another device must not undo.
+  // For purchases and videos, which must not undo what another device has changed.
   CustomMetaData::ShopRecord& ShopRecord() { return *Shop_; }
   void SaveDailyLoginStreakWith(Change& login);  // instead of at the end of the frame
 

@@ -80,11 +80,12 @@ struct KeyValuePersistentData {
 
 template <class T>
 struct CustomMetaDataInfo {
+  virtual ~CustomMetaDataInfo() = default;
   std::string Id;  // id of the item that holds the record; empty: there is no such item, and nothing is saved
   T Data;
   bool Dirty = false;  // changed since it was last sent
 
-  void Read(const IInventoryItem& item) {
+  virtual void Read(const IInventoryItem& item) {
     Data = {};
     Data.Read(item);
     Dirty = false;

@@ -3,11 +3,9 @@
 #include <nlohmann/json.hpp>
 #include <utility>
 
-#include "engine/data/json_text.h"
-#include "engine/log/log.h"
-#include "engine/storage/preferences.h"
 #include "engine/text/guid.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/request_notes.h"
 #include "services/backend/nakama_system.h"
 #include "services/backend/outbox.h"
 
@@ -69,56 +67,30 @@ void ShopRecord::EndPurchase(PurchaseEnd end) {
 
 // ---- videos ----
 
-namespace {
-// Videos whose request was not answered yet, by request id. They outlast the game.
-struct WatchedVideo {
-  std::string User, Ware;
-  static void Describe(TypeBuilder<WatchedVideo>& type) {
-    type.Field("User", &WatchedVideo::User).Field("Ware", &WatchedVideo::Ware);
-  }
-};
-using WatchedVideos = OrderedMap<std::string, WatchedVideo>;
-}  // namespace
-static constexpr const char* VideosKey = "UnansweredVideos";
-
-static WatchedVideos ReadVideos() {
-  const std::string stored = preferences->GetText(VideosKey);
-  try {
-    return stored.empty() ? WatchedVideos() : FromJson<WatchedVideos>(stored);
-  } catch (const std::exception& error) {
-    LogError(std::string(VideosKey) + ": " + error.what());
-    return {};
-  }
-}
-static void Forget(const std::string& request) {
-  WatchedVideos videos = ReadVideos();
-  if (videos.Remove(request)) preferences->SetText(VideosKey, ToJson(videos));
-}
+static constexpr RequestNotes Videos("unanswered_videos.json");  // {"ware"}
 
 void ShopRecord::FollowOtherDevices() {
   Services().Resolve<InventorySystem>().Observe(this, &ShopRecord::OnInventoryChanged);
   Outbox& outbox = Server().Outbox();
   outbox.Outdated.Add(this, [this](const std::string& request) { CountOutdated(request); });
-  outbox.Answered.Add(this,
-                      [](const std::string&, const std::string& request, const ordered_json&) { Forget(request); });
+  outbox.Answered.Add(this, [this](const std::string&, const std::string& request, const ordered_json&) {
+    if (videos_.erase(request)) Videos.Forget(request);
+  });
 }
 
 ordered_json ShopRecord::CountVideo(const std::string& ware) { return CountVideo(ware, Guid::Random().ToString()); }
 
 // While a purchase is being asked, the request is based on the record before it: the purchase may fail.
 ordered_json ShopRecord::CountVideo(const std::string& ware, const std::string& request) {
-  WatchedVideos videos = ReadVideos();
-  videos[request] = {Server().UserId(), ware};
-  preferences->SetText(VideosKey, ToJson(videos));
-
-  ++Data.AdViewCount[ware];
+  Videos.Keep(request, {{"ware", ware}});
+  videos_[request] = ware;
   const auto exchange = [this] {
     if (!beforePurchase_) return;
     std::swap(Data, beforePurchase_->Data);
     std::swap(known_, beforePurchase_->Known);
   };
   exchange();
-  if (beforePurchase_) ++Data.AdViewCount[ware];
+  ++Data.AdViewCount[ware];
   Change sent{.RequestId = request};
   WriteTo(sent);
   exchange();
@@ -129,24 +101,21 @@ ordered_json ShopRecord::CountVideo(const std::string& ware, const std::string& 
 // the video again, too: it gives the same id, and the backend books the video once.
 void ShopRecord::CountAgain(const std::string& request, const std::string& ware) {
   Server().Outbox().TakeOver(ordered_json::array({CountVideo(ware, request + " again")}));
-  Forget(request);
+  videos_.erase(request);
+  Videos.Forget(request);
 }
 
 Task<> ShopRecord::CountOutdated(std::string request) {
-  if (!ReadVideos().Contains(request)) co_return;
+  if (!videos_.contains(request)) co_return;
   co_await FindOut();
-  const WatchedVideos videos = ReadVideos();
-  if (const WatchedVideo* const video = videos.Find(request)) CountAgain(request, video->Ware);
+  CountAgain(request, videos_.at(request));
 }
 
 Task<> ShopRecord::CountVideosOfLastGame() {
   if (!Server().Outbox().IsEmpty()) co_return;  // a video may be in a waiting request: the next start will know
-  const WatchedVideos videos = ReadVideos();
-  for (const auto& [request, video] : videos) {
-    if (video.User != Server().UserId()) continue;
-    const ordered_json answer = co_await Server().Ask("isBooked", {{"id", request}});
-    answer.value("booked", false) ? Forget(request) : CountAgain(request, video.Ware);
-  }
+  co_await Videos.SettleAll([this](const std::string& request, const ordered_json& note, bool isBooked) {
+    if (!isBooked) CountAgain(request, note.at("ware"));
+  });
 }
 
 }  // namespace Vantor::CustomMetaData

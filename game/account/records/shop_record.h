@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <nlohmann/json_fwd.hpp>
 #include <optional>
 
@@ -15,7 +16,7 @@ namespace Vantor::CustomMetaData {
 class ShopRecord final : public Object, public CustomMetaDataInfo<ShopPersistentData> {
  public:
   const std::string& Name() const override;
-  void Read(const IInventoryItem& item);
+  void Read(const IInventoryItem& item) override;
   void FollowOtherDevices();  // call it once, after the first Read
 
   // Lets a purchase change the record, too: both are booked or neither.
@@ -45,6 +46,7 @@ class ShopRecord final : public Object, public CustomMetaDataInfo<ShopPersistent
 
   std::optional<State> beforePurchase_;  // null: no purchase is being asked
   ItemProperties known_;  // what the backend holds once it has booked all that this game has sent
+  std::map<std::string, std::string> videos_;  // wares of the videos that the outbox is sending, by request id
   bool isInDoubt_ = false;
 };
 

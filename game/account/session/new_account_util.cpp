@@ -19,7 +19,7 @@ namespace Vantor {
 // backend's file stays, too: the backend has removed the account from it.
 static constexpr const char* OwnFiles[] = {
     "DovuSave.json",       "notification_config.json", "scheduled_notifications.json", "delivered_notifications.json",
-    "unfinished_run.json", "unfinished_purchase.json"};
+    "unfinished_run.json", "unfinished_purchase.json", "unanswered_videos.json"};
 
 Task<> NewAccountUtil::RequestNewAccount(bool deleteSaveData) {
   Log("Clear Save Data Requested");
