@@ -98,7 +98,10 @@ void LootableSlotWidget::LoadItem(const Unlockable& egg) {
                              : IsFree(egg.StartCost) ? "HatchButton_Start"
                                                      : "";  // the lesson needs an egg that can be warmed for free
   PartOf<FTUE::FTUEDynamicButtonActionTarget>(UnlockButton_->Owner()).Setup(lesson, true);
-  if (!isWarmed) return RemainingTimeLabel_->SetText(InWholeHours(egg.WaitTime));
+  if (!isWarmed) {
+    RemainingTimeLabel_->Stop();  // a warm egg may have lain in this place before
+    return RemainingTimeLabel_->SetText(InWholeHours(egg.WaitTime));
+  }
   RemainingTimeLabel_->CountDown(LootService::GetRemainingTime(egg), this, &LootableSlotWidget::ShowAgain);
 }
 

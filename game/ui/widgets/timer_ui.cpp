@@ -1,5 +1,8 @@
 #include "game/ui/widgets/timer_ui.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
@@ -42,17 +45,16 @@ void TimerUI::SetText(const std::string& text) {
 
 static std::string Written(TimeSpan left, const char* daysKey) {
   const double days = left.TotalDays();
-  if (days > 2) return Format("{0} {1}", left.Days(), LocalizedTextHelper::LocalizeDefault(daysKey));
+  if (days > 2) return Format("{0} {1}", RoundToInt(days), LocalizedTextHelper::LocalizeDefault(daysKey));
   if (days > 1) return Format("{0}d {1}h", left.Days(), left.Hours());
   if (left.TotalHours() >= 1) return Format("{0}h {1}m", ToInt32(left.TotalHours()), left.Minutes());
   return Format("{0}m {1}s", left.Minutes(), left.Seconds());
 }
 
 void TimerUI::SetTimer() {
-  TimeSpan left = EndDateTime_ - ServerClock::CurrentDateTime();
-  const bool ended = left <= TimeSpan();
-  if (ended) left = TimeSpan();
-  SetText(Prefix_ + Written(left, DaysLoc));
+  const double left = std::max(0., std::ceil((EndDateTime_ - ServerClock::CurrentDateTime()).TotalSeconds()));
+  const bool ended = left == 0;
+  SetText(Prefix_ + Written(TimeSpan::FromSeconds(left), DaysLoc));  // "0m 0s" only once the time is over
   if (!ended) return;  // listeners are called last, because they may restart the timer
   Stop();
   OnCountdownEnded();

@@ -123,7 +123,14 @@ TEST_F(Widgets, ACountdownSaysHowMuchIsLeft) {
   SceneObject& object = Make(R"({"components": [{"type": "Label"}, {"type": "TimerUI", "TimeLeft": "#"}]})");
   auto& timer = *object.Find<TimerUI>();
   for (const auto& [hours, text] : std::initializer_list<std::pair<double, const char*>>{
-           {83, "3 days"}, {60, "2 days"}, {29.001, "1d 5h"}, {5.051, "5h 3m"}, {0.9999, "59m 59s"}}) {
+           {83, "3 days"},
+           {65, "3 days"},
+           {60, "2 days"},
+           {48, "2d 0h"},
+           {29, "1d 5h"},
+           {24, "24h 0m"},
+           {5.05, "5h 3m"},
+           {3599 / 3600., "59m 59s"}}) {
     timer.Init(TimeSpan::FromHours(hours), "Left: ");
     EXPECT_EQ(object.Find<Label>()->Text(), std::string("Left: ") + text);
   }
