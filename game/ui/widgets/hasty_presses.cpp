@@ -50,6 +50,7 @@ static Waits WaitsFor(const SceneObject* button, const ScreenToPress& on) {
 // be bought by steady taps through the pages before. Only an offer to get up, which soon ends, does not.
 bool HastyPresses::Counts(const SceneObject* button, const ScreenToPress& on) const {
   constexpr double Unnoticed = 0.4;  // seconds; a press so soon may still be meant for what was there or framed before
+  constexpr double SteadyCounts = 3;  // seconds, for keys: a player who presses on at a framed price means it
   if (!on.CameAt) return false;
   const bool isFinal = button && !CanBeUndone(*button);
   const auto* const marked = button ? button->Find<IgnoresHaste>() : nullptr;
@@ -60,7 +61,9 @@ bool HastyPresses::Counts(const SceneObject* button, const ScreenToPress& on) co
   const Presses& presses = OfLastDevice();
   if (age < waits.Usually) return false;
   if (isFinal && on.Chosen == button && now - on.ChosenAt < Unnoticed) return false;
-  if (isFinal && on.LateForRunner == 0 && presses.Steady.GoesOnSince(appeared + Unnoticed)) return false;
+  const bool isSteady =
+      (input->LastDeviceIsPointer() || age < SteadyCounts) && presses.Steady.GoesOnSince(appeared + Unnoticed);
+  if (isFinal && on.LateForRunner == 0 && isSteady) return false;
   return age >= waits.WithoutPause || !presses.Quick.GoesOnSince(came + Unnoticed);
 }
 
