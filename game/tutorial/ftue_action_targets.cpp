@@ -38,7 +38,8 @@ void FTUEButtonActionTarget::Describe(TypeBuilder<FTUEButtonActionTarget>& type)
 void FTUEButtonActionTarget::OnCreate() {
   if (OnlyFirst_) {
     Gone.Add(this, [this](const FTUEBaseActionTarget& gone) {  // now this one may be the first
-      if (&gone != this && gone.Id() == Id() && ActiveAndEnabled()) RegisterSelf();
+      const bool isInSight = Owner().ActiveInScene() && Enabled();  // false for all buttons of a page that closes
+      if (&gone != this && gone.Id() == Id() && isInSight) RegisterSelf();
     });
   }
   Button* const button = Owner().FindInChildren<Button>(Which::All);
