@@ -49,7 +49,8 @@ static Waits WaitsFor(const SceneObject* button, const ScreenToPress& on) {
 // anew. If such a button came while the player was pressing, it asks for a pause of 1 s: what costs something must not
 // be bought by steady taps through the pages before. Only an offer to get up, which soon ends, does not.
 bool HastyPresses::Counts(const SceneObject* button, const ScreenToPress& on) const {
-  constexpr double Unnoticed = 0.4;  // seconds; a press so soon may still be meant for what was there or framed before
+  constexpr double Unnoticed = 0.4;  // seconds; a press so soon may still be meant for what was there before
+  constexpr double JustFramed = 0.15;  // seconds; the same for what was framed before
   constexpr double SteadyCounts = 3;  // seconds, for keys: a player who presses on at a framed price means it
   if (!on.CameAt) return false;
   const bool isFinal = button && !CanBeUndone(*button);
@@ -60,7 +61,7 @@ bool HastyPresses::Counts(const SceneObject* button, const ScreenToPress& on) co
   const Waits waits = WaitsFor(button, on);
   const Presses& presses = OfLastDevice();
   if (age < waits.Usually) return false;
-  if (isFinal && on.Chosen == button && now - on.ChosenAt < Unnoticed) return false;
+  if (isFinal && on.Chosen == button && now - on.ChosenAt < JustFramed) return false;
   const bool isSteady =
       (input->LastDeviceIsPointer() || age < SteadyCounts) && presses.Steady.GoesOnSince(appeared + Unnoticed);
   if (isFinal && on.LateForRunner == 0 && isSteady) return false;
