@@ -70,7 +70,8 @@ bool IsValid(CriteriaTrigger trigger);  // false for None and Unknown
 enum class CriteriaFilter { None, Unknown, UsingCharacter, UsingPet, UsingPerk };
 EnumNames<CriteriaFilter> NamesOf(CriteriaFilter);
 
-// Conditions on the run. Events count only while the run meets them.
+// Conditions on the run. Events count only while the run meets them. A new one also needs its name in criteria.cpp, the
+// event after which a run no longer meets it in criteria_system.cpp, and its words in quest_properties.cpp.
 enum class CriteriaModifier {
   Unknown,
   OneHeart,  // the runner was not revived yet

@@ -66,6 +66,17 @@ TEST_F(QuestsOfADay, HaveASentenceAndAPictureAsAllOthers) {
   }
 }
 
+TEST_F(QuestsOfADay, SayOnWhichConditionTheyCount) {
+  using enum Criteria::CriteriaModifier;
+  for (const auto& [name, condition] : NamesOf(Criteria::CriteriaModifier())) {
+    if (condition == Unknown || condition == UsingCharacter || condition == UsingPet) continue;
+    Achievement quest = Find("daily_Jump");
+    const std::string before = GetDescription(quest);
+    Put(quest.Properties, "modifiers", std::string(name));
+    EXPECT_NE(GetDescription(quest), before) << name;
+  }
+}
+
 TEST_F(QuestsOfADay, StayTheSameAfterARestart) {
   const std::vector<std::string> picked = Record().CurrentDailyQuests;
   Restart();
