@@ -107,21 +107,22 @@ Sequence& Sequence::InsertCall(float at, std::function<void()> call) {
 
 // ---- killing by target ----
 
-static void KillIf(TweenBody& body, const auto& moves, bool complete) {
+static void KillIf(TweenBody& body, const auto& isMeant, bool complete) {  // also tweens in sequences
   for (std::size_t i = 0; i < body.Items.size(); ++i) {
-    if (const auto tween = body.Items[i].Tween) KillIf(*tween, moves, complete);
+    if (const auto tween = body.Items[i].Tween) KillIf(*tween, isMeant, complete);
   }
-  if (body.What && moves(body.Target.Get())) body.Kill(complete);
+  if (body.What && isMeant(body)) body.Kill(complete);
 }
 void KillTweens(const SceneObject& target, bool complete) {
-  const auto moves = [&](const Object* moved) {
+  const auto moves = [&](const TweenBody& body) {
+    const Object* const moved = body.Target.Get();
     const auto* component = dynamic_cast<const Component*>(moved);
     return moved == &target || (component && &component->Owner() == &target);
   };
   tweens->Each([&](std::shared_ptr<TweenBody> body) { KillIf(*body, moves, complete); });
 }
 void KillTweens(const Component& target, bool complete) {
-  const auto moves = [&](const Object* moved) { return moved == &target; };
+  const auto moves = [&](const TweenBody& body) { return body.Target.Get() == &target; };
   tweens->Each([&](std::shared_ptr<TweenBody> body) { KillIf(*body, moves, complete); });
 }
 
@@ -164,24 +165,10 @@ namespace {
 // Movements that are added to the place that the object has when they begin.
 enum class Place { Position, Rotation, Scale };
 
-struct SwingBase : Motion {
-  SwingBase(SceneObject& object, Place place, bool returns) : Object(&object), What(place), Returns(returns) {}
-  // A swing of that kind that still goes on ends first. Else this one would return to the size or place of that moment.
-  void EndOthers() const {
-    tweens->Each([this](std::shared_ptr<TweenBody> body) {
-      const auto* const other = dynamic_cast<const SwingBase*>(body->What.get());
-      const bool isSame = other && other != this && other->Object == Object && other->What == What;
-      if (isSame && other->Returns && body->Begun) body->Kill(true);
-    });
-  }
-  SceneObject* Object;
-  Place What;
-  bool Returns;  // to where the object was
-};
-template <class Offset>
-struct Swing final : SwingBase {  // Offset: Vec3(float share)
+struct Swing final : Motion {
+  using Offset = std::function<Vec3(float share)>;
   Swing(SceneObject& object, Place place, bool returns, Offset offset)
-      : SwingBase(object, place, returns), At(offset) {}
+      : Object(&object), What(place), Returns(returns), At(std::move(offset)) {}
   void Begin(bool) override {
     if (Returns) EndOthers();
     Position = Object->LocalPosition();
@@ -194,13 +181,23 @@ struct Swing final : SwingBase {  // Offset: Vec3(float share)
     if (What == Place::Rotation) Object->SetLocalRotation(Rotation * Euler(offset));
     if (What == Place::Scale) Object->SetLocalScale(Scale + offset);
   }
+  // A swing of that kind that still goes on ends first. Else this one would return to the size or place of that moment.
+  void EndOthers() const {
+    const auto isSame = [this](const TweenBody& body) {
+      const auto* const other = dynamic_cast<const Swing*>(body.What.get());
+      return other && other != this && other->Object == Object && other->What == What && other->Returns && body.Begun;
+    };
+    tweens->Each([&](std::shared_ptr<TweenBody> body) { KillIf(*body, isSame, true); });
+  }
+  SceneObject* Object;
+  Place What;
+  bool Returns;  // to where the object was
   Offset At;
   Vec3 Position{0}, Scale{1};
   Quat Rotation{1, 0, 0, 0};
 };
-template <class Offset>
-Tween StartSwing(SceneObject& object, Place place, bool returns, Offset offset, float seconds) {
-  return StartTween(&object, std::make_unique<Swing<Offset>>(object, place, returns, offset), seconds);
+Tween StartSwing(SceneObject& object, Place place, bool returns, Swing::Offset offset, float seconds) {
+  return StartTween(&object, std::make_unique<Swing>(object, place, returns, std::move(offset)), seconds);
 }
 
 Tween Punch(SceneObject& object, Place place, Vec3 strength, float seconds, int vibrations, float elasticity) {

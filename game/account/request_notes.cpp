@@ -40,7 +40,7 @@ void RequestNotes::Forget(const std::string& request) const {
   Change([&](Json& notes) { notes.erase(request); });
 }
 
-Task<> RequestNotes::SettleAll(RequestNotes all, Settle settle) {
+Task<> RequestNotes::SettleAll(Object&, RequestNotes all, Settle settle) {
   const Json notes = all.Read();
   for (const auto& [request, note] : notes.items()) {
     try {

@@ -21,10 +21,10 @@ class RequestNotes {
 
   using Settle = std::function<void(const std::string& request, const nlohmann::ordered_json& note, bool isBooked)>;
   // For the start of the game, after the sign-in: calls `settle` for each note of this player, and forgets the note.
-  Task<> SettleAll(Settle settle) const { return SettleAll(*this, std::move(settle)); }
+  Task<> SettleAll(Object& owner, Settle settle) const { return SettleAll(owner, *this, std::move(settle)); }
 
  private:
-  static Task<> SettleAll(RequestNotes all, Settle settle);
+  static Task<> SettleAll(Object& owner, RequestNotes all, Settle settle);
   nlohmann::ordered_json Read() const;
   void Change(const std::function<void(nlohmann::ordered_json& notes)>& change) const;
 

@@ -38,8 +38,9 @@ void FTUEButtonActionTarget::Describe(TypeBuilder<FTUEButtonActionTarget>& type)
 void FTUEButtonActionTarget::OnCreate() {
   if (OnlyFirst_) {
     Gone.Add(this, [this](const FTUEBaseActionTarget& gone) {  // now this one may be the first
-      const bool isInSight = Owner().ActiveInScene() && Enabled();  // false for all buttons of a page that closes
-      if (&gone != this && gone.Id() == Id() && isInSight) RegisterSelf();
+      const bool isShown =
+          ActiveAndEnabled() && Owner().ActiveInScene();  // false for each button of a page that closes
+      if (&gone != this && gone.Id() == Id() && isShown) RegisterSelf();
     });
   }
   Button* const button = Owner().FindInChildren<Button>(Which::All);

@@ -13,7 +13,7 @@ namespace Vantor {
 
 using services::Json;
 
-static constexpr RequestNotes Purchases("unfinished_purchase.json");  // {"requests"}
+static constexpr RequestNotes Purchases("unfinished_purchase.json");  // each note holds the "requests" to send
 
 static std::string counted;  // request id of the purchase that RequestFor is asked about; empty at other times
 namespace {
@@ -52,11 +52,12 @@ void UncountedEvents::Count(const std::string& request) {
 }
 
 Task<> UncountedEvents::HandIn() {
-  return Purchases.SettleAll([](const std::string&, const Json& note, bool isBooked) {
-    if (!isBooked) return;
-    Log("The last game ended in the middle of a purchase or a claim, which is counted now.");
-    Services().Resolve<NakamaSystem>().Outbox().TakeOver(note.at("requests"));
-  });
+  return Purchases.SettleAll(Services().Resolve<NakamaSystem>(),
+                             [](const std::string&, const Json& note, bool isBooked) {
+                               if (!isBooked) return;
+                               Log("The last game ended in the middle of a purchase or a claim, which is counted now.");
+                               Services().Resolve<NakamaSystem>().Outbox().TakeOver(note.at("requests"));
+                             });
 }
 
 }  // namespace Vantor

@@ -67,7 +67,7 @@ void ShopRecord::EndPurchase(PurchaseEnd end) {
 
 // ---- videos ----
 
-static constexpr RequestNotes Videos("unanswered_videos.json");  // {"ware"}
+static constexpr RequestNotes Videos("unanswered_videos.json");  // each note holds the "ware"
 
 void ShopRecord::FollowOtherDevices() {
   Services().Resolve<InventorySystem>().Observe(this, &ShopRecord::OnInventoryChanged);
@@ -101,19 +101,20 @@ ordered_json ShopRecord::CountVideo(const std::string& ware, const std::string& 
 // the video again, too: it gives the same id, and the backend books the video once.
 void ShopRecord::CountAgain(const std::string& request, const std::string& ware) {
   Server().Outbox().TakeOver(ordered_json::array({CountVideo(ware, request + " again")}));
-  videos_.erase(request);
-  Videos.Forget(request);
 }
 
 Task<> ShopRecord::CountOutdated(std::string request) {
   if (!videos_.contains(request)) co_return;
   co_await FindOut();
-  CountAgain(request, videos_.at(request));
+  const auto video = videos_.extract(request);
+  if (video.empty()) co_return;
+  CountAgain(request, video.mapped());
+  Videos.Forget(request);
 }
 
 Task<> ShopRecord::CountVideosOfLastGame() {
   if (!Server().Outbox().IsEmpty()) co_return;  // a video may be in a waiting request: the next start will know
-  co_await Videos.SettleAll([this](const std::string& request, const ordered_json& note, bool isBooked) {
+  co_await Videos.SettleAll(*this, [this](const std::string& request, const ordered_json& note, bool isBooked) {
     if (!isBooked) CountAgain(request, note.at("ware"));
   });
 }

@@ -79,8 +79,7 @@ engine::Rect GameBoardCellView::PlaceOnScreen(const Camera& eye) const {
 }
 
 void GameBoardCellView::OnPointerClick() {
-  clickTween_.Complete();
-  clickTween_ = PunchScale(Owner(), Vec3(0.12f), 0.2f);
+  PunchScale(Owner(), Vec3(0.12f), 0.2f);
   Clicked(place_);
 }
 

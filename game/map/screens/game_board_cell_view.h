@@ -44,7 +44,6 @@ class GameBoardCellView final : public Component {
 
   GameBoardSelection place_;
   bool canBePlayed_ = false;
-  Tween clickTween_;
 };
 
 }  // namespace Vantor::ExplorationScoutMode

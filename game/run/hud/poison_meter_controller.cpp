@@ -69,8 +69,7 @@ void PoisonMeterController::Show(HazardTypes hazard) {
 void PoisonMeterController::ShakeMeter() {
   if (!PoisonDamageSettings_) return;
   const auto strength = static_cast<float>(PoisonDamageSettings_->ShakeMeterIntensityForValidActions);
-  shaking_.Complete();  // returns to the original position before the next shake
-  shaking_ = ShakePosition(Owner(), {strength, strength, 0}, 1);
+  ShakePosition(Owner(), {strength, strength, 0}, 1);
 }
 
 void PoisonMeterController::UpdateMeterVisibility(bool visible) {

@@ -35,7 +35,7 @@ class PoisonMeterController final : public Component {
   Ref<Sprite> PoisonIcon_, IceIcon_, FireIcon_;
   HazardTypes shown_ = HazardTypes::Hearts;  // Hearts stands for no hazard
   bool visible_ = false;
-  Tween fading_, shaking_;
+  Tween fading_;
   Ref<RunnerPawnExtension> runner_;
 };
 

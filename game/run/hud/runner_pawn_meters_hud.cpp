@@ -40,12 +40,9 @@ void RunnerPawnMetersHUD::OnDisable() {
   updating_.Stop();
 }
 
-static void Swell(SceneObject& what, Tween& tween, float by = 0.3f) {
-  tween.Complete();  // resets the size before the next animation
-  tween = PunchScale(what, Vec3(by), 0.4f, 1);
-}
+static void Swell(SceneObject& what, float by = 0.3f) { PunchScale(what, Vec3(by), 0.4f, 1); }
 
-void RunnerPawnMetersHUD::ShowScoreBonus() { Swell(ScoreText_->Owner(), bonus_); }
+void RunnerPawnMetersHUD::ShowScoreBonus() { Swell(ScoreText_->Owner()); }
 
 void RunnerPawnMetersHUD::UpdateUICoins(int amount) { CoinText_->SetText(Format("{0:N0}", amount)); }
 
@@ -68,7 +65,7 @@ void RunnerPawnMetersHUD::UpdatePlayerScore() {
   if (std::exchange(metresShown_, metres) != metres) MetresText_->SetText(Format("{0:N0}\u00a0m", metres));
   if (const int before = std::exchange(multiplierShown_, multiplier); before != multiplier) {
     SetMultiplier(multiplier);
-    if (before > 0) Swell(ScoreMultiplier_->Owner(), change_, multiplier > before ? 0.3f : -0.3f);
+    if (before > 0) Swell(ScoreMultiplier_->Owner(), multiplier > before ? 0.3f : -0.3f);
   }
 }
 

@@ -36,7 +36,6 @@ class RunnerPawnMetersHUD final : public Component {
   int scoreShown_ = -1, multiplierShown_ = -1, metresShown_ = -1;
   int usualMultiplier_ = INT32_MAX;  // the lowest multiplier of this run
   RoutineHandle updating_;
-  Tween bonus_, change_;  // animations of the score and of the multiplier
 };
 
 }  // namespace Vantor::UI

@@ -47,11 +47,12 @@ static Waits WaitsFor(const SceneObject* button, const ScreenToPress& on) {
 // A press just after its button has come was meant for what stood there before, and so are the presses that follow it
 // without a pause of 0.6 s. A press on a button that cannot be undone starts the time of all such buttons on the page
 // anew. If such a button came while the player was pressing, it asks for a pause of 1 s: what costs something must not
-// be bought by steady taps through the pages before. Only an offer to get up, which soon ends, does not.
+// be bought by steady taps through the pages before. An offer to get up, which soon ends, does not, and keys may go on
+// without a pause after three seconds: the frame shows the player what he presses.
 bool HastyPresses::Counts(const SceneObject* button, const ScreenToPress& on) const {
   constexpr double Unnoticed = 0.4;  // seconds; a press so soon may still be meant for what was there before
   constexpr double JustFramed = 0.15;  // seconds; the same for what was framed before
-  constexpr double SteadyCounts = 3;  // seconds, for keys: a player who presses on at a framed price means it
+  constexpr double KeysMayGoOn = 3;  // seconds
   if (!on.CameAt) return false;
   const bool isFinal = button && !CanBeUndone(*button);
   const auto* const marked = button ? button->Find<IgnoresHaste>() : nullptr;
@@ -62,9 +63,8 @@ bool HastyPresses::Counts(const SceneObject* button, const ScreenToPress& on) co
   const Presses& presses = OfLastDevice();
   if (age < waits.Usually) return false;
   if (isFinal && on.Chosen == button && now - on.ChosenAt < JustFramed) return false;
-  const bool isSteady =
-      (input->LastDeviceIsPointer() || age < SteadyCounts) && presses.Steady.GoesOnSince(appeared + Unnoticed);
-  if (isFinal && on.LateForRunner == 0 && isSteady) return false;
+  const bool needsPause = isFinal && on.LateForRunner == 0 && (input->LastDeviceIsPointer() || age < KeysMayGoOn);
+  if (needsPause && presses.Steady.GoesOnSince(appeared + Unnoticed)) return false;
   return age >= waits.WithoutPause || !presses.Quick.GoesOnSince(came + Unnoticed);
 }
 

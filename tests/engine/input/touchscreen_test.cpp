@@ -159,6 +159,9 @@ TEST_F(Touches, TheDeviceUsedLastIsKnownAndAtFirstItIsAKeyboardWithoutATouchscre
   input->Send(ControlsAt("<Gamepad>/leftStick/left")[0].Control, -0.2f, 0);
   Frame();
   EXPECT_EQ(input->LastDevice(), InputDevice::Mouse) << "a stick that drifts";
+  input->SendKey(Key::Escape, true, 0);
+  Frame();
+  EXPECT_EQ(input->LastDevice(), InputDevice::Keyboard);
   input->Send(ControlsAt("<Gamepad>/dpad/left")[0].Control, 1, 0);
   Frame();
   EXPECT_EQ(input->LastDevice(), InputDevice::Gamepad);

@@ -261,6 +261,40 @@ TEST_F(Growing, TapsThatGoOnBuyOneLevelAndACalmTapTheNext) {
   EXPECT_TRUE(Comes([] { return LevelOf("character_veyla") == 3; }));
 }
 
+TEST_F(Growing, EnterBuysALevelSoonAfterADirection) {
+  ASSERT_TRUE(HubComes());
+  Service<services::EconomySystem>().Grant({{"coins", 6000}, {"csVeyla", 60}});
+  Service<UI::UIManager>().LoadView(ViewId::CharacterHub);
+  ASSERT_TRUE(Shows(ViewId::CharacterHub));
+  Game.Run(1);
+  const auto& frame = PartOf<UI::ChoosingFrame>(Top().Owner());
+  const SceneObject* const upgrade = Top().Owner().Child("Runner/Panel/Buttons/UpgradeButton");
+  PressKey(Key::UpArrow);
+  ASSERT_NE(frame.Framed(), upgrade);
+  PressKey(Key::DownArrow);
+  ASSERT_EQ(frame.Framed(), upgrade);
+  Game.Run(0.2);
+  PressKey(Key::Enter);
+  EXPECT_TRUE(Comes([] { return LevelOf("character_veyla") == 2; }, 1));
+}
+
+TEST_F(Growing, EnterPressedOnAndOnBuysALevelAfterThreeSeconds) {
+  ASSERT_TRUE(HubComes());
+  Service<services::EconomySystem>().Grant({{"coins", 6000}, {"csVeyla", 60}});
+  Service<UI::UIManager>().LoadView(ViewId::CharacterHub);
+  ASSERT_TRUE(Shows(ViewId::CharacterHub));
+  const auto press = [this](int times) {
+    for (; times > 0; --times) {
+      PressKey(Key::Enter);
+      Game.Run(0.7);
+    }
+  };
+  press(4);
+  EXPECT_EQ(LevelOf("character_veyla"), 1);
+  press(2);
+  EXPECT_EQ(LevelOf("character_veyla"), 2);
+}
+
 TEST_F(Growing, AnotherPageMayOpenWhileWhatARunnerHasLearntFliesToItsPlace) {
   ASSERT_TRUE(HubComes());
   Service<services::EconomySystem>().Grant({{"coins", 6000}, {"csVeyla", 60}});

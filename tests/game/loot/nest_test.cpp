@@ -109,6 +109,18 @@ TEST_F(NestInTheHub, ShowsNoVideoWithoutAConnection) {
   EXPECT_EQ(Nest().VideosLeft(), 2);
 }
 
+TEST_F(NestInTheHub, AColdEggShowsItsOwnTimeInThePlaceOfAWarmOne) {
+  BeginWithWarmEgg("egg_topaz");
+  ASSERT_TRUE(Find({{"egg_emerald", 1}}));  // hatches sooner, so it comes first
+  ASSERT_TRUE(
+      Comes([] { return Slot(0).Child("ClaimButton") && Nest().Slots().size() > 1 && !Nest().Slots()[1].Id.empty(); }));
+  const auto time = [] { return Slot(0).Child("RemainingTimeContainer")->FindInChildren<engine::Label>()->Text(); };
+  const std::string before = time();
+  EXPECT_EQ(before, "10m");
+  Game.Run(3);
+  EXPECT_EQ(time(), before);
+}
+
 TEST_F(NestInTheHub, EnterWarmsAnEggThatCostsNothingAndBuysNoTime) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(Find({{"egg_emerald", 1}}));

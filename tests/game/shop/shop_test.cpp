@@ -475,6 +475,25 @@ TEST_F(ShopRecords, CountEachVideoOnceBesideAnotherDevice) {
   EXPECT_EQ(Shop::ShopUserDataManager::GetAdViewCount("gold_video"), videos);
 }
 
+TEST_F(ShopRecords, CountAVideoOnceHoweverItMeetsAPurchase) {
+  int videos = 0;
+  for (const double after : {0., 0.1, 0.3, 0.6, 0.9}) {
+    Give({{"gems", 60}});
+    LocalService::Running()->Delay = 0.5;
+    const Task<bool> bought = Buy("keystone_chest");
+    Game.Run(after);
+    WatchVideo();
+    Game.Run(0.2);
+    WatchVideo();
+    videos += 2;
+    EXPECT_TRUE(Await(bought)) << after;
+    Game.Run(8);
+    LocalService::Running()->Delay = 0;
+    Game.Run(1);
+    EXPECT_EQ(Shop::ShopUserDataManager::GetAdViewCount("gold_video"), videos) << after;
+  }
+}
+
 TEST_F(ShopRecords, AreReportedAsTheyWere) {
   const auto told = std::make_shared<RecordedAnalytics>();
   Analytics::AnalyticsServiceManager::Instance().RegisterService(told);
