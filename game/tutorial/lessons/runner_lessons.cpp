@@ -268,7 +268,7 @@ Routine FTUETriggerObstacleAvoidanceRoutine::Teach(Ref<FTUEManager> manager, Ref
 }
 
 Routine FTUETriggerObstacleAvoidanceRoutine::HoldUp(Ref<FTUERunnerActionTarget> runner, Lesson lesson) {
-  constexpr float BeforeMessage = 0.5f, Patience = 10;  // seconds of real time
+  constexpr float BeforeMessage = 0.5f, Patience = 10, LateAnswer = 1;  // seconds of real time
   const HeldUpRun heldUp{runner};
   lesson.KeepToRoad(runner->Runner());
   auto* const overlay = FTUEHighlightOverlay::Instance();
@@ -291,12 +291,20 @@ Routine FTUETriggerObstacleAvoidanceRoutine::HoldUp(Ref<FTUERunnerActionTarget> 
   }
   HeldUpRun::SetTimeScale(1);
   if (!runner || !RunThatRuns()) co_return;
-  if (!isDone() && !lesson.AllowedActions_.empty()) {  // the runner performs the action by itself
+  const bool actsByItself = !isDone() && !lesson.AllowedActions_.empty();
+  if (actsByItself) {
     RunnerPawnActionController::PushTo(runner->Runner(), lesson.AllowedActions_.front());
     co_await NextFrame();
   }
   if (overlay) overlay->ShowMessage("", FTUEHighlightMessagePosition::Center);
 
+  if (actsByItself && !(lesson.Allows(Jump) || lesson.Allows(Slide))) {
+    if (overlay) overlay->DisplayHighlight(FTUEHighlightStyle::None);
+    // The player's own answer, which may just be coming, would lead the runner one lane too far.
+    runner->SetAllowableActionMask({Jump, Slide, FastFall});
+    co_await RealSeconds(LateAnswer);
+    co_return;
+  }
   if (!runner->HasDesiredActionPerformed() || !(lesson.Allows(Jump) || lesson.Allows(Slide))) co_return;
   if (overlay) overlay->DisplayHighlight(FTUEHighlightStyle::None);
   co_await PassObstacle(runner, lesson.Allows(Jump));

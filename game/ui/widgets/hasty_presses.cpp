@@ -48,11 +48,11 @@ static Waits WaitsFor(const SceneObject* button, const ScreenToPress& on) {
 // without a pause of 0.6 s. A press on a button that cannot be undone starts the time of all such buttons on the page
 // anew. If such a button came while the player was pressing, it asks for a pause of 1 s: what costs something must not
 // be bought by steady taps through the pages before. An offer to get up, which soon ends, does not, and keys may go on
-// without a pause after three seconds: the frame shows the player what he presses.
+// without a pause after two seconds: the frame shows the player what he presses.
 bool HastyPresses::Counts(const SceneObject* button, const ScreenToPress& on) const {
   constexpr double Unnoticed = 0.4;  // seconds; a press so soon may still be meant for what was there before
   constexpr double JustFramed = 0.15;  // seconds; the same for what was framed before
-  constexpr double KeysMayGoOn = 3;  // seconds
+  constexpr double KeysMayGoOn = 2;  // seconds
   if (!on.CameAt) return false;
   const bool isFinal = button && !CanBeUndone(*button);
   const auto* const marked = button ? button->Find<IgnoresHaste>() : nullptr;

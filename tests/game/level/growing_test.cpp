@@ -278,7 +278,7 @@ TEST_F(Growing, EnterBuysALevelSoonAfterADirection) {
   EXPECT_TRUE(Comes([] { return LevelOf("character_veyla") == 2; }, 1));
 }
 
-TEST_F(Growing, EnterPressedOnAndOnBuysALevelAfterThreeSeconds) {
+TEST_F(Growing, EnterPressedOnAndOnBuysALevelAfterTwoSeconds) {
   ASSERT_TRUE(HubComes());
   Service<services::EconomySystem>().Grant({{"coins", 6000}, {"csVeyla", 60}});
   Service<UI::UIManager>().LoadView(ViewId::CharacterHub);
@@ -289,9 +289,9 @@ TEST_F(Growing, EnterPressedOnAndOnBuysALevelAfterThreeSeconds) {
       Game.Run(0.7);
     }
   };
-  press(4);
-  EXPECT_EQ(LevelOf("character_veyla"), 1);
   press(2);
+  EXPECT_EQ(LevelOf("character_veyla"), 1);
+  press(3);
   EXPECT_EQ(LevelOf("character_veyla"), 2);
 }
 

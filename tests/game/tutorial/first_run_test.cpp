@@ -89,6 +89,17 @@ TEST_P(FirstRunOfPupil, TeachesEachMoveAndCostsNoHeart) {
   EXPECT_EQ(Time::Scale(), 1);
 }
 
+TEST_F(FirstRun, CostsNoHeartIfTheAnswerComesJustAfterTheRunnersOwnStep) {
+  const int hearts = Hearts();
+  ASSERT_TRUE(Comes([] { return ShownGesture() == "right"; }, 60));
+  ASSERT_TRUE(Comes([] { return Time::Scale() == 0; }));
+  ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }, 15));
+  Game.Run(0.4);
+  Answer("right");
+  ASSERT_TRUE(Learns(0.3));
+  EXPECT_EQ(Hearts(), hearts);
+}
+
 TEST_F(FirstRun, TeachesToSlideIntoGuardsAlsoWhenTheGiftIsLeft) {
   Mishaps[265] = [this] { Answer("left"); };
   ASSERT_TRUE(Learns(0.3));
