@@ -41,7 +41,13 @@ void RequestNotes::Forget(const std::string& request) const {
 }
 
 Task<> RequestNotes::SettleAll(Object&, RequestNotes all, Settle settle) {
-  const Json notes = all.Read();
+  Json notes;
+  try {
+    notes = all.Read();
+  } catch (const engine::FileError& error) {  // the notes stay for the next start
+    LogWarning(error.what());
+    co_return;
+  }
   for (const auto& [request, note] : notes.items()) {
     try {
       if (note.at("user") != Server().UserId()) continue;  // stays until that account plays again
@@ -56,8 +62,8 @@ Task<> RequestNotes::SettleAll(Object&, RequestNotes all, Settle settle) {
       continue;
     } catch (...) {  // a note that cannot be read must not keep the game from starting
       LogException(std::current_exception(), "The note about an earlier request is of no use");
+      all.Forget(request);
     }
-    all.Forget(request);
   }
 }
 

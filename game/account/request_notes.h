@@ -20,7 +20,8 @@ class RequestNotes {
   void Forget(const std::string& request) const;
 
   using Settle = std::function<void(const std::string& request, const nlohmann::ordered_json& note, bool isBooked)>;
-  // For the start of the game, after the sign-in: calls `settle` for each note of this player, and forgets the note.
+  // For the start of the game, after the sign-in: calls `settle` for each note of this player. It has to forget the
+  // note, unless it sends the request again. Ends with `owner`.
   Task<> SettleAll(Object& owner, Settle settle) const { return SettleAll(owner, *this, std::move(settle)); }
 
  private:

@@ -160,6 +160,7 @@ engine::Task<> Outbox::SendAlone(std::string request) {
     co_await SendUntilAnswered(request);
   } catch (const BackendError& refused) {
     if (refused.Status != 409 || !isBasedOnData) throw;
+    answered_.erase(request);  // it may be sent again, based on the newer data
     Outdated(request);
   }
 }

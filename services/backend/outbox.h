@@ -53,7 +53,8 @@ class Outbox final : public engine::Object {
   // Calls `call` with the arguments of each waiting request of that procedure, oldest first.
   void EachWaiting(std::string_view procedure, const std::function<void(const nlohmann::ordered_json&)>& call) const;
   engine::Event<> WaitingChanged;  // raised when a request was added or refused
-  // Raised when the backend has refused a request because newer data have replaced what it is based on.
+  // Raised when the backend has refused a request because newer data have replaced what it is based on. The request may
+  // then be sent again, under the same id.
   engine::Event<const std::string& /*request*/> Outdated;
 
   // Raised after the request has left the outbox, so that owned plus waiting amounts count it once.

@@ -52,12 +52,14 @@ void UncountedEvents::Count(const std::string& request) {
 }
 
 Task<> UncountedEvents::HandIn() {
-  return Purchases.SettleAll(Services().Resolve<NakamaSystem>(),
-                             [](const std::string&, const Json& note, bool isBooked) {
-                               if (!isBooked) return;
-                               Log("The last game ended in the middle of a purchase or a claim, which is counted now.");
-                               Services().Resolve<NakamaSystem>().Outbox().TakeOver(note.at("requests"));
-                             });
+  auto& server = Services().Resolve<NakamaSystem>();
+  return Purchases.SettleAll(server, [&server](const std::string& request, const Json& note, bool isBooked) {
+    if (isBooked) {
+      Log("The last game ended in the middle of a purchase or a claim, which is counted now.");
+      server.Outbox().TakeOver(note.at("requests"));
+    }
+    Forget(request);
+  });
 }
 
 }  // namespace Vantor

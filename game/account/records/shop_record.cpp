@@ -97,25 +97,23 @@ ordered_json ShopRecord::CountVideo(const std::string& ware, const std::string& 
   return Server().Prepare(sent);
 }
 
-// The outbox sends no request twice, so the new one needs another id. Another game in the same data folder may count
-// the video again, too: it gives the same id, and the backend books the video once.
+// Under the same id: another game of the player may do so, too, and the backend books it once.
 void ShopRecord::CountAgain(const std::string& request, const std::string& ware) {
-  Server().Outbox().TakeOver(ordered_json::array({CountVideo(ware, request + " again")}));
+  if (!Server().Outbox().Knows(request)) Server().Outbox().TakeOver(ordered_json::array({CountVideo(ware, request)}));
 }
 
 Task<> ShopRecord::CountOutdated(std::string request) {
-  if (!videos_.contains(request)) co_return;
+  const auto video = videos_.find(request);
+  if (video == videos_.end()) co_return;
+  const std::string ware = video->second;
   co_await FindOut();
-  const auto video = videos_.extract(request);
-  if (video.empty()) co_return;
-  CountAgain(request, video.mapped());
-  Videos.Forget(request);
+  CountAgain(request, ware);
 }
 
 Task<> ShopRecord::CountVideosOfLastGame() {
   if (!Server().Outbox().IsEmpty()) co_return;  // a video may be in a waiting request: the next start will know
   co_await Videos.SettleAll(*this, [this](const std::string& request, const ordered_json& note, bool isBooked) {
-    if (!isBooked) CountAgain(request, note.at("ware"));
+    isBooked ? Videos.Forget(request) : CountAgain(request, note.at("ware"));
   });
 }
 
