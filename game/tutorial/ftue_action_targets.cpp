@@ -37,9 +37,9 @@ void FTUEButtonActionTarget::Describe(TypeBuilder<FTUEButtonActionTarget>& type)
 
 void FTUEButtonActionTarget::OnCreate() {
   if (OnlyFirst_) {
-    Gone.Add(this, [this](const FTUEBaseActionTarget& gone) {  // now this one may be the first
-      const bool isShown =
-          ActiveAndEnabled() && Owner().ActiveInScene();  // false for each button of a page that closes
+    // Now this button may be the first, unless its page closes, on which all buttons go one after the other.
+    Gone.Add(this, [this](const FTUEBaseActionTarget& gone) {
+      const bool isShown = ActiveAndEnabled() && Owner().ActiveInScene();
       if (&gone != this && gone.Id() == Id() && isShown) RegisterSelf();
     });
   }
