@@ -255,7 +255,7 @@ void ChoosingFrame::PressByKeys() {
   const std::vector<SceneObject*> things = FindThingsInSight(Owner());
   if (things.size() > 1 || !HasPopup(Owner())) {
     SceneObject* const start = FindStart();
-    if (start && CanBeUndone(*start)) Frame(*start);
+    if (start && CanBeUndone(*start)) start_ = start;  // a golden button that comes soon may still take the frame
   } else if (things.empty()) {
     menuFocus->RaiseBackPressed();
   } else {

@@ -6,6 +6,8 @@
 #include <set>
 
 #include "engine/data/assets.h"
+#include "engine/input/input.h"
+#include "engine/loop/time.h"
 #include "engine/text/format.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/rect_transform.h"
@@ -16,6 +18,7 @@
 #include "game/quests/screens/quest_widget.h"
 #include "game/rewards/shown_rewards.h"
 #include "game/statistics/player_stats_service.h"
+#include "game/ui/widgets/choosing_frame.h"
 #include "quests/quests_world.h"
 #include "run/flow/recorded_analytics.h"
 #include "said.h"
@@ -524,6 +527,29 @@ TEST_F(QuestsOnTheirScreen, BringGiftsToTheDaysStepsThatAGoldenButtonTakes) {
   Game.Run(4);
   EXPECT_GT(Confirmed("gems"), gems);
   EXPECT_EQ(text(), "Home");
+}
+
+TEST_F(QuestsOnTheirScreen, LeaveTheFrameToTheGoldenButtonAlsoIfEnterIsPressedInHaste) {
+  TakeFirstSteps();
+  const std::string id = Record().CurrentDailyQuests[3];
+  Progress(id, Find(id).MaxCount);
+  const SceneObject& screen = OpenScreen();
+  auto& frame = *screen.Find<UI::ChoosingFrame>();
+  const auto press = [this](engine::Key key) {
+    for (const bool down : {true, false}) {
+      engine::input->SendKey(key, down, engine::Time::Real());
+      Game.Frames(1);
+    }
+  };
+  Game.Run(1);
+  frame.Frame(*screen.FindInChildren<QuestWidget>()->Owner().Child("ClaimButton"));
+  Game.Run(0.5);
+  press(engine::Key::Enter);
+  Game.Run(0.6);  // the quest has been taken, and the golden button is about to come
+  EXPECT_FALSE(frame.Framed());
+  press(engine::Key::Enter);
+  Game.Run(1);
+  EXPECT_EQ(frame.Framed(), screen.Child("ContinueButton"));
 }
 
 // ---- bad luck ----
