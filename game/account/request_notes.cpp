@@ -59,7 +59,6 @@ Task<> RequestNotes::SettleAll(Object&, RequestNotes all, Settle settle) {
       co_return;  // the notes stay for the next start
     } catch (const services::BackendError& refused) {
       LogWarning(refused.what());  // this note stays, too
-      continue;
     } catch (...) {  // a note that cannot be read must not keep the game from starting
       LogException(std::current_exception(), "The note about an earlier request is of no use");
       all.Forget(request);

@@ -51,8 +51,8 @@ static Waits WaitsFor(const SceneObject* button, const ScreenToPress& on) {
 // without a pause after two seconds: the frame shows the player what he presses.
 bool HastyPresses::Counts(const SceneObject* button, const ScreenToPress& on) const {
   constexpr double Unnoticed = 0.4;  // seconds; a press so soon may still be meant for what was there before
-  constexpr double JustFramed = 0.15;  // seconds; the same for what was framed before
-  constexpr double KeysMayGoOn = 2;  // seconds
+  constexpr double JustFramed = 0.15;  // seconds; a press so soon may still be meant for what was framed before
+  constexpr double KeysMayGoOn = 2;  // seconds after which Enter buys without a pause
   if (!on.CameAt) return false;
   const bool isFinal = button && !CanBeUndone(*button);
   const auto* const marked = button ? button->Find<IgnoresHaste>() : nullptr;

@@ -25,6 +25,12 @@ struct Growing : WholeRun {
   bool Shows(ViewId id) {
     return Comes([id] { return Service<UI::UIManager>().GetViewIdWithFocus() == id && !Top().IsShowing(); });
   }
+  bool RunnerComesWithMoney() {  // the runner's page, with enough for several of his levels
+    if (!HubComes()) return false;
+    Service<services::EconomySystem>().Grant({{"coins", 6000}, {"csVeyla", 60}});
+    Service<UI::UIManager>().LoadView(ViewId::CharacterHub);
+    return Shows(ViewId::CharacterHub);
+  }
   void Press(std::string_view button) {
     Read(*Top().Owner().Child(button));
     WholeRun::Press(Top(), button);
@@ -226,10 +232,7 @@ TEST_F(Growing, OnePageNamesWhatAllNewLevelsBringExceptGiftsThatAreUnwrappedLate
 }
 
 TEST_F(Growing, EnterBuysNoLevelBehindThePerkCards) {
-  ASSERT_TRUE(HubComes());
-  Service<services::EconomySystem>().Grant({{"coins", 6000}, {"csVeyla", 60}});
-  Service<UI::UIManager>().LoadView(ViewId::CharacterHub);
-  ASSERT_TRUE(Shows(ViewId::CharacterHub));
+  ASSERT_TRUE(RunnerComesWithMoney());
   const auto pressEnter = [this] {
     PressKey(Key::Enter);
     Game.Run(1);
@@ -245,10 +248,7 @@ TEST_F(Growing, EnterBuysNoLevelBehindThePerkCards) {
 }
 
 TEST_F(Growing, TapsThatGoOnBuyOneLevelAndACalmTapTheNext) {
-  ASSERT_TRUE(HubComes());
-  Service<services::EconomySystem>().Grant({{"coins", 6000}, {"csVeyla", 60}});
-  Service<UI::UIManager>().LoadView(ViewId::CharacterHub);
-  ASSERT_TRUE(Shows(ViewId::CharacterHub));
+  ASSERT_TRUE(RunnerComesWithMoney());
   Game.Run(1);
   const Vec2 place = UI::PlaceOf(*Top().Owner().Child("Runner/Panel/Buttons/UpgradeButton")).Centre();
   for (int taps = 0; taps < 8; ++taps) {
@@ -262,10 +262,7 @@ TEST_F(Growing, TapsThatGoOnBuyOneLevelAndACalmTapTheNext) {
 }
 
 TEST_F(Growing, EnterBuysALevelSoonAfterADirection) {
-  ASSERT_TRUE(HubComes());
-  Service<services::EconomySystem>().Grant({{"coins", 6000}, {"csVeyla", 60}});
-  Service<UI::UIManager>().LoadView(ViewId::CharacterHub);
-  ASSERT_TRUE(Shows(ViewId::CharacterHub));
+  ASSERT_TRUE(RunnerComesWithMoney());
   Game.Run(1);
   const auto& frame = PartOf<UI::ChoosingFrame>(Top().Owner());
   const SceneObject* const upgrade = Top().Owner().Child("Runner/Panel/Buttons/UpgradeButton");
@@ -279,10 +276,7 @@ TEST_F(Growing, EnterBuysALevelSoonAfterADirection) {
 }
 
 TEST_F(Growing, EnterPressedOnAndOnBuysALevelAfterTwoSeconds) {
-  ASSERT_TRUE(HubComes());
-  Service<services::EconomySystem>().Grant({{"coins", 6000}, {"csVeyla", 60}});
-  Service<UI::UIManager>().LoadView(ViewId::CharacterHub);
-  ASSERT_TRUE(Shows(ViewId::CharacterHub));
+  ASSERT_TRUE(RunnerComesWithMoney());
   const auto press = [this](int times) {
     for (; times > 0; --times) {
       PressKey(Key::Enter);
@@ -296,10 +290,7 @@ TEST_F(Growing, EnterPressedOnAndOnBuysALevelAfterTwoSeconds) {
 }
 
 TEST_F(Growing, AnotherPageMayOpenWhileWhatARunnerHasLearntFliesToItsPlace) {
-  ASSERT_TRUE(HubComes());
-  Service<services::EconomySystem>().Grant({{"coins", 6000}, {"csVeyla", 60}});
-  Service<UI::UIManager>().LoadView(ViewId::CharacterHub);
-  ASSERT_TRUE(Shows(ViewId::CharacterHub));
+  ASSERT_TRUE(RunnerComesWithMoney());
   Game.Run(1);
   PressKey(Key::Enter);
   ASSERT_TRUE(Comes([] { return LevelOf("character_veyla") == 2; }));
