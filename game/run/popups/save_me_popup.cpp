@@ -32,6 +32,8 @@
 #include "game/ui/popups/try.h"
 #include "game/ui/widgets/cannot_be_undone.h"
 #include "game/ui/widgets/choosing_frame.h"
+#include "game/ui/widgets/look_ready.h"
+#include "game/ui/widgets/pressed_by_enter.h"
 
 namespace Vantor::UI {
 
@@ -167,6 +169,11 @@ void SaveMePopup::SetupOffers() {
   ReviveCountText_->SetText(free ? texts->Find("UI_SaveMe_FreeReviveButton") : Format("Use {0}/1", reviveCoins));
   ReviveCoin_->SetActive(!free);
   PartOf<CannotBeUndone>(ReviveButton_->Owner()).SetEnabled(!free);
+  constexpr int ShortRun = 200;  // metres; so few are soon run again, and Enter spends no Second Chance on them
+  const bool isWorthIt = free || (reviveCoins > 0 && IRunnerGameLifetime::CurrentRunMeters() >= ShortRun);
+  LookGolden(*ReviveButton_, isWorthIt);
+  LookGolden(*AdButton_, !isWorthIt && isReady);
+  PartOf<PressedByEnter>(EndRunButton_->Owner()).SetEnabled(!isWorthIt && !isReady);
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   const std::string advice = run ? AdviceAfter(run->RunnerLastCauseOfDeath()) : "";
   const std::string words =

@@ -35,7 +35,9 @@ struct Waits {  // seconds from the moment a button has come until a press on it
 
 static Waits WaitsFor(const SceneObject* button, const ScreenToPress& on) {
   constexpr float Read = 0.4f, ReadFinal = 0.7f, ReadInHaste = 3, Never = std::numeric_limits<float>::infinity();
-  if (button && !CanBeUndone(*button)) return {std::max(ReadFinal, on.LateForRunner), Never};
+  constexpr float SoonOver = 4;  // "Up again?" lasts eight seconds: who goes on pressing for so long means it
+  if (button && !CanBeUndone(*button))
+    return {std::max(ReadFinal, on.LateForRunner), on.LateForRunner > 0 ? SoonOver : Never};
   if (button && IsGolden(*button)) {
     const auto* const marked = button->Find<IgnoresHaste>();
     return {Read, marked ? marked->CountsInHasteAfter() : IgnoresHaste::UsuallyCountsInHasteAfter};

@@ -290,13 +290,17 @@ static bool LiesBehind(const std::vector<Rect>& others, const Rect& place, Vec2 
       others, [&](const Rect& other) { return way.y < 0 ? place.Max.y < other.Min.y : place.Min.y > other.Max.y; });
 }
 
-// For up and down where nothing else lies ahead, such as to a button in a corner.
-static SceneObject* FindFarAside(Things things, const Rect& from, Vec2 way) {
+// For up and down where nothing else lies ahead, such as to a button in a corner. Only a row leads across the screen:
+// what lies above one of its ends lies above all of it.
+static SceneObject* FindFarAside(Things things, const Rect& from, bool isInRow, Vec2 way) {
+  const float reach = ui->ScreenSize().x * (isInRow ? 1 : 0.3f);
   const auto gap = [&](const SceneObject* thing) {
     const Rect place = PlaceOf(*thing);
     return way.y < 0 ? from.Min.y - place.Max.y : place.Min.y - from.Max.y;
   };
-  std::erase_if(things, [&](const SceneObject* thing) { return gap(thing) < 0 || !CanBeFramed(*thing); });
+  std::erase_if(things, [&](const SceneObject* thing) {
+    return gap(thing) < 0 || GapBetween(from, PlaceOf(*thing), 0) > reach || !CanBeFramed(*thing);
+  });
   return FindLeast(things, gap);
 }
 
@@ -380,7 +384,7 @@ static SceneObject* FindAboveOrBelow(const Things& things, const SceneObject& fr
                             .Distance = RoundToInt(distance),
                             .MinusWidth = -RoundToInt(PlaceOf(thing).Size().x)};
   });
-  if (!next) next = FindFarAside(things, start, way);
+  if (!next) next = FindFarAside(things, start, IsInRow(things, from), way);
   // The price of a ware as wide as the list may lie far aside: then its card comes first, and right leads to the price.
   if (next && !RowOf(*next) && !LieBelowEachOther(start, PlaceOf(*next))) next = CardInPlaceOf(next);
   SceneObject* const openTab = next ? FindOpenTab(*next) : nullptr;

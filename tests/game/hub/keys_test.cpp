@@ -373,6 +373,10 @@ TEST_F(Keys, LeadUpToAButtonInTheCorner) {
   EXPECT_EQ(UI::FindNext(Screen(), lastTab, {0, 1}), Screen().Child("Page/Back"));
 }
 
+TEST_F(Keys, DoNotLeadUpAcrossTheWholeScreen) {
+  EXPECT_EQ(UI::FindNext(Screen(), *Screen().Child("Level"), {0, 1}), nullptr) << "the options lie in the other corner";
+}
+
 TEST_F(Keys, ScrollAPageOnWhichNothingIsPressed) {
   Service<UI::UIManager>().LoadView(CharacterHub);
   ASSERT_TRUE(Comes([] { return Top() == CharacterHub; }));
@@ -398,7 +402,8 @@ TEST_F(Keys, ScrollNoListSoThatItsUpperEdgeCutsThroughARow) {
     for (int presses = 0; presses < 9; ++presses) {
       PressKey(Key::DownArrow);
       Game.Run(0.3);
-      EXPECT_FALSE(UI::FindRowOnUpperEdge(list, *Frame().Framed())) << Screen().Name() << " after " << presses + 1 << " presses";
+      EXPECT_FALSE(UI::FindRowOnUpperEdge(list, *Frame().Framed()))
+          << Screen().Name() << " after " << presses + 1 << " presses";
     }
     EXPECT_LT(list.VerticalPosition(), 0.5f);
   }

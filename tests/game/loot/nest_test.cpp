@@ -134,6 +134,7 @@ TEST_F(NestInTheHub, EnterWarmsAnEggThatCostsNothingAndBuysNoTime) {
   PressKey(Key::Enter);
   Game.Run(1);
   EXPECT_EQ(gems(), before);
+  EXPECT_EQ(Top(), UI::ViewId::LootHub) << "the frame was on the way back";
 }
 
 TEST_F(NestInTheHub, TapsThatGoOnAfterAnEggIsWarmedBuyNoTime) {

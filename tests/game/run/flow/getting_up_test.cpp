@@ -195,7 +195,7 @@ TEST_F(WholeRun, AsksOnWhetherToGetUpWhileThePlayerStillTapsForTheRun) {
   ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() && View<UI::SaveMePopup>()->Shown(); }));
   Game.Run(0.3);  // the panel stands
   const Vec2 end = UI::PlaceOf(*View<UI::SaveMePopup>()->Owner().Child("PopupRoot/Others/EndRunButton")).Centre();
-  for (int taps = 0; taps < 12; ++taps) {
+  for (int taps = 0; taps < 10; ++taps) {
     Tap(end);
     Game.Run(0.3);
   }
@@ -203,6 +203,44 @@ TEST_F(WholeRun, AsksOnWhetherToGetUpWhileThePlayerStillTapsForTheRun) {
   Game.Run(0.8);
   Tap(end);
   EXPECT_TRUE(ResultComes(3)) << "a calm tap is meant";
+}
+
+TEST_F(WholeRun, SpendsASecondChanceByEnterOnlyOnALongerRun) {
+  const auto chances = [] { return Service<EconomySystem>().Balance("reviveCoin"); };
+  ASSERT_TRUE(HubComes());
+  VNTPlayerData::Instance()->TotalRuns = 2;
+  ASSERT_TRUE(Get({{"reviveCoin", 2}}));
+  const std::int64_t before = chances();
+  ASSERT_TRUE(RunComes());
+  Runner().TimesRevivedFree = 1;  // no free offer is left
+  for (const auto& [metres, spent] : {std::pair(20, 0), std::pair(210, 1)}) {
+    RunPlayer player(RunPlayer::IsCareful, 1);
+    ASSERT_TRUE(Comes([&] { return player.Think(), IRunnerGameLifetime::CurrentRunMeters() >= metres; }, 120));
+    Fall();
+    ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
+    Game.Run(2);
+    PressKey(Key::Enter);
+    ASSERT_TRUE(Comes([] { return !Runner().Health().IsDead() && Time::Scale() == 1; })) << metres << " m";
+    EXPECT_EQ(chances(), before - spent) << metres << " m";
+  }
+}
+
+TEST_F(WholeRun, GetsUpForWhoGoesOnPressingInHaste) {
+  ASSERT_TRUE(HubComes());
+  VNTPlayerData::Instance()->TotalRuns = 2;
+  ASSERT_TRUE(Get({{"reviveCoin", 1}}));
+  ASSERT_TRUE(RunComes());
+  Runner().TimesRevivedFree = 1;  // no free offer is left
+  Game.Run(1);
+  Fall();
+  ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
+  PartOf<UI::ChoosingFrame>(View<UI::SaveMePopup>()->Owner())
+      .Frame(*View<UI::SaveMePopup>()->Owner().Child("PopupRoot/ReviveButton"));
+  for (int presses = 0; presses < 12 && Runner().Health().IsDead(); ++presses) {
+    PressKey(Key::Enter);
+    Game.Run(0.35);
+  }
+  EXPECT_FALSE(Runner().Health().IsDead());
 }
 
 TEST_F(WholeRun, LeadsHomeFromTheOfferToGetUpByTheSecondPressOfTheBackKey) {
