@@ -1,6 +1,7 @@
 // Touches of obstacles, and the way of a hit through invincibility, shields, talents and meters to the hearts.
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
@@ -99,14 +100,15 @@ void RunnerPawnExtension::TakeDamage(Damage damage) {
   // Puddles, flames and ice on the road fill their meters also while the runner is safe; shots do not.
   const bool isSafe = HasInvincibilityOfType(InvincibilityType::NoDamage) && !damage.AlwaysLethal() &&
                       (!damage.DamageOverTime() || ElementalDamageHelper::GetElement(damage) == HazardTypes::Hearts);
-  const bool isDodged = !isSafe && Dodges(damage);
+  const char* const talent = isSafe ? nullptr : TalentThatStops(damage);
+  const bool isDodged = talent;
   if (isSafe || isDodged) damage.ModifiedValue = 0;
   // A hit that does no harm, or that no shield can stop, must not use one up.
   if (!isSafe && !isDodged && !damage.AlwaysLethal()) Shields.Handle(damage);
   if (!isSafe && FtuePreventDeathFlag_ && WouldKill(damage)) return DamageReactionWarp();
 
   PawnHealth().TakeDamage(damage);
-  if (isDodged && damage.RawValue() > 0) OnHitDodged();
+  if (isDodged && damage.RawValue() > 0) OnHitDodged(talent);
   if (isSafe || isDodged) return;
   OnDamageTaken(damage);
   if (!PawnHealth().IsDead()) LastDamage_ = std::move(damage);
@@ -131,12 +133,21 @@ void RunnerPawnExtension::Resist(Damage& damage) const {
 }
 
 // Hearts are whole, and most hits cost one. So 10 % less damage means that one hit in ten does no harm.
-bool RunnerPawnExtension::Dodges(const Damage& damage) const {
+const char* RunnerPawnExtension::TalentThatStops(const Damage& damage) const {
   const auto* const chosen = ServiceLocator::Find<IChosenRunner>();
-  if (!chosen || damage.AlwaysLethal() || damage.DamageOverTime()) return false;
-  int percent = chosen->AvoidDamagePercentage() + chosen->DamageReductionPercentage();
-  if (damage.IsProjectile()) percent += chosen->ProjectileDamageReductionPercentage();
-  return percent > 0 && RandomUtilities::sharedRandomNumberGenerator->ValueFrom0To(100) < percent;
+  if (!chosen || damage.AlwaysLethal() || damage.DamageOverTime()) return nullptr;
+  const std::pair<int, const char*> talents[] = {
+      {chosen->AvoidDamagePercentage(), "Talent_Agility_Nimble"},
+      {chosen->DamageReductionPercentage(), "Talent_Agility_EnhanceArmorHit"},
+      {damage.IsProjectile() ? chosen->ProjectileDamageReductionPercentage() : 0, "Talent_Agility_EnhanceArmorRange"}};
+  float luck = -1;  // drawn once, if the player has one of them
+  for (const auto& [percent, name] : talents) {
+    if (percent <= 0) continue;
+    if (luck < 0) luck = RandomUtilities::sharedRandomNumberGenerator->ValueFrom0To(100);
+    luck -= static_cast<float>(percent);
+    if (luck < 0) return name;
+  }
+  return nullptr;
 }
 
 bool RunnerPawnExtension::WouldKill(const Damage& damage) const {

@@ -105,8 +105,10 @@ void Queue::OnStart() {
   if (auto* const meter = ServiceLocator::Find<ICoinMeter>())
     meter->OnDamageReceived.Add(this, &Queue::OnCoinMeterEmptied);
   if (auto* const runner = IRunnerGameLifetime::ActiveInstancePawn()) {
-    runner->OnHitDodged.Add(
-        this, [this] { AddForNow(Note(*NotificationBanner_, NotificationText_.Get(), texts->Find("Run_Dodged"))); });
+    runner->OnHitDodged.Add(this, [this](const char* talent) {
+      const std::string words = Format(texts->Find("Run_Dodged"), texts->Find(talent));
+      AddForNow(Note(*NotificationBanner_, NotificationText_.Get(), words));
+    });
   }
   GameEventSystem::ListenFor(GameEvents::DangerLevelChanged, this, &Queue::OnDangerChanged);
   if (auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>())

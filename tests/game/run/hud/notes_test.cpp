@@ -275,7 +275,7 @@ TEST(RunnerHUDNotificationsQueue, TellsRightAtAHitWhyItDidNoHarmOrNotAtAll) {
     run.World.Frames(1);
   };
   isHit();
-  EXPECT_EQ(Read(notes), texts->Find("Run_Dodged"));
+  EXPECT_EQ(Read(notes), "Nimble took that hit");
   run.World.Step(Seconds{4});
   notes.ShowNotificationBanner("Look there");
   isHit();
