@@ -28,13 +28,15 @@ std::size_t OffersModuleUI::CurrentPlace(const Wares& wares) {
   return PlaceFrom(std::min(stored, wares.size() - 1), wares);  // the list may have become shorter
 }
 
-// Without an offer that can be bought now the shelf is hidden.
+// Empty without an offer that can be bought now.
 OffersModuleUI::Wares OffersModuleUI::FilterItems() {
   return ShopModuleUI::FilterItems().empty() ? Wares() : OfCategory();
 }
 
 void OffersModuleUI::BuildItems(const Wares& wares) {
-  if (wares.empty()) return;
+  if (gap_) Destroy(gap_.Get());
+  Offer_->Owner().SetActive(!wares.empty());
+  if (wares.empty()) return void(gap_ = &LeaveGap(*Offer_));
   std::size_t place = CurrentPlace(wares);
   const Ware& offer = *wares[place];
   Offer_->Init(offer, std::max(ShopUserDataManager::GetCooldownRemainingTime(offer),

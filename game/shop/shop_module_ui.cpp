@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/data/assets.h"
+#include "engine/objects/take_out.h"
+#include "engine/ui/rect_transform.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/purse/buy.h"
@@ -63,7 +66,7 @@ ShopModuleUI::Wares ShopModuleUI::FilterItems() {
 
 void ShopModuleUI::Refresh() {
   const Wares wares = FilterItems();
-  hasItems_ = !wares.empty();
+  hasItems_ = hasItems_ || !wares.empty();
   BuildItems(wares);
 }
 
@@ -81,6 +84,14 @@ ShopModuleUI::CardPlan ShopModuleUI::PlanFor(const Ware& ware) const {
   return {other->ItemTemplate.Get(), other->ItemsContainer.Get()};
 }
 
+SceneObject& ShopModuleUI::LeaveGap(const ShopItemUI& item) {
+  SceneObject& gap = Instantiate(*assets->Find<SceneObject>("ui/widgets/shop_gap"), item.Owner().Parent());
+  gap.SetSiblingIndex(item.Owner().SiblingIndex());
+  const auto& card = PartOf<RectTransform>(item.Owner());
+  PartOf<RectTransform>(gap).SetSizeDelta({card.OwnSize(0), card.OwnSize(1)});
+  return gap;
+}
+
 void ShopModuleUI::BuildItems(const Wares& all) {
   Wares wares = all;
   std::erase_if(wares, [this](const Ware* ware) {  // a missing template costs only its own wares
@@ -90,7 +101,15 @@ void ShopModuleUI::BuildItems(const Wares& all) {
     return true;
   });
   const auto isSame = [](const Ref<ShopItemUI>& item, const Ware* ware) { return item && item->WareId() == ware->Id; };
-  if (!std::ranges::equal(items_, wares, isSame)) {
+  const auto gone = engine::TakeOut(items_, [&](const Ref<ShopItemUI>& item) {
+    return item && std::ranges::none_of(wares, [&](const Ware* ware) { return isSame(item, ware); });
+  });
+  if (std::ranges::equal(items_, wares, isSame)) {
+    for (const Ref<ShopItemUI>& item : gone) {
+      LeaveGap(*item);
+      Destroy(&item->Owner());
+    }
+  } else {
     if (ItemsContainer_) ItemsContainer_->DestroyChildren();
     for (const CriteriaBasedCreation& other : CriteriaBasedCreationList_)
       if (other.ItemsContainer) other.ItemsContainer->DestroyChildren();
@@ -130,7 +149,7 @@ Task<bool> ShopModuleUI::AttemptPurchase(Ref<ShopItemUI> item, std::function<voi
        .Event = isFree ? MetaGameEvents::CollectedFreeBundle : 0});
   if (item) Refresh();  // even without a purchase, a watched video changes the card
   if (!bought.value_or(false)) co_return false;
-  // A sold-out ware's card is gone; the next one stands in its place.
+  // A sold-out ware's card is gone; the keys go on from the next one.
   if (!item && !items_.empty()) item = items_[std::min(place, items_.size() - 1)];
   SceneObject* const card = item ? &item->Owner() : nullptr;
   // The price button may be gone, so that another tap in haste would reach the card below.

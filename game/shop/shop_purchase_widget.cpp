@@ -59,7 +59,12 @@ void ShopPurchaseWidget::Setup(const Ware& ware, std::int64_t rest) {
   ShowPart(FreeContainer_, isSold && IsItFree(ware) && videos <= 0);
   ShowPart(TimerContainer_, rest > 0);
   ShowPart(OfflineContainer_, isClosed && rest <= 0);
-  if (rest > 0 && CooldownTimer_) CooldownTimer_->CountDown(rest, this, &ShopPurchaseWidget::Renew);
+  if (rest <= 0 || !CooldownTimer_) return;
+  CooldownTimer_->CountDown(rest, this, &ShopPurchaseWidget::Renew);
+  const std::int64_t left = GetRemainingTime(ware);
+  if (left <= 0 || left > rest) return;
+  CooldownTimer_->Stop();  // the sale ends before the ware could be bought again
+  CooldownTimer_->SetText(texts->Find("Shop_SoldOut"));
 }
 
 }  // namespace Vantor::Shop

@@ -1,10 +1,13 @@
 #include <gtest/gtest.h>
 
+#include <map>
 #include <set>
 
 #include "engine/storage/files.h"
 #include "engine/storage/replaced_assets.h"
 #include "engine/text/text.h"
+#include "engine/ui/label.h"
+#include "engine/ui/scroll_view.h"
 #include "game/run/flow/revive_offer.h"
 #include "game/season/battle_pass_service.h"
 #include "game/server_clock.h"
@@ -13,6 +16,7 @@
 #include "game/shop/shop_user_data_manager.h"
 #include "game/shop/store_items.h"
 #include "game/ui/framework/view_id.h"
+#include "game/ui/widgets/things_to_press.h"
 #include "services/backend/stats_system.h"
 #include "services/local/local_service.h"
 #include "shop/at_the_shop.h"
@@ -100,6 +104,51 @@ TEST_F(ChestsSoldOnce, TheOtherTwoStayWhenOneIsBought) {
   }
 }
 
+// There is a single offer, which can be bought once, as some other wares.
+struct WaresSoldOnce : ShelvesInTime {
+  void SetUp() override {
+    const std::string store = ReadAsset("services/store.json").value();
+    ReplaceAsset("services/store.json",
+                 Replace(Replace(store, R"("category": "Offers", "pause")", R"("category": "Old", "pause")"),
+                         R"({"id": "gold_bag")", R"({"id": "last_offer", "category": "Offers", "cost": {"coins": 10},
+                             "text": {"max_purchases": "1"}, "reward": {"gems": 1}}, {"id": "gold_bag")"));
+    ShelvesInTime::SetUp();
+    ASSERT_TRUE(Get({{"coins", 20000}}));
+    Game.Run(1);
+  }
+  static std::map<std::string, Vec2> Places() {
+    std::map<std::string, Vec2> places;
+    for (const Shop::ShopItemUI* item : Screen().FindAllInChildren<Shop::ShopItemUI>())
+      places[item->WareId()] = UI::PlaceOf(item->Owner()).Centre();
+    return places;
+  }
+};
+TEST_F(WaresSoldOnce, LeaveTheOthersInPlaceUntilThePlayerComesAgain) {
+  for (const auto& [ware, price] : std::map<std::string, std::string>{
+           {"character_dunric", "Price"}, {"gems_once", "Price"}, {"last_offer", "Ware/Price"}}) {
+    const SceneObject& button = *Item(ware).Owner().Child(price);
+    button.FindInParents<ScrollView>()->BringToMiddle(UI::PlaceOf(button).Centre());
+    Game.Run(0.5);
+    auto places = Places();
+    const Vec2 finger = UI::PlaceOf(button).Centre();
+    Tap(finger);
+    ASSERT_TRUE(Comes([&] { return !Places().contains(ware); })) << ware;
+    ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::ShopPopup); }, 30));
+    Game.Run(2);
+    places.erase(ware);
+    EXPECT_EQ(Places(), places) << ware;
+    const int coins = Coins();
+    Tap(finger);
+    Game.Run(2);
+    EXPECT_EQ(Coins(), coins) << ware;
+    EXPECT_EQ(Top(), UI::ViewId::ShopPopup);
+  }
+  const auto before = Places();
+  ComeAgain();
+  EXPECT_FALSE(Screen().Child("Modules/Offers")->ActiveItself());
+  EXPECT_LT(Places()["character_ilvessa"].x, before.at("character_ilvessa").x) << "it stands first now";
+}
+
 // The gem pass ends while the game runs.
 struct AfterGemPass : ShelvesInTime {
   void SetUp() override {
@@ -163,6 +212,26 @@ TEST_F(ShelvesInTime, AWareGoesWhenItsTimeIsOverWhileThePlayerLooks) {
   Pass(Service<StoreSystem>().Find("weekend_lantern")->Ends - Progression::ServerClock::CurrentTime() + 5);
   Game.Run(61);
   EXPECT_THROW(Item("weekend_lantern"), NotFound);
+}
+
+TEST_F(ShelvesInTime, AWareThatIsNotSoldAgainBeforeItsEndSaysSoInsteadOfATime) {
+  Pass((12 - (Progression::ServerClock::CurrentTime() / 86400 + 4) % 7) * 86400);  // a Friday
+  ASSERT_TRUE(Get({{"coins", 8300}}));
+  Game.Run(12);
+  ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::ShopPopup); }, 30));
+  ComeAgain();
+  const auto rest = [](std::string_view ware) {
+    const SceneObject& label = *Item(ware).Owner().Child("Rests/Time");
+    return label.ActiveInScene() ? label.Find<Label>()->Text() : "";
+  };
+  for (const std::string ware : {"weekend_lantern", "diamond_egg"}) {
+    Item(ware).OnClick(Item(ware));
+    ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::RewardsPopup; })) << ware;
+    ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::ShopPopup); }, 30));
+  }
+  Game.Run(61);  // a countdown would write its time anew
+  EXPECT_EQ(rest("weekend_lantern"), "Sold out");
+  EXPECT_TRUE(Contains(rest("diamond_egg"), "days")) << rest("diamond_egg");
 }
 
 TEST_F(ShelvesInTime, NoLightIsSoldThatTheSeasonCannotTake) {
