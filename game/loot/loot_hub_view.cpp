@@ -110,7 +110,7 @@ void UIViewLootHub::UpdateRvCount(const UnlockablesSystem& nest) {
   RemainingRvLabel_->Owner().SetActive(left > 0);
   const auto* const config = ConfigOfVideo();
   const int all = config ? std::max(left, static_cast<int>(config->GetFloatProperty("limit"))) : left;
-  RemainingRvLabel_->SetText(Format("{0}/{1} {2}", left, all, texts->Find("Misc_Remaining")));
+  RemainingRvLabel_->SetText(Format(texts->Find("LootHub_VideosLeft"), left, all));
   RemainingTimeUntilAdRefresh_->Owner().SetActive(left == 0);
   if (left > 0) return;
   RemainingTimeUntilAdRefresh_->CountDown(nest.VideosBackAt() - Progression::ServerClock::CurrentTime(), this,
