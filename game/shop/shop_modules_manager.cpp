@@ -5,6 +5,7 @@
 
 #include "engine/tweens/tween.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/layout_group.h"
 #include "engine/ui/rect_transform.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
@@ -113,7 +114,8 @@ void ShopModulesManager::Refresh() {
 // ---- scrolling ----
 
 float ShopModulesManager::GetScrollNormalizedPosition(const ShopModuleUI& module) const {
-  return UI::PositionOf(PartOf<RectTransform>(module.Owner()), *ScrollRect_);
+  const float above = PartOf<engine::LayoutGroup>(ScrollRect_->Content()->Owner()).Padding().Top;
+  return UI::PositionOf(PartOf<RectTransform>(module.Owner()), *ScrollRect_, above);
 }
 
 void ShopModulesManager::ScrollToModule(const ShopModuleUI& module) {

@@ -5,7 +5,8 @@
 
 namespace Vantor::UI {
 
-// The vertical position at which the list shows this part of its content at the top, as far as it can scroll.
-float PositionOf(const RectTransform& part, const ScrollView& list);
+// The vertical position at which the list shows this part of its content at the top, as far as it can scroll. `above`:
+// canvas units that stay free above the part.
+float PositionOf(const RectTransform& part, const ScrollView& list, float above = 0);
 
 }  // namespace Vantor::UI

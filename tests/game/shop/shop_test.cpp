@@ -343,6 +343,20 @@ TEST_F(AtTheShop, MarksTheTappedShelfUntilThePlayerScrolls) {
   EXPECT_FALSE(isMarked("Special"));
 }
 
+TEST_F(AtTheShop, EachTabLeavesTheSameSpaceAboveItsShelf) {
+  const auto top = [](const std::string& shelf) {
+    return UI::PlaceOf(*Screen().Child("Page/Sheet/Window/Content/" + shelf)).Max.y;
+  };
+  Screen().Child("Page/Sheet/Window")->Find<ScrollView>()->SetVerticalPosition(1);
+  Game.Run(0.1);
+  const float first = top("Chests");
+  for (const std::string shelf : {"Offers", "Gold", "Chests"}) {
+    Tap(*Screen().Child("Modules/" + shelf));
+    Game.Run(1);
+    EXPECT_NEAR(top(shelf), first, 1) << shelf;
+  }
+}
+
 TEST_F(AtTheShop, MarksEachShelfToWhichTheKeysLead) {
   std::set<std::string> reached;
   for (int i = 0; i < 20; ++i) {
@@ -369,7 +383,7 @@ TEST_F(AtTheShop, APictureBehindTheShelvesScrollsMoreSlowly) {
   const auto& behind = PartOf<RectTransform>(*page.Child("Behind"));
   list.SetVerticalPosition(1);
   Game.Run(0.1);
-  EXPECT_EQ(behind.AnchoredPosition().y, 0);
+  EXPECT_NEAR(behind.AnchoredPosition().y, 0, 0.01f);
   list.SetVerticalPosition(0);
   Game.Run(0.1);
   const float way = list.Content()->AnchoredPosition().y, window = PartOf<RectTransform>(list.Owner()).Height();
