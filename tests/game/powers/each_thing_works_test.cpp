@@ -275,7 +275,7 @@ TEST_F(EachThingWorks, AsTheCardsOfPerksAndTraitsSay) {
       {"Trait_PaperLight", &T::ScoreOfAll, 3},
       {"Trait_CoinWind", &T::CoinReach, 6},
       {"Trait_CoinWind", &T::ScoreOfAll, 2},
-      {"Trait_BraveWren", &T::ScoreOfAll, 2},
+      {"Trait_BraveWren", &T::ScoreOfAll, 3},
       {"Trait_Bounce", &T::JumpsInTheAir, 1},
       {"Trait_Bounce", &T::ScoreOfAll, 3},
       {"Trait_Doors", &T::Bridges, 1},
