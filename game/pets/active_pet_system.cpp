@@ -42,7 +42,9 @@ void ActivePetSystem::InstantiateCurrentPet(PetPtr pet) {
     petFood_ = Instantiate(*inRun_->PetFood, &Owner()).FindInChildren<Coins::PetFoodManager>();
     petFood_->ComesEarly = IsNewToRunner;
   }
-  controller_ = &Instantiate(*pet_->Data().ControllerTemplate, &Owner()).Add<PetController>();
+  SceneObject& body = Instantiate(*pet_->Data().ControllerTemplate, &Owner());
+  controller_ = body.Find<PetController>();  // in prefabs that change its fields
+  if (!controller_) controller_ = &body.Add<PetController>();
   controller_->Initialize(pet_, *settings_, *inRun_);
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/animation/joint_pose.h"
 #include "engine/loop/time.h"
 #include "engine/math/random.h"
 #include "engine/rendering/ground_shadow.h"
@@ -20,6 +21,11 @@
 #include "game/track/building/voxel_metrics.h"
 
 namespace Vantor::Pets {
+
+void PetController::Describe(TypeBuilder<PetController>& type) {
+  type.Field("UseLegacyOffsets", &PetController::UseLegacyOffsets_)
+      .Field("ObjectsToHideWhenInvisible", &PetController::ObjectsToHideWhenInvisible_);
+}
 
 void PetController::OnCreate() {
   animator_ = Owner().FindInChildren<Animator>();
@@ -41,6 +47,7 @@ void PetController::Initialize(std::shared_ptr<const Pet> pet, const PetsSystemS
   settings_ = &settings;
   const PetsInRunSettings::Kind* const kind = inRun.Find(pet_->Data().Name);
   place_ = kind ? kind->Place : settings.GameplayPetOffset;
+  if (UseLegacyOffsets_) place_ = settings.LegacyFlyingPetOffset;
   sinkSeconds_ = kind ? kind->SpecialActivateAnimationDuration : 0;
   fliesOffAfterHit_ = kind && kind->PlayExitAnimWhenBanishedByDamage;
   const auto copy = [this](const Ref<FX>& effect) { return effect ? &Instantiate(*effect, &Owner()) : nullptr; };
@@ -60,6 +67,7 @@ void PetController::Initialize(std::shared_ptr<const Pet> pet, const PetsSystemS
   const auto waitsInHub = [this, places] {
     spot_ = places->HubPetIdlePoint;
     fromSpot_ = OffsetInHub(*places, pet_->Data().IsFlying);
+    isAtBody_ = settings_->AttachPetToBodyDuringHub;
   };
   places->OnHubScreenEnterEvent.Add(this, waitsInHub);
   places->OnPetScreenEnterEvent.Add(this, waitsInHub);
@@ -67,6 +75,7 @@ void PetController::Initialize(std::shared_ptr<const Pet> pet, const PetsSystemS
   places->OnCharacterInfoScreenEnterEvent.Add(this, [this, places] {
     spot_ = places->CharacterScreenPetPoint;
     fromSpot_ = StandsOnRoad() ? settings_->GroundPetHubOffset : Vec3(0);
+    isAtBody_ = false;
   });
   waitsInHub();
   if (spot_) Owner().SetPosition(PlaceInHub());
@@ -84,9 +93,17 @@ void PetController::OnLateUpdate() {
 
 // ---- hub ----
 
+// Null if the pet waits at its own spot.
+const SceneObject* PetController::HipsInHub() const {
+  const RunnerPawnExtension* const runner = isAtBody_ ? IRunnerGameLifetime::ActiveInstancePawn() : nullptr;
+  return runner ? FindJoint(runner->Owner(), "Hips") : nullptr;
+}
+
 Vec3 PetController::PlaceInHub() const {
-  Vec3 place = spot_->Position() + fromSpot_;
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  const SceneObject* const hips = HipsInHub();
+  Vec3 place =
+      fromSpot_ + (hips ? Vec3(hips->Position().x, runner->Position().y, hips->Position().z) : spot_->Position());
   if (StandsOnRoad() && runner) place.y = runner->Position().y + place_.y;
   return place;
 }
@@ -94,7 +111,9 @@ Vec3 PetController::PlaceInHub() const {
 void PetController::WaitInHub() {
   if (!spot_) return;
   const float step = std::clamp(settings_->LerpInterpolation * Time::Delta(), 0.f, 1.f);
-  Owner().SetPose(Lerp(Owner().Position(), PlaceInHub(), step), spot_->Rotation());
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  const Quat look = HipsInHub() ? LookRotation(-runner->Owner().Forward()) : spot_->Rotation();
+  Owner().SetPose(Lerp(Owner().Position(), PlaceInHub(), step), look);
 }
 
 void PetController::SetPauseIdleBreaksInHub(bool paused) {
@@ -205,6 +224,9 @@ void PetController::ToggleVisiblePet(bool on) {
   if (std::exchange(Visible_, on) == on) return;
   if (auto* const figure = Owner().FindInChildren<FigureRenderer>()) figure->SetEnabled(on);
   if (auto* const shadow = Owner().FindInChildren<GroundShadow>()) shadow->SetEnabled(on);
+  for (const Ref<SceneObject>& other : ObjectsToHideWhenInvisible_) {
+    if (other) other->SetActive(on);
+  }
 }
 
 Routine PetController::Leave() {

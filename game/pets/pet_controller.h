@@ -21,6 +21,7 @@ class PetsShooting;
 // hidden until its meter is full, and again after it has helped.
 class PetController final : public Component, public IHubPet {
  public:
+  static void Describe(TypeBuilder<PetController>& type);
   void Initialize(std::shared_ptr<const Pet> pet, const PetsSystemSettings& settings, const PetsInRunSettings& inRun);
   void SetPet(std::shared_ptr<const Pet> pet) { pet_ = std::move(pet); }  // updates the data of the same pet
   void SetPauseIdleBreaksInHub(bool paused) override;
@@ -45,6 +46,7 @@ class PetController final : public Component, public IHubPet {
 
  private:
   void HandleHubLeaveStart(const IGameEventData* data);
+  const SceneObject* HipsInHub() const;
   Vec3 PlaceInHub() const;
   void WaitInHub();
   void BreakIdleness();
@@ -59,6 +61,9 @@ class PetController final : public Component, public IHubPet {
   void KeepShieldNewest(IShield& added);
   void DeactivatePetPowers(RunnerPawnExtension& runner);
 
+  bool UseLegacyOffsets_ = false;  // true: follows at LegacyFlyingPetOffset of the settings
+  std::vector<Ref<SceneObject>> ObjectsToHideWhenInvisible_;
+
   std::shared_ptr<const Pet> pet_;
   Ref<const PetsSystemSettings> settings_;
   Vec3 place_{0};  // metres to the right of the runner, above and ahead of him
@@ -66,6 +71,7 @@ class PetController final : public Component, public IHubPet {
   Ref<Animator> animator_;
   Ref<SceneObject> spot_;  // where the pet waits in the hub
   Vec3 fromSpot_{0};  // offset from spot_ in world space, metres
+  bool isAtBody_ = false;  // true: waits at the runner's hips, not at spot_
   bool IsInHub_ = true, PauseIdleBreaksInHub_ = false;
   bool Visible_ = true, IsActivated_ = false;
   float sinkSeconds_ = 0;  // time in which the pet sinks into the road when it is called; 0: it stays in sight

@@ -45,7 +45,9 @@ class PetsSystemSettings final : public DataAsset {
 
   // Metres to the right of the runner, above and ahead of him; for kinds without a place in PetsInRunSettings.
   Vec3 GameplayPetOffset{0};
+  Vec3 LegacyFlyingPetOffset{0};  // the same for pets whose prefab sets UseLegacyOffsets
   Vec3 GroundPetHubOffset{0};  // extra offset in world space for pets on foot on the character screen
+  bool AttachPetToBodyDuringHub = false;  // true: pets wait at the runner's hips; false: at HubPetIdlePoint
   float LerpInterpolation = 0;  // how fast the pet closes the distance to its place, per second; 0: not at all
   float FlyingMotionMaxHeightChangePerSecond = 10;  // metres
 

@@ -214,6 +214,23 @@ TEST(ActivePet, OfEachKindStaysBesideItsRunner) {
   }
 }
 
+TEST(ActivePet, FollowsAndHidesAsItsPrefabSays) {
+  RunWithPowers run;
+  assets->AddText("test/pet", R"({"type": "Template", "extends": "actors/pets/lanternfly", "root": {"components": [
+      {"type": "PetController", "UseLegacyOffsets": true, "ObjectsToHideWhenInvisible": ["#Focus"]}]}})");
+  OverwriteFromJson(R"({"LegacyFlyingPetOffset": [2, 1, 0], "AllPets": [
+      {"Name": "pet_lanternfly", "ControllerTemplate": "test/pet", "IsFlying": true}]})",
+                    *assets->Find<PetsSystemSettings>("account/pets"));
+  ActivePetSystem& system = PetOf(run.World.game, "pet_lanternfly");
+  run.World.Frames(2);
+  const SceneObject& pet = system.ActivePet()->Owner();
+  EXPECT_TRUE(pet.Child("Focus")->ActiveItself());
+  system.InitializeActivePet();
+  run.World.Step(Seconds{2});
+  EXPECT_FALSE(pet.Child("Focus")->ActiveItself());
+  EXPECT_LT(Distance(run.Runner().Owner().LocalPoint(pet.Position()), Vec3(2, 1, 0)), 0.1f);
+}
+
 struct HubWithPet : RunWithPowers {
   HubWithPet() {
     Spot.SetPosition({3, 1, 4});

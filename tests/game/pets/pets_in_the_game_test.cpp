@@ -54,6 +54,17 @@ TEST_F(PetsInTheGame, LeadOnFromTheirScreenWhileThereIsOnlyOne) {
   EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::MainHub; }));
 }
 
+TEST_F(PetsInTheGame, WaitAtTheRunnersBodyIfTheSettingsSaySo) {
+  assets->Find<PetsSystemSettings>("account/pets")->AttachPetToBodyDuringHub = true;
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Get({{"pet_mossmoth", 1}}));
+  Game.Run(2);
+  const SceneObject& pet = scenes->FindAny<PetController>()->Owner();
+  const Vec3 away = pet.Position() - Runner().Position();
+  EXPECT_LT(Length(away), 0.3f);
+  EXPECT_LT(Dot(pet.Forward(), Runner().Owner().Forward()), -0.99f);
+}
+
 TEST_F(PetsInTheGame, AreCalledByWhatThePlayerUsesNow) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(Get({{"pet_mossmoth", 1}}));
