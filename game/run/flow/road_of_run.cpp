@@ -79,7 +79,13 @@ void RoadOfRun::SetupTrack(ITrackSystemGameStateProvider& game, IRunStatsProvide
   if (!wished) track_->System().AvoidAtStart(BlackBoard::LastBeginning);
   Log(Format("[RunnerGameLifetime] using orchestrator {0} and track system config {1}", orchestrator_->Name(),
              configuration_->Name()));
-  CreateGuards();
+  try {
+    CreateGuards();
+  } catch (...) {  // the run begins without guards
+    LogException(std::current_exception(), "Guards of the run");
+    guards_ = nullptr;
+    chaser_ = nullptr;
+  }
 }
 
 void RoadOfRun::RememberBeginning() const {

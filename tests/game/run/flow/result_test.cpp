@@ -153,6 +153,21 @@ TEST_F(WholeRun, ShowsItsResultEvenWhenTheCameraForItIsMissing) {
   EXPECT_TRUE(ResultComes());
 }
 
+struct AbilityWithoutPrefab final : Enemies::IEnemyFeatureConfig {
+  std::unique_ptr<Enemies::IEnemyFeature> MakeFeature() const override { return nullptr; }
+  SceneObject* ThrownTemplate() const override { throw std::runtime_error("Test"); }
+};
+
+TEST_F(WholeRun, BeginsWithoutGuardsWhenTheirDataFail) {
+  assets->Find<Enemies::EnemyConfig>("guards/stander")->Features.push_back(std::make_unique<AbilityWithoutPrefab>());
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  EXPECT_FALSE(Enemies::EnemyDirector::Current());
+  Game.Run(5);
+  Fall();
+  EXPECT_TRUE(ResultComes());
+}
+
 TEST_F(WholeRun, CanBeLeftEvenWhenAnEffectOfTheRunnerFails) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
