@@ -4,6 +4,7 @@
 #include "engine/objects/scene_object.h"
 #include "engine/text/format.h"
 #include "framework/effects/fx.h"
+#include "game/powers/gear_compatible_effect.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -36,9 +37,10 @@ void Power::Activate(const KeywordResolver& parameters) {
 
 void Power::ActivateEffects() {
   StackInstance added;
+  const KeywordResolver parameters = IGearCompatibleEffect::WithGearLevel(*this, parameters_);
   for (const auto& effect : row_->AdvancedPowerEffects) {
     try {
-      auto data = effect->Activate(*this, parameters_);
+      auto data = effect->Activate(*this, parameters);
       if (!data) continue;
       added.reserve(row_->AdvancedPowerEffects.size());
       added.push_back({effect.get(), std::move(data)});

@@ -13,6 +13,7 @@
 #include "framework/values/variable_definitions.h"
 #include "game/pets/power_drop_tables.h"
 #include "game/powers/active_powers.h"
+#include "game/powers/gear_compatible_effect.h"
 #include "game/powers/power_ids.h"
 #include "game/powers/rows/fetch_powers.h"
 #include "game/powers/values/buff_helper.h"
@@ -159,6 +160,16 @@ TEST_F(PowerRows, GearGivesTheWordsOfItsFormulasAtEachActivation) {
   for (const float level : {1.0f, 4.0f}) {
     powers.ActivatePower(Power::CreateFrom(*row), KeywordMapping::CreateMapping("GearLevel", level));
     EXPECT_EQ(VNVars::ExtraJumpCount->Value(), level);
+    powers.Reset();
+  }
+}
+
+TEST_F(PowerRows, FormulasReadTheLevelOfTheGearThatGivesThePower) {
+  for (const char* const formula : {"$gearlevel", "$gear_level"}) {
+    const auto power = Power::CreateFrom(*Row(formula, "MOD_ExtraJumpCount"));
+    power->InstanceData[typeid(IGearCompatibleEffect::GearContext)] = IGearCompatibleEffect::GearContext{3};
+    powers.ActivatePower(power);
+    EXPECT_EQ(VNVars::ExtraJumpCount->Value(), 3) << formula;
     powers.Reset();
   }
 }
