@@ -11,16 +11,13 @@ void HeartsEffect::Describe(TypeBuilder<HeartsEffect>& type) {
   type.Field("Hearts", &HeartsEffect::Hearts_).Field("ValueEquation", &HeartsEffect::ValueEquation_);
 }
 
-int HeartsEffect::Hearts() const {
-  return ValueEquation_.Source().empty() ? Hearts_ : RoundToInt(ValueEquation_.Evaluate({}, 0));
-}
+int HeartsEffect::Hearts() const { return HasFormula() ? RoundToInt(ValueEquation_.Evaluate({}, 0)) : Hearts_; }
 
 int HeartsEffect::Amount(const RunnerPawnHealth& health, const KeywordResolver& parameters) const {
   constexpr float Most = 100;
   if (health.IsDead()) return 0;  // hearts do not revive
-  const float hearts = ValueEquation_.Source().empty()
-                           ? static_cast<float>(Hearts_)
-                           : ValueEquation_.Evaluate(parameters, static_cast<float>(health.MaxHitPoints()));
+  const float hearts = HasFormula() ? ValueEquation_.Evaluate(parameters, static_cast<float>(health.MaxHitPoints()))
+                                    : static_cast<float>(Hearts_);
   // A price never takes the last heart.
   const int spare = std::min(health.HitPointsRemaining(), health.MaxHitPoints()) - 1;
   return std::max(RoundToInt(std::clamp(hearts, -Most, Most)), -spare);
@@ -42,7 +39,8 @@ void HealHeartsEffect::Describe(TypeBuilder<HealHeartsEffect>& type) {
 std::shared_ptr<IGameEffectInstanceData> HealHeartsEffect::ActivateOn(RunnerPawnExtension& runner, Power&,
                                                                       const KeywordResolver& parameters) const {
   RunnerPawnHealth& health = runner.PawnHealth();
-  health.AddHealth(FullHeal_ && !health.IsDead() ? health.MaxHitPoints() : Amount(health, parameters));
+  const bool healsAll = FullHeal_ && !HasFormula() && !health.IsDead();
+  health.AddHealth(healsAll ? health.MaxHitPoints() : Amount(health, parameters));
   return nullptr;
 }
 

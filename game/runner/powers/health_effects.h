@@ -19,6 +19,7 @@ class HeartsEffect : public IApplyToRunnerEffect {
   int Hearts() const;  // for displays outside of a run, where "$input" is 0
 
  protected:
+  bool HasFormula() const { return !ValueEquation_.Source().empty(); }
   int Amount(const RunnerPawnHealth& health, const KeywordResolver& parameters) const;
 
  private:
@@ -45,7 +46,7 @@ class HealHeartsEffect final : public HeartsEffect {
                                                       const KeywordResolver& parameters) const override;
 
  private:
-  bool FullHeal_ = false;  // true: heals all and ignores the amount
+  bool FullHeal_ = false;  // true: heals all if there is no formula
 };
 
 // Raises the maximum by full hearts while the power lasts.
