@@ -105,9 +105,9 @@ void FrameRateRecorder::OnUpdate() {
 
 // ---- reports ----
 
-FrameRateComputedStatistics FrameRateRecorder::GetReport() const {
+FrameRateComputedStatistics FrameRateRecorder::GetReport(std::string_view from, std::string_view to) const {
   std::vector<float> frames;
-  if (recording_) frames = recording_->FilteredFrames(recording_->RangesBetween(ReportFrom, ReportTo));
+  if (recording_) frames = recording_->FilteredFrames(recording_->RangesBetween(from, to));
   return {FrameRecordingConfig::Load().Categories, frames};
 }
 
@@ -118,7 +118,7 @@ std::string FrameRateRecorder::GetFullRecordString() const {
   auto event = recording_->Events().begin();
   for (int frame = recording_->FirstFrame(); frame < recording_->EndFrame(); ++frame) {
     std::string line = Format("{0:00.000000000},", recording_->SecondsOf(frame));
-    for (; event != recording_->Events().end() && event->Frame <= frame; ++event) line += event->EventName + " ";
+    for (; event != recording_->Events().end() && event->Frame <= frame + 1; ++event) line += event->EventName + " ";
     const auto holdsIt = [frame](const auto& range) { return range.Min <= frame && frame < range.Max; };
     if (ranges.empty() || std::ranges::any_of(ranges, holdsIt)) text += line + '\n';
   }

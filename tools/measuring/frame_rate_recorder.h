@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 
+#include "engine/log/log.h"
 #include "engine/objects/component.h"
 #include "tools/measuring/frame_rate_recording.h"
 
@@ -34,8 +35,12 @@ class FrameRateRecorder final : public Component {
 
   // Reports count the frames between these two events, at first those of runs. Empty names: all frames.
   std::string ReportFrom{RunMarker}, ReportTo{RunPausedMarker};
-  FrameRateComputedStatistics GetReport() const;
-  std::string GetFullRecordString() const;  // a line for each frame of the report: seconds, and the events before it
+  FrameRateComputedStatistics GetReport() const { return GetReport(ReportFrom, ReportTo); }
+  FrameRateComputedStatistics GetReport(std::string_view from, std::string_view to) const;
+  std::string GetFullRecordString() const;  // a line for each frame of the report: seconds, and the events after it
+  // Write a report to the log: of all frames, and of those in runs.
+  void PrintReport() const { Log(GetReport({}, {}).GetReportString()); }
+  void PrintGameplayReport() const { Log(GetReport(RunMarker, RunPausedMarker).GetReportString()); }
 
   void OnCreate() override;
   void OnUpdate() override;

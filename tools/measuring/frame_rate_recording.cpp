@@ -41,7 +41,7 @@ std::string SessionFrameRateRecording::GetRecordedEventsString(int maxEventsToLi
   std::string text = "----- Events -----\n";
   for (const GameEvent& event : events_) {
     if (maxEventsToList-- == 0) return text + "...\n";
-    text += Format("{0:00000}: {1}\n", event.Frame, event.EventName);
+    text += Format("{0:00000}: {1}\n", event.Frame - 1, event.EventName);
   }
   return text;
 }

@@ -34,7 +34,8 @@ class SessionFrameRateRecording {
   int EndFrame() const { return dropped_ + static_cast<int>(history_.size()); }
   float SecondsOf(int frame) const { return history_[frame - dropped_]; }
   const std::deque<GameEvent>& Events() const { return events_; }
-  std::string GetRecordedEventsString(int maxEventsToList = -1) const;  // a line for each event; -1: all events
+  // A line for each event, with the number of the last frame before it. -1: all events.
+  std::string GetRecordedEventsString(int maxEventsToList = -1) const;
 
   // Ranges that begin with an event startKey and end with the next event stopKey, or with the recording.
   std::vector<FrameRange> RangesBetween(std::string_view startKey, std::string_view stopKey) const;

@@ -41,7 +41,7 @@ TEST(FrameRate, FindsTheFramesBetweenTwoEvents) {
   frames({5, 6});
   EXPECT_THAT(recording.FilteredFrames(recording.RangesBetween("begin", "end")), ElementsAre(2, 3, 5, 6));
   EXPECT_THAT(recording.FilteredFrames(recording.RangesBetween("never", "end")), ElementsAre(1, 2, 3, 4, 5, 6));
-  EXPECT_EQ(recording.GetRecordedEventsString(2), "----- Events -----\n00001: begin\n00004: end\n...\n");
+  EXPECT_EQ(recording.GetRecordedEventsString(2), "----- Events -----\n00000: begin\n00003: end\n...\n");
 }
 
 TEST(FrameRate, KeepsAnHourInLittleMemoryAndNoFrameTooMany) {
