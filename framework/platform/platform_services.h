@@ -45,6 +45,9 @@ struct OSPickerManager {
   virtual ~OSPickerManager() = default;
   virtual void ShowPicker(const std::vector<std::string>& /*options*/, int /*selected*/, bool /*cancelable*/) {}
   void DismissPicker(const std::string& message) { PickerDismissedEvent(message); }
+  void DismissPicker(const std::string& /*userData*/, const std::vector<std::string>& options, int selected) {
+    DismissPicker(options.at(selected));
+  }
   Event<std::string> PickerDismissedEvent;  // raised with the chosen text
 };
 

@@ -4,6 +4,7 @@
 #include "framework/platform/localization_bridge.h"
 #include "framework/platform/platform_services.h"
 #include "framework/platform/runtime_build_version.h"
+#include "framework/platform/urls.h"
 
 template <>
 void engine::RegisterFolder<"framework/platform">() {
@@ -15,6 +16,7 @@ void engine::RegisterFolder<"framework/platform">() {
   Register<ForceUpdateData>("ForceUpdateData");
   Register<UIForceUpdate_EngineUI>("UIForceUpdate_EngineUI");
   AtReset(&LocaleManager::Forget);
+  AtReset(&UrlHelper::Forget);
   KeepWhileRunning<platformServices>();
   AtReset([] { LocalizationBridge::LocalizeFunc = nullptr; });
 }

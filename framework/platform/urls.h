@@ -36,11 +36,13 @@ class UrlHelper {
   int DeterminGETParameterIndex(const std::string& name) const;  // -1 when there is none
   std::string BuildUrlWithParameters(const std::string& url, const std::vector<std::string>& parameters);
 
+  static void Forget() { GETParameters.clear(); }
+
   virtual bool IsGETParameterValid(const std::string& name) const { return DeterminGETParameterIndex(name) >= 0; }
   virtual std::string DetermineGETParameterValue(const std::string& /*name*/) const { return ""; }
 
  protected:
-  std::vector<GETParameter> GETParameters;
+  inline static constinit std::vector<GETParameter> GETParameters;  // shared by all helpers
 };
 
 struct WebRequestErrorConverter {
