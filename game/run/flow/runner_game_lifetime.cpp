@@ -277,7 +277,7 @@ void RunnerGameLifetime::HandleReviveSuccessful() {
 static void ClearViewOf(const RunnerPawn& runner) {
   constexpr float ToCamera = 9;  // metres
   const Vec3 body = runner.Position() + Up;
-  Bounds view{body, Vec3(1)};
+  Bounds view{body, Vec3(1.5f)};
   view.Encapsulate(body - runner.TrackLaneFollower()->Tangent() * ToCamera);
   DestroyObstacleHelper::DestroyObstaclesInZone(view, false);
   Enemies::EnemyDirector* const guards = Enemies::EnemyDirector::Current();
