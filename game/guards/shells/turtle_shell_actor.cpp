@@ -146,10 +146,8 @@ Routine TurtleShellActor::HopAway() {
 void TurtleShellActor::Slide() {
   const RoadMover::View ahead = mover_.LookAhead(Owner());
   if (ahead.IsBlocked || mover_.IsLost()) return ChangeMoveMode(MoveMode::Disappearing);
-  if (ahead.HasGap) {
-    JumpToValidTrackSpot(false);
-    if (mode_ == MoveMode::Arcing) return;
-  }
+  // Without a place to land, the shell waits at the edge and searches again: the road may grow meanwhile.
+  if (ahead.HasGap) return JumpToValidTrackSpot(false);
   const Vec3 before = Owner().Position();
   mover_.Move(Owner(), ahead, Time::Delta());
   BreakAlong(Owner().Position() - before);

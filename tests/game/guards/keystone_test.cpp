@@ -8,6 +8,17 @@
 namespace Vantor::Enemies {
 namespace {
 
+// Makes a hole from one place along the road to the other.
+void CutGround(GuardWorld& road, float from, float to) {
+  constexpr float End = 1000;
+  auto grounds = scenes->FindAll<BoxCollider>();
+  BoxCollider& ground = **std::ranges::max_element(grounds, {}, [](const auto* box) { return box->Size().z; });
+  const Vec3 size = ground.Size(), place = ground.Owner().Position();
+  ground.SetSize({size.x, size.y, from + 10});
+  ground.Owner().SetPosition({place.x, place.y, from / 2 - 5});
+  if (to < End) road.World.PutBox({place.x, place.y, (to + End) / 2}, {size.x, size.y, End - to});
+}
+
 TEST(Keystone, WaitsAheadClearsItsPlaceAndOpensAChoice) {
   GuardWorld road;
   EnemyBody& guard = road.Put("stander", 41);
@@ -41,13 +52,8 @@ TEST(Keystone, StandsBeforeNoHole) {
   GuardWorld road;
   for (const float ahead : {35.f, 65.f}) road.PutSpawnPoint(ahead);
   const auto points = road.Director->GetAllSpawnPoints();
-  const float hole = points[0]->Position.z + 15, end = 1000;  // the hole is 4 m long
-  auto grounds = scenes->FindAll<BoxCollider>();
-  BoxCollider& ground = **std::ranges::max_element(grounds, {}, [](const auto* box) { return box->Size().z; });
-  const Vec3 size = ground.Size(), place = ground.Owner().Position();
-  ground.SetSize({size.x, size.y, hole + 10});
-  ground.Owner().SetPosition({place.x, place.y, hole / 2 - 5});
-  road.World.PutBox({place.x, place.y, (hole + 4 + end) / 2}, {size.x, size.y, end - hole - 4});
+  const float hole = points[0]->Position.z + 15;
+  CutGround(road, hole, hole + 4);
   auto& stone = Instantiate(*assets->Find<RelicPseudoEnemyBehaviour>("guards/keystone"));
   road.Step(1);
   EXPECT_NEAR(stone.Owner().Position().z, points[1]->Position.z, 0.1f);
@@ -95,6 +101,21 @@ TEST(Shells, BreakObstaclesForThePlayerOnceTheyHaveLanded) {
   ASSERT_TRUE(road.StepUntil([&] { return shell.Owner().Position().z > start + 80; }));
   EXPECT_EQ(byPlayer, 2);
   EXPECT_EQ(byShell, 1);
+}
+
+TEST(Shells, WaitAtAHoleUntilThereIsRoadBehindIt) {
+  GuardWorld road;
+  const float hole = road.Runner().Position().z + 60;
+  CutGround(road, hole, 1000);
+  SceneObject& pit = road.World.PutBox({0, -1, hole + 50}, {9, 2, 100}, Layer::Obstacle, true).Owner();
+  pit.Add<Obstacle>().SetUp({}, assets->Find<PartTemplate>("track/parts/hole"));
+  auto& shell = Instantiate(*assets->Find<TurtleShellActor>("guards/shell"));
+  shell.JumpToValidTrackSpot(true, 20.f, 24.f, 0.1f);
+  road.Step(2);
+  EXPECT_NEAR(shell.Owner().Position().z, hole, 1);
+  EXPECT_NEAR(shell.Owner().Position().y, 0, 0.1f);
+  road.World.PutBox({0, -0.5f, hole + 100}, {9, 1, 120});
+  EXPECT_TRUE(road.StepUntil([&] { return shell.Owner().Position().z > hole + 60; }, 2));
 }
 
 }  // namespace
