@@ -13,8 +13,11 @@ namespace Vantor {
 
 void PowerUpChoiceTempVFX::Describe(TypeBuilder<PowerUpChoiceTempVFX>& type) {
   type.Field("TransitionInCurve", &PowerUpChoiceTempVFX::TransitionInCurve_)
+      .Field("StartFieldOfView", &PowerUpChoiceTempVFX::StartFieldOfView_)
       .Field("EndFieldOfView", &PowerUpChoiceTempVFX::EndFieldOfView_)
+      .Field("StartCameraDistance", &PowerUpChoiceTempVFX::StartCameraDistance_)
       .Field("EndCameraDistance", &PowerUpChoiceTempVFX::EndCameraDistance_)
+      .Field("StartPitch", &PowerUpChoiceTempVFX::StartPitch_)
       .Field("EndPitch", &PowerUpChoiceTempVFX::EndPitch_);
 }
 
@@ -27,11 +30,13 @@ void PowerUpChoiceTempVFX::OnTriggerEnter(Collider& other) {
 
 Routine PowerUpChoiceTempVFX::Transition() {
   const auto* const body = RunnerPawnCam_->Camera().Stage<FramingBody>();
-  start_ = {RunnerPawnCam_->Camera().FieldOfView, body ? body->Distance : 0, RunnerPawnCam_->Pitch()};
+  normal_ = {RunnerPawnCam_->Camera().FieldOfView, body ? body->Distance : 0, RunnerPawnCam_->Pitch()};
+  const Shot start{StartFieldOfView_.value_or(normal_.FieldOfView),
+                   StartCameraDistance_.value_or(normal_.CameraDistance), StartPitch_.value_or(normal_.Pitch)};
   for (float t = 0; t < TransitionInCurve_.End() && RunnerPawnCam_; t += Time::Delta()) {
     const float a = std::clamp(TransitionInCurve_.At(t), 0.f, 1.f);
-    Show({std::lerp(start_.FieldOfView, EndFieldOfView_, a), std::lerp(start_.CameraDistance, EndCameraDistance_, a),
-          std::lerp(start_.Pitch, EndPitch_, a)});
+    Show({std::lerp(start.FieldOfView, EndFieldOfView_, a), std::lerp(start.CameraDistance, EndCameraDistance_, a),
+          std::lerp(start.Pitch, EndPitch_, a)});
     co_await NextFrame();
   }
   End();
@@ -44,7 +49,7 @@ void PowerUpChoiceTempVFX::Show(const Shot& shot) const {
 }
 
 void PowerUpChoiceTempVFX::End() {
-  if (RunnerPawnCam_) Show(start_);
+  if (RunnerPawnCam_) Show(normal_);
   RunnerPawnCam_ = nullptr;
 }
 

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/math/curve.h"
 #include "engine/objects/component.h"
 #include "game/names.h"
@@ -23,10 +25,11 @@ class PowerUpChoiceTempVFX final : public Component {
   void End();
 
   Curve TransitionInCurve_;  // share of the transition over seconds; ends with the last key
+  std::optional<float> StartFieldOfView_, StartCameraDistance_, StartPitch_;  // empty: as the camera is
   float EndFieldOfView_ = 40, EndCameraDistance_ = 6, EndPitch_ = 10;
 
   Ref<RunnerPawnCamera> RunnerPawnCam_;  // null while the camera has its normal view
-  Shot start_{};
+  Shot normal_{};
 };
 
 }  // namespace Vantor
