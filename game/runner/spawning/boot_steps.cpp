@@ -41,7 +41,7 @@ void InitializeScoreKeeperBootStep::Describe(TypeBuilder<InitializeScoreKeeperBo
 }
 Routine InitializeScoreKeeperBootStep::Run() {
   Services().Register<ScoreKeeper>(std::make_shared<RunnerScoreKeeper>(*ScoreKeeperSettings_));
-  return NothingLeft();
+  co_await NextFrame();  // the next step begins one frame later
 }
 
 void InstantiateGestureRecognizerBootStep::Describe(TypeBuilder<InstantiateGestureRecognizerBootStep>& type) {
