@@ -7,7 +7,7 @@ namespace Vantor::UI {
 
 void ButtonScaleBehaviour::Describe(TypeBuilder<ButtonScaleBehaviour>& type) {
   type.Field("ScaleOnPress", &ButtonScaleBehaviour::ScaleOnPress_)
-      .Field("TargetTransform", &ButtonScaleBehaviour::TargetTransform_);
+      .Field("TargetTransform", &ButtonScaleBehaviour::TargetTransform_, "TargetTrasform");
 }
 
 void ButtonScaleBehaviour::OnCreate() {
