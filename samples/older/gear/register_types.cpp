@@ -3,6 +3,7 @@
 #include "samples/older/gear/character_upgrade_menu.h"
 #include "samples/older/gear/dismantle_result_popup.h"
 #include "samples/older/gear/gear_equipment_data.h"
+#include "samples/older/gear/inventory_popup.h"
 #include "samples/older/gear/legacy_gear_widget.h"
 #include "samples/older/gear/older_gear_page.h"
 #include "samples/older/gear/stat_lines.h"
@@ -28,6 +29,8 @@ void engine::RegisterFolder<"samples/older/gear">() {
   Register<UI_Popup_DismantleResult>("UI_Popup_DismantleResult");
   Register<Vantor::UI::EquipmentInfoPopup>("EquipmentInfoPopup");
   Register<Vantor::UI::CharacterUpgradeMenu>("CharacterUpgradeMenu");
+  Register<Vantor::UI::InventoryPopup>("InventoryPopup");
+  Register<Vantor::UI::InventoryWidget>("InventoryWidget");
   Register<RewardExperience>("RewardExperience");
   Register<RewardCoin>("RewardCoin");
   Register<RewardGem>("RewardGem");

@@ -30,6 +30,15 @@ void GearStat_UI::SetStatInfo(Stat stat, int level, bool isUpgrade) {
                               : Format("{0} = {1}", CurrentStat_.Name, value));
   TxtUpgrade_->SetText("");
   Icon_->SetSprite(CurrentStat_.StatIcon);
+  Icon_->SetEnabled(true);
+}
+
+void GearStat_UI::SetStatInfo(const std::string& text) {
+  levelUp_.Stop();
+  CurrentStat_ = {};
+  TxtStat_->SetText(Format("<color={0}>{1}</color>", StartColor_, text));
+  TxtUpgrade_->SetText("");
+  Icon_->SetEnabled(false);
 }
 
 void GearStat_UI::StartLevelUpAnim(int level) {
@@ -50,7 +59,12 @@ Routine GearStat_UI::LevelUp(float value, float difference) {
 void GearStat_UI2::Describe(TypeBuilder<GearStat_UI2>& type) {
   type.Field("CommonalityText", &GearStat_UI2::CommonalityText_)
       .Field("DescriptionText", &GearStat_UI2::DescriptionText_)
-      .Field("LockedImage", &GearStat_UI2::LockedImage_);
+      .Field("LockedImage", &GearStat_UI2::LockedImage_)
+      .Field("UpgradeValueFormat", &GearStat_UI2::UpgradeValueFormat_)
+      .Field("UpgradeValuePowerFormat", &GearStat_UI2::UpgradeValuePowerFormat_)
+      .Field("MaxLevelValueFormat", &GearStat_UI2::MaxLevelValueFormat_)
+      .Field("CommonalityLocked", &GearStat_UI2::CommonalityLocked_)
+      .Field("CommonalityUnlocked", &GearStat_UI2::CommonalityUnlocked_);
 }
 
 void GearStat_UI2::SetStatInfo(const Stat& stat, int level, bool reachedMaxLevel, bool isUnlocked) {
@@ -58,13 +72,20 @@ void GearStat_UI2::SetStatInfo(const Stat& stat, int level, bool reachedMaxLevel
   const std::string letter = name.substr(0, 1), rest = name.substr(1);
   if (isUnlocked) {
     DescriptionText_->SetText(
-        reachedMaxLevel ? Format("{0}<size=75%>{1}</size> {2} <color=#00d92b>(M<size=75%>AX LEVEL</size>)</color>",
-                                 letter, rest, stat.GetValue(level))
-                        : Format("{0}<size=75%>{1}</size> {2} <color=#00d92b>({3})</color>", letter, rest,
-                                 stat.GetValue(level), stat.GetValue(level + 1)));
+        reachedMaxLevel ? Format(MaxLevelValueFormat_, letter, rest, stat.GetValue(level))
+                        : Format(UpgradeValueFormat_, letter, rest, stat.GetValue(level), stat.GetValue(level + 1)));
   }
-  CommonalityText_->SetText(isUnlocked ? "C<size=75%>ommon:</size>"
-                                       : Format("C<size=75%>ommon:</size> {0}<size=75%>{1}</size>", letter, rest));
+  SetStatInfoToggle(isUnlocked, letter, rest);
+}
+
+void GearStat_UI2::SetStatInfo(const PowersTableEntry&, bool isUnlocked) {
+  const std::string letter = "M", rest = "issing power description";
+  DescriptionText_->SetText(Format(UpgradeValuePowerFormat_, letter, rest));
+  SetStatInfoToggle(isUnlocked, letter, rest);
+}
+
+void GearStat_UI2::SetStatInfoToggle(bool isUnlocked, const std::string& letter, const std::string& rest) {
+  CommonalityText_->SetText(isUnlocked ? CommonalityUnlocked_ : Format(CommonalityLocked_, letter, rest));
   DescriptionText_->Owner().SetActive(isUnlocked);
   LockedImage_->SetActive(!isUnlocked);
 }

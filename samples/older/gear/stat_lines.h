@@ -2,6 +2,7 @@
 #include "engine/animation/animator.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "game/powers/powers_table.h"
 #include "samples/older/gear/stat.h"
 
 // Labels for stats of older gear.
@@ -12,6 +13,7 @@ class GearStat_UI final : public Component {
  public:
   static void Describe(TypeBuilder<GearStat_UI>& type);
   void SetStatInfo(Stat stat, int level, bool isUpgrade);
+  void SetStatInfo(const std::string& text);  // shows a text in place of a stat
   void StartLevelUpAnim(int level);  // animates the change to this level; does nothing if the value stays the same
 
  private:
@@ -31,8 +33,17 @@ class GearStat_UI2 final : public Component {
  public:
   static void Describe(TypeBuilder<GearStat_UI2>& type);
   void SetStatInfo(const Stat& stat, int level, bool reachedMaxLevel, bool isUnlocked);
+  void SetStatInfo(const PowersTableEntry& power, bool isUnlocked);  // powers have no description
+  // Shows the stat as unlocked or locked. The letter and the rest make its name.
+  void SetStatInfoToggle(bool isUnlocked, const std::string& letter, const std::string& rest);
 
  private:
+  // {0} is the first letter of the name, {1} the rest, {2} the value and {3} that of the next level.
+  std::string UpgradeValueFormat_ = "{0}<size=75%>{1}</size> {2} <color=#00d92b>({3})</color>";
+  std::string UpgradeValuePowerFormat_ = "{0}<size=75%>{1}</size>";
+  std::string MaxLevelValueFormat_ = "{0}<size=75%>{1}</size> {2} <color=#00d92b>(M<size=75%>AX LEVEL</size>)</color>";
+  std::string CommonalityLocked_ = "C<size=75%>ommon:</size> {0}<size=75%>{1}</size>";
+  std::string CommonalityUnlocked_ = "C<size=75%>ommon:</size>";
   Ref<Label> CommonalityText_, DescriptionText_;
   Ref<SceneObject> LockedImage_;
 };
