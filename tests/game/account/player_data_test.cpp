@@ -6,6 +6,7 @@
 #include <numeric>
 
 #include "game/account/player/chosen_runner.h"
+#include "game/account/player/inventoriable.h"
 #include "player_world.h"
 #include "said.h"
 #include "services/backend/answers.h"
@@ -160,6 +161,16 @@ TEST_F(PlayerDataTest, RecordsOutliveAGameThatEndsWithoutAConnection) {
   Restart();
   EXPECT_EQ(records()->GetInt("rank"), 1);
   EXPECT_EQ(records()->GetInt("lesson"), 2);
+}
+
+TEST(Inventoriable, KeepsItsPlacesWhenTheyAreEmptied) {
+  struct Pockets : PlayerDataNS::Inventoriable<int> {
+    std::vector<int>& Places() { return ArrayOfThings; }
+  } pockets;
+  pockets.InitializeData();
+  pockets.Places().at(63) = 5;
+  pockets.ClearData();
+  EXPECT_EQ(pockets.Places(), std::vector<int>(64));
 }
 
 TEST_F(PlayerDataTest, RunnerAndTalentsStayChosenAfterARestart) {
