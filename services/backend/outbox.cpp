@@ -153,15 +153,17 @@ void Outbox::SendWaitingRequests() {
     if (waiting.User == server_->UserId()) SendAlone(waiting.Id);
 }
 
+static bool IsOutdated(const Json& arguments, const BackendError& refused) {
+  return refused.Status == 409 && !arguments.value("was", Json()).empty();
+}
+
 // No caller awaits the answer, so a refusal is logged, unless newer data have replaced what the request is based on.
 engine::Task<> Outbox::SendAlone(std::string request) {
-  const bool isBasedOnData = !Find(request)->Arguments.value("was", Json()).empty();
+  const Json arguments = Find(request)->Arguments;
   try {
     co_await SendUntilAnswered(request);
   } catch (const BackendError& refused) {
-    if (refused.Status != 409 || !isBasedOnData) throw;
-    answered_.erase(request);  // it may be sent again, based on the newer data
-    Outdated(request);
+    if (!IsOutdated(arguments, refused)) throw;
   }
 }
 
@@ -212,17 +214,25 @@ void Outbox::TakeOver(const Json& prepared) {
 }
 
 engine::Task<> Outbox::SendUntilAnswered(std::string request) {
-  const WaitingRequest waiting = *Find(request);
+  WaitingRequest waiting = *Find(request);  // the disk keeps it as it is now: a later game would base it anew, too
   for (double pause = FirstPause;; pause = std::min(2 * pause, LongestPause)) {
     Json answer;
     std::exception_ptr refusal;
+    bool isOutdated = false;
     try {
       answer = co_await server_->Ask(waiting.Procedure, waiting.Arguments);
     } catch (const BackendError& refused) {
+      isOutdated = BaseAnew && IsOutdated(waiting.Arguments, refused);
       // The refusal is only final for the oldest request: a later one may need what an older one brings.
       const bool isFirst = std::ranges::find(waiting_, waiting.User, &WaitingRequest::User) == Find(request);
       if ((refused.IsFinal() && isFirst) || server_->IsAccountGone()) refusal = std::current_exception();
     } catch (const Unreachable&) {
+    }
+    if (isOutdated) {
+      const engine::Task<Json> items = server_->Ask("items", Json::object());
+      co_await engine::Until([&items] { return items.Done(); });
+      if (!items.Error() && BaseAnew(waiting.Arguments, items.Result())) continue;
+      if (items.Error()) refusal = nullptr;  // without the items nothing is decided yet
     }
     if (refusal) {
       Remove(request);

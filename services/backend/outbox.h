@@ -53,9 +53,10 @@ class Outbox final : public engine::Object {
   // Calls `call` with the arguments of each waiting request of that procedure, oldest first.
   void EachWaiting(std::string_view procedure, const std::function<void(const nlohmann::ordered_json&)>& call) const;
   engine::Event<> WaitingChanged;  // raised when a request was added or refused
-  // Raised when the backend has refused a request because newer data have replaced what it is based on. The request may
-  // then be sent again, under the same id.
-  engine::Event<const std::string& /*request*/> Outdated;
+  // The backend refuses a request if another game of the player has changed what the request is based on ("was"). Then
+  // this function gets its arguments and the items that the backend holds now, and bases it on those. The outbox sends
+  // it again under its id, or drops it if the function returns false. Set the function before the sign-in.
+  std::function<bool(nlohmann::ordered_json& arguments, const nlohmann::ordered_json& items)> BaseAnew;
 
   // Raised after the request has left the outbox, so that owned plus waiting amounts count it once.
   engine::Event<const std::string& /*procedure*/, const std::string& /*request*/, const nlohmann::ordered_json&>

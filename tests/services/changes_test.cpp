@@ -314,6 +314,20 @@ TEST_F(Changes, AnswersThatMakeNoSenseAreAskedForAgain) {
   EXPECT_EQ(Coins(), 95);
 }
 
+TEST_F(Changes, OnesBasedOnOldDataAreDroppedIfNothingBasesThemAnew) {
+  const std::string gear = Phone->Inventory->Items().front()->InstanceId();
+  services::Outbox& outbox = Phone->Server->Outbox();
+  const Change outdated{.Currencies = {{"coins", 7}}, .Was = {{gear, {.Numbers = {{"level", 99}}}}}};
+  for (const bool isAsked : {false, true}) {
+    if (isAsked) outbox.BaseAnew = [](Json&, const Json&) { return false; };
+    outbox.TakeOver(Json::array({Phone->Server->Prepare(outdated)}));
+    Phone->Server->ApplySurely({.Currencies = {{"coins", 1}}});
+    Game.Run(5);
+    EXPECT_TRUE(outbox.IsEmpty());
+  }
+  EXPECT_EQ(Coins(), 102);
+}
+
 TEST_F(Changes, StatisticsAreSetAddedOrRaised) {
   Await(Phone->Stats->Update({{"Highscore", 50, StatOperator::Max}, {"NumberOfRuns", 1, StatOperator::Delta}},
                              {{"Under_Age", 1}}));

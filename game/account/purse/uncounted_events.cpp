@@ -1,11 +1,16 @@
 #include "game/account/purse/uncounted_events.h"
 
+#include <filesystem>
+
+#include "engine/data/json_parser.h"
 #include "engine/log/log.h"
+#include "engine/storage/files.h"
+#include "engine/storage/paths.h"
 #include "engine/text/format.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
-#include "game/account/request_notes.h"
-#include "services/backend/answers.h"
+#include "services/backend/backend_error.h"
+#include "services/backend/connection.h"
 #include "services/backend/nakama_system.h"
 #include "services/backend/outbox.h"
 
@@ -13,7 +18,9 @@ namespace Vantor {
 
 using services::Json;
 
-static constexpr RequestNotes Purchases("unfinished_purchase.json");  // each note holds the "requests" to send
+// One file for each purchase: several games may use the same folder at once.
+static std::filesystem::path Folder() { return DataFolder() / "unfinished_purchases"; }
+static std::filesystem::path NoteOf(const std::string& request) { return Folder() / (request + ".json"); }
 
 static std::string counted;  // request id of the purchase that RequestFor is asked about; empty at other times
 namespace {
@@ -32,7 +39,12 @@ void UncountedEvents::Keep(const std::string& request, const Events& events) {
   if (events.empty()) return;
   Json requests = Prepare(request, events);
   if (requests.empty()) return;
-  Purchases.Keep(request, {{"requests", std::move(requests)}});
+  const Json note = {{"user", Services().Resolve<NakamaSystem>().UserId()}, {"requests", std::move(requests)}};
+  try {
+    WriteFileOften(NoteOf(request), note.dump());
+  } catch (const FileError& error) {  // the purchase can be made all the same
+    LogWarning(error.what());
+  }
 }
 Json UncountedEvents::Prepare(const std::string& request, const Events& events) {
   const Counting counting(request);
@@ -40,7 +52,15 @@ Json UncountedEvents::Prepare(const std::string& request, const Events& events) 
   for (const auto& [event, change] : events) Preparing(event, change, requests);
   return requests;
 }
-void UncountedEvents::Forget(const std::string& request) { Purchases.Forget(request); }
+void UncountedEvents::Forget(const std::string& request) {
+  std::error_code ignored;  // the next game would send what is booked already
+  std::filesystem::remove(NoteOf(request), ignored);
+}
+void UncountedEvents::ForgetAll() {
+  std::error_code error;
+  std::filesystem::remove_all(Folder(), error);
+  if (error) LogError(Folder().string() + ": " + error.message());
+}
 
 void UncountedEvents::Count(const std::string& request) {
   {
@@ -51,15 +71,39 @@ void UncountedEvents::Count(const std::string& request) {
   Forget(request);
 }
 
-Task<> UncountedEvents::HandIn() {
-  auto& server = Services().Resolve<NakamaSystem>();
-  return Purchases.SettleAll(server, [&server](const std::string& request, const Json& note, bool isBooked) {
-    if (isBooked) {
-      Log("The last game ended in the middle of a purchase or a claim, which is counted now.");
-      server.Outbox().TakeOver(note.at("requests"));
-    }
-    Forget(request);
+static Task<> HandInNote(NakamaSystem& server, std::string request) {
+  Json note;
+  const bool isRead = ReadOrSetAside(NoteOf(request), [&](const std::string& text) {
+    note = ParseMessage(text);
+    note.at("user").get_ref<const std::string&>();
+    note.at("requests").get_ref<const Json::array_t&>();
   });
+  if (!isRead || note["user"] != server.UserId()) co_return;  // stays until that account plays again
+  const Json answer = co_await server.Ask("isBooked", {{"id", request}});
+  if (answer.value("booked", false)) {
+    Log("The last game ended in the middle of a purchase or a claim, which is counted now.");
+    server.Outbox().TakeOver(note["requests"]);
+  }
+  UncountedEvents::Forget(request);
 }
+
+static Task<> HandInAll(NakamaSystem& server) {
+  std::vector<std::string> requests;
+  std::error_code none;
+  for (const auto& file : std::filesystem::directory_iterator(Folder(), none))
+    if (file.path().extension() == ".json") requests.push_back(file.path().stem());
+  for (const std::string& request : requests) {
+    try {
+      co_await HandInNote(server, request);
+    } catch (const Cancelled&) {
+      throw;
+    } catch (const services::Unreachable&) {
+      co_return;  // the notes stay for the next start
+    } catch (const std::exception& error) {  // this note stays, too
+      LogWarning(error.what());
+    }
+  }
+}
+Task<> UncountedEvents::HandIn() { return HandInAll(Services().Resolve<NakamaSystem>()); }
 
 }  // namespace Vantor

@@ -63,7 +63,6 @@ Task<> CustomMetaDataSystem::SyncCustomMetaData(bool needRefresh) {
     record.Read(*item);
   });
   if (!std::exchange(Synced_, true)) Shop_->FollowOtherDevices();
-  co_await Shop_->CountVideosOfLastGame();
 }
 
 // ---- saving ----

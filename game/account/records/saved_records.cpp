@@ -102,10 +102,10 @@ void ShopPersistentData::Describe(TypeBuilder<ShopPersistentData>& type) {
       .Field("AdViewCount", &ShopPersistentData::AdViewCount);
 }
 void ShopPersistentData::Read(const IInventoryItem& item) {
-  const auto serialized = item.StringProperty("serialized");
-  if (!serialized) return;
+  const std::string serialized = item.StringProperty("serialized").value_or("");
+  if (serialized.empty()) return;
   try {
-    *this = FromJson<ShopPersistentData>(*serialized);
+    *this = FromJson<ShopPersistentData>(serialized);
   } catch (const std::exception& error) {
     LogError(std::string("The shop's record cannot be read and starts anew: ") + error.what());
   }

@@ -1,11 +1,11 @@
 #include "game/account/records/shop_record.h"
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
 #include <utility>
 
-#include "engine/text/guid.h"
 #include "framework/objects/service_locator.h"
-#include "game/account/request_notes.h"
+#include "services/backend/answers.h"
 #include "services/backend/nakama_system.h"
 #include "services/backend/outbox.h"
 
@@ -33,6 +33,10 @@ void ShopRecord::OnInventoryChanged(InventorySystem& inventory) {
                                 [&](const ordered_json& waiting) { isNewer |= waiting.at("updates").contains(Id); });
   const ItemPtr item = isNewer ? nullptr : inventory.FindItem(Id);
   if (item) Read(*item);
+}
+
+void ShopRecord::FollowOtherDevices() {
+  Services().Resolve<InventorySystem>().Observe(this, &ShopRecord::OnInventoryChanged);
 }
 
 void ShopRecord::WriteTo(Change& change) {
@@ -67,23 +71,8 @@ void ShopRecord::EndPurchase(PurchaseEnd end) {
 
 // ---- videos ----
 
-static constexpr RequestNotes Videos("unanswered_videos.json");  // each note holds the "ware"
-
-void ShopRecord::FollowOtherDevices() {
-  Services().Resolve<InventorySystem>().Observe(this, &ShopRecord::OnInventoryChanged);
-  Outbox& outbox = Server().Outbox();
-  outbox.Outdated.Add(this, [this](const std::string& request) { CountOutdated(request); });
-  outbox.Answered.Add(this, [this](const std::string&, const std::string& request, const ordered_json&) {
-    if (videos_.erase(request)) Videos.Forget(request);
-  });
-}
-
-ordered_json ShopRecord::CountVideo(const std::string& ware) { return CountVideo(ware, Guid::Random().ToString()); }
-
 // While a purchase is being asked, the request is based on the record before it: the purchase may fail.
-ordered_json ShopRecord::CountVideo(const std::string& ware, const std::string& request) {
-  Videos.Keep(request, {{"ware", ware}});
-  videos_[request] = ware;
+ordered_json ShopRecord::CountVideo(const std::string& ware) {
   const auto exchange = [this] {
     if (!beforePurchase_) return;
     std::swap(Data, beforePurchase_->Data);
@@ -91,30 +80,33 @@ ordered_json ShopRecord::CountVideo(const std::string& ware, const std::string& 
   };
   exchange();
   ++Data.AdViewCount[ware];
-  Change sent{.RequestId = request};
+  Change sent;
   WriteTo(sent);
   exchange();
   return Server().Prepare(sent);
 }
 
-// Under the same id: another game of the player may do so, too, and the backend books it once.
-void ShopRecord::CountAgain(const std::string& request, const std::string& ware) {
-  if (!Server().Outbox().Knows(request)) Server().Outbox().TakeOver(ordered_json::array({CountVideo(ware, request)}));
+static ShopPersistentData RecordFrom(const ordered_json& strings) {
+  ShopPersistentData record;
+  record.Read(InventoryItem({.Properties = {.Strings = services::EntriesFrom<std::string>(strings)}}));
+  return record;
 }
 
-Task<> ShopRecord::CountOutdated(std::string request) {
-  const auto video = videos_.find(request);
-  if (video == videos_.end()) co_return;
-  const std::string ware = video->second;
-  co_await FindOut();
-  CountAgain(request, ware);
-}
-
-Task<> ShopRecord::CountVideosOfLastGame() {
-  if (!Server().Outbox().IsEmpty()) co_return;  // a video may be in a waiting request: the next start will know
-  co_await Videos.SettleAll(*this, [this](const std::string& request, const ordered_json& note, bool isBooked) {
-    isBooked ? Videos.Forget(request) : CountAgain(request, note.at("ware"));
-  });
+bool ShopRecord::CountVideoAnew(ordered_json& request, const ordered_json& items) {
+  const auto item =
+      std::ranges::find(items, ShopPersistentData::ItemID, [](const auto& each) { return each.at("id"); });
+  const std::string id = item == items.end() ? "" : item->at("instance");
+  if (!request.at("was").contains(id)) return false;
+  ordered_json &was = request["was"][id]["strings"], &updated = request["updates"][id]["strings"];
+  const ShopPersistentData before = RecordFrom(was), after = RecordFrom(updated);
+  ShopPersistentData now = RecordFrom(item->at("strings"));
+  for (const auto& [ware, videos] : after.AdViewCount) {
+    const int* const earlier = before.AdViewCount.Find(ware);
+    if (const int watched = videos - (earlier ? *earlier : 0); watched > 0) now.AdViewCount[ware] += watched;
+  }
+  for (const auto& [key, value] : was.items()) value = item->at("strings").value(key, "");
+  updated = services::ToJson(now.Save().Strings);
+  return true;
 }
 
 }  // namespace Vantor::CustomMetaData

@@ -1,5 +1,4 @@
 #pragma once
-#include <map>
 #include <nlohmann/json_fwd.hpp>
 #include <optional>
 
@@ -23,14 +22,14 @@ class ShopRecord final : public Object, public CustomMetaDataInfo<ShopPersistent
   void BeginPurchase(Change& purchase, const std::function<void()>& mark);  // `mark` changes the record
   enum class PurchaseEnd { Booked, Refused, Unanswered };
   void EndPurchase(PurchaseEnd end);  // undoes the marks of a purchase that is not booked
-  // After a purchase without an answer or a refused video, until the backend has told what it holds.
+  // After a purchase without an answer, until the backend has told what it holds.
   bool IsInDoubt() const { return isInDoubt_; }
   Event<> DoubtChanged;
 
-  // Counts a watched video for the ware, and returns the request that the outbox is to send. If the backend refuses it
-  // because of a newer record, the video is counted again on that one, by this game or the next.
+  // Counts a watched video for the ware, and returns the request that the outbox is to send.
   nlohmann::ordered_json CountVideo(const std::string& ware);
-  Task<> CountVideosOfLastGame();  // call it after Read, once the outbox is empty
+  // For Outbox::BaseAnew: counts the video of such a request upon the record that is among `items`.
+  static bool CountVideoAnew(nlohmann::ordered_json& request, const nlohmann::ordered_json& items);
 
  private:
   struct State {
@@ -40,13 +39,9 @@ class ShopRecord final : public Object, public CustomMetaDataInfo<ShopPersistent
   void WriteTo(Change& change);
   Task<> FindOut();
   void OnInventoryChanged(InventorySystem& inventory);
-  nlohmann::ordered_json CountVideo(const std::string& ware, const std::string& request);
-  void CountAgain(const std::string& request, const std::string& ware);
-  Task<> CountOutdated(std::string request);
 
   std::optional<State> beforePurchase_;  // null: no purchase is being asked
   ItemProperties known_;  // what the backend holds once it has booked all that this game has sent
-  std::map<std::string, std::string> videos_;  // wares of the videos that the outbox is sending, by request id
   bool isInDoubt_ = false;
 };
 

@@ -7,6 +7,7 @@
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
 #include "framework/platform/localization_bridge.h"
+#include "game/account/records/shop_record.h"
 #include "game/account/session/backend_connection.h"
 #include "game/account/session/device_auth_provider.h"
 #include "game/account/session/play_games_auth_provider.h"
@@ -17,6 +18,7 @@
 #include "services/backend/backend_error.h"
 #include "services/backend/economy_system.h"
 #include "services/backend/inventory_system.h"
+#include "services/backend/outbox.h"
 #include "services/backend/stats_system.h"
 #include "services/backend/store_system.h"
 #include "services/backend/unlockables_system.h"
@@ -66,6 +68,7 @@ void GameCoordinator::CreateSystems() {
   CustomDiskStorage_ = std::make_unique<CustomDiskStorage>("DovuSave");
 
   NakamaSystem_ = MakeOwned<services::NakamaSystem>(*Connection_, [this](GameServerClient&) { return SignIn(); });
+  NakamaSystem_->Outbox().BaseAnew = &CustomMetaData::ShopRecord::CountVideoAnew;
   NakamaSystem_->SessionUpdated.Add(this, [this](const Session& session) {
     // After ClearSession the player will switch to another account at the next start.
     if (!Credentials_->Get(UserIdKey).empty()) SaveSession(session);

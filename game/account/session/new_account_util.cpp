@@ -8,6 +8,7 @@
 #include "engine/storage/preferences.h"
 #include "framework/files/player_prefs_plus.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/purse/uncounted_events.h"
 #include "game/account/records/save_data.h"
 #include "game/account/session/game_coordinator.h"
 #include "game/analytics/analytics_event.h"
@@ -16,7 +17,7 @@
 namespace Vantor {
 
 // The player may have chosen a data folder with other files in it, so only the game's own files are deleted. The
-// backend's file stays, too: the backend has removed the account from it.
+// backend's file stays, too: the backend has removed the account from it. The last two files are those of older games.
 static constexpr const char* OwnFiles[] = {
     "DovuSave.json",       "notification_config.json", "scheduled_notifications.json", "delivered_notifications.json",
     "unfinished_run.json", "unfinished_purchase.json", "unanswered_videos.json"};
@@ -44,6 +45,7 @@ void NewAccountUtil::DeleteSaveData() {
     saves->DeleteSaveFile({});
   }
 
+  UncountedEvents::ForgetAll();
   for (const char* own : OwnFiles) {
     const std::filesystem::path file = DataFolder() / own;
     Log("Deleting: " + file.string());

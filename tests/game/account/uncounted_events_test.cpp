@@ -35,6 +35,8 @@ struct PurchaseInAKilledGame : PlayerWorld {
         [&](const std::string& request) { return player->LevelUpCharacter(id, request); },
         {.Event = MetaGameEvents::CharacterUpgraded});
   }
+  std::filesystem::path Folder() const { return Game.DataFolder() / "unfinished_purchases"; }
+  std::filesystem::path Note() const { return *std::filesystem::directory_iterator(Folder()); }
   void ExpectTrained(int times) const {
     EXPECT_EQ(stats->GetStatValue("RunnersTrained"), times);
     EXPECT_EQ(stats->GetStatValue("TotalCoinsSpent"), spent);
@@ -57,7 +59,7 @@ TEST_F(PurchaseInAKilledGame, IsCountedOnceByTheNext) {
   ExpectTrained(2);
 }
 
-TEST_F(PurchaseInAKilledGame, LeavesTheFileAloneIfNothingIsCounted) {
+TEST_F(PurchaseInAKilledGame, LeavesNoNoteIfNothingIsCounted) {
   const Amounts price{{"gkGacha", 3}};
   Give(price);
   const auto pay = [](const std::string& request) {
@@ -66,7 +68,7 @@ TEST_F(PurchaseInAKilledGame, LeavesTheFileAloneIfNothingIsCounted) {
   Buy(Game.Add<engine::Button>(), price, pay);
   Game.Run(0.5);
   EXPECT_EQ(player->Wallet().GetCurrencyAmount("gkGacha"), 0) << "bought";
-  EXPECT_FALSE(ReadFile(Game.DataFolder() / "unfinished_purchase.json"));
+  EXPECT_FALSE(std::filesystem::exists(Folder()));
 }
 
 TEST_F(PurchaseInAKilledGame, IsCountedBesideAnotherThatWasUnderWay) {
@@ -83,8 +85,8 @@ TEST_F(PurchaseInAKilledGame, IsCountedBesideAnotherThatWasUnderWay) {
 }
 
 TEST_F(PurchaseInAKilledGame, IsCountedOnceIfTheNoteOutlivesTheCount) {
-  const auto file = Game.DataFolder() / "unfinished_purchase.json";
   Train();
+  const auto file = Note();
   const std::string note = ReadFile(file).value();
   Game.Run(0.5);
   ExpectTrained(1);
@@ -94,18 +96,22 @@ TEST_F(PurchaseInAKilledGame, IsCountedOnceIfTheNoteOutlivesTheCount) {
 }
 
 TEST_F(PurchaseInAKilledGame, IsCountedBesideNotesThatCannotBe) {
-  const auto file = Game.DataFolder() / "unfinished_purchase.json";
-  const std::string other = R"({"other":{"user":"another account","requests":[]})";
   Train();
-  WriteFile(file, other + R"(,"unreadable":{},)" + ReadFile(file).value().substr(1));
-  StartAgain();
-  ExpectTrained(1);
-  EXPECT_EQ(ReadFile(file), other + "}") << "stays until that account plays";
+  const auto own = Note();
+  const std::string other = R"({"user":"another account","requests":[]})";
+  WriteFile(Folder() / "other.json", other);
+  for (const char* unreadable : {"{}", "[]", "{", "null"}) {
+    WriteFile(Folder() / "unreadable.json", unreadable);
+    StartAgain();
+    ExpectTrained(1);
+  }
+  EXPECT_FALSE(ReadFile(own));
+  EXPECT_EQ(ReadFile(Folder() / "other.json"), other) << "stays until that account plays";
 }
 
 TEST_F(PurchaseInAKilledGame, StaysNotedWhileTheBackendFails) {
-  const auto file = Game.DataFolder() / "unfinished_purchase.json";
   Train();
+  const auto file = Note();
   const std::string note = ReadFile(file).value();
   Game.Run(0.5);
   WriteFile(file, note);

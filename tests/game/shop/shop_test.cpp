@@ -489,6 +489,28 @@ TEST_F(ShopRecords, CountEachVideoOnceBesideAnotherDevice) {
   EXPECT_EQ(Shop::ShopUserDataManager::GetAdViewCount("gold_video"), videos);
 }
 
+// On a full disk only the outbox has room, in reserve.
+TEST_F(ShopRecords, CountRefusedVideosAlsoIfOnlyTheOutboxIsStoredBeforeTheGameIsKilled) {
+  shop = nullptr;
+  int videos = 0;
+  for (const double seconds : {0.1, 0.3, 0.5, 0.7, 1.1}) {  // the connection breaks before each of the answers
+    ChangeOnAnotherDevice();
+    LocalService::Running()->Delay = 0.2;
+    auto watched = nlohmann::ordered_json::array();
+    {
+      const FullDisk disk(4);
+      for (int i = 0; i < 3; ++i) watched.push_back(Records().ShopRecord().CountVideo("gold_video"));
+    }
+    Services().Resolve<NakamaSystem>().Outbox().TakeOver(watched);
+    Game.Run(seconds);
+    LocalService::Running()->SetOnline(false);
+    Game.Run(0.5);
+    Restart();
+    videos += 4;
+    EXPECT_EQ(Shop::ShopUserDataManager::GetAdViewCount("gold_video"), videos) << seconds;
+  }
+}
+
 TEST_F(ShopRecords, CountAVideoOnceHoweverItMeetsAPurchase) {
   int videos = 0;
   for (const double after : {0., 0.1, 0.3, 0.6, 0.9}) {
