@@ -93,14 +93,26 @@ void WriteFields(const TypeInfo& type, const void* object, DataWriter& data) {
 
 void ReadFields(const TypeInfo& type, void* object, const DataNode& data, const Reader& reader) {
   static constexpr std::string_view NotFields[] = {"type", "guid", "name", "labels", "aliases", "enabled"};
-  for (const auto& [name, value] : data.Members()) {
-    const auto named = [&type](std::string_view wanted) {
-      return std::find_if(type.Fields.begin(), type.Fields.end(), [&](const Field& f) { return f.Name == wanted; });
-    };
-    auto field = named(name);
-    for (const auto& [former, now] : type.FormerNames) {
-      if (former == name) field = named(now);
+  const auto named = [&type](std::string_view wanted) {
+    return std::find_if(type.Fields.begin(), type.Fields.end(), [&](const Field& f) { return f.Name == wanted; });
+  };
+  const auto read = [object](const Field& field, const DataNode& value, const Reader& inside) {
+    try {
+      field.Read(static_cast<char*>(object) + field.Offset, value, inside);
+    } catch (const std::exception& error) {
+      inside.Complain(error.what());
     }
+  };
+  for (const auto& [name, value] : data.Members()) {
+    auto field = named(name);
+    // One former name may belong to several fields, and to a newer field as its own.
+    bool isFormerName = false;
+    for (const auto& [former, now] : type.FormerNames) {
+      if (former != name) continue;
+      isFormerName = true;
+      if (!data.Has(now) && !(reader.OfMessage && value.IsNull())) read(*named(now), value, reader.Inside(name, value));
+    }
+    if (isFormerName && field == type.Fields.end()) continue;
     if (reader.OfMessage) {
       if (field == type.Fields.end()) {
         field = std::find_if(type.Fields.begin(), type.Fields.end(),
@@ -116,11 +128,7 @@ void ReadFields(const TypeInfo& type, void* object, const DataNode& data, const 
       inside.Complain("unknown field");
       continue;
     }
-    try {
-      field->Read(static_cast<char*>(object) + field->Offset, value, inside);
-    } catch (const std::exception& error) {
-      inside.Complain(error.what());
-    }
+    read(*field, value, inside);
   }
 }
 

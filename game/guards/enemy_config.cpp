@@ -1,5 +1,6 @@
 #include "game/guards/enemy_config.h"
 
+#include "engine/text/text.h"
 #include "framework/values/axis_aligned_rotation_utilities.h"
 #include "framework/values/math_utility.h"
 #include "game/guards/enemy_body.h"
@@ -19,7 +20,7 @@ Bounds BoxAround::Of(const SceneObject& guard) const {
 void EnemyDamageConfig::Describe(TypeBuilder<EnemyDamageConfig>& type) {
   type.Field("Entry", &EnemyDamageConfig::Entry)
       .Field("Value", &EnemyDamageConfig::Value)
-      .Field("DamageType", &EnemyDamageConfig::DamageType);
+      .Field("DamageType", &EnemyDamageConfig::DamageType, "Element");
 }
 Damage EnemyDamageConfig::ToDamage() const {
   if (Entry.ID != 0) return Entry.InstantiateFor("the damage of a guard");
@@ -73,15 +74,16 @@ void EnemyConfig::SurviveHitSettings::Describe(TypeBuilder<SurviveHitSettings>& 
 
 void EnemyConfig::InteractWithOtherEnemySettings::Describe(TypeBuilder<InteractWithOtherEnemySettings>& type) {
   using S = InteractWithOtherEnemySettings;
-  type.Field("EnemyCollisionBounds", &S::EnemyCollisionBounds)
+  type.Field("EnemyCollisionBounds", &S::EnemyCollisionBounds, "Shape")
       .Field("FeetPower", &S::FeetPower)
-      .Field("FeetAttackDamageAmount", &S::FeetAttackDamageAmount)
+      .Field("FeetAttackDamageAmount", &S::FeetAttackDamageAmount, "DamageOtherEnemiesOnKnockbackHit",
+             "DamageOtherEnemiesAmount")
       .Field("HeadPower", &S::HeadPower)
       .Field("HeadWinsDamageAmount", &S::HeadWinsDamageAmount)
       .Field("FrontPower", &S::FrontPower)
       .Field("FrontAttackDamageAmount", &S::FrontAttackDamageAmount)
       .Field("BackPower", &S::BackPower)
-      .Field("BackWinsDamageAmount", &S::BackWinsDamageAmount)
+      .Field("BackWinsDamageAmount", &S::BackWinsDamageAmount, "BackWinDamageAmount", "BackRetaliateDamageAmount")
       .Field("HasGroundShockwave", &S::HasGroundShockwave)
       .Field("GroundShockwaveZone", &S::GroundShockwaveZone)
       .Field("GroundShockwaveDamage", &S::GroundShockwaveDamage);
@@ -89,6 +91,7 @@ void EnemyConfig::InteractWithOtherEnemySettings::Describe(TypeBuilder<InteractW
 
 void EnemyConfig::Describe(TypeBuilder<EnemyConfig>& type) {
   type.Field("EnemyPrefab", &EnemyConfig::EnemyPrefab)
+      .Field("DebugName", &EnemyConfig::DebugName, "DisplayName")
       .Field("FXCollection", &EnemyConfig::FXCollection)
       .Field("ShowHealthBar", &EnemyConfig::ShowHealthBar)
       .Field("HealthBarHeight", &EnemyConfig::HealthBarHeight)
@@ -101,8 +104,8 @@ void EnemyConfig::Describe(TypeBuilder<EnemyConfig>& type) {
       .Field("TellDistance", &EnemyConfig::TellDistance)
       .Field("Features", &EnemyConfig::Features)
       .Field("ScoreOnKilled", &EnemyConfig::ScoreOnKilled)
-      .Field("CoinsOnKilledBase", &EnemyConfig::CoinsOnKilledBase)
-      .Field("PetFoodOnKilledBase", &EnemyConfig::PetFoodOnKilledBase)
+      .Field("CoinsOnKilledBase", &EnemyConfig::CoinsOnKilledBase, "CoinsOnKilled")
+      .Field("PetFoodOnKilledBase", &EnemyConfig::PetFoodOnKilledBase, "PetFoodOnKilled")
       .Field("PassSettings", &EnemyConfig::PassSettings)
       .Field("SurvivedHitSettings", &EnemyConfig::SurvivedHitSettings)
       .Field("BumpSettings", &EnemyConfig::BumpSettings)
@@ -110,9 +113,9 @@ void EnemyConfig::Describe(TypeBuilder<EnemyConfig>& type) {
       .Field("PickupCoins", &EnemyConfig::PickupCoins)
       .Field("CoinPickupBounds", &EnemyConfig::CoinPickupBounds)
       .Field("CoinPickupAnimation", &EnemyConfig::CoinPickupAnimation)
-      .Field("DeathAnimationDuration", &EnemyConfig::DeathAnimationDuration)
+      .Field("DeathAnimationDuration", &EnemyConfig::DeathAnimationDuration, "DefeatAnimationDuration")
       .Field("DeathAnimationSideHitRotation", &EnemyConfig::DeathAnimationSideHitRotation)
-      .Field("DeathAnimationFlyBackSpeed", &EnemyConfig::DeathAnimationFlyBackSpeed)
+      .Field("DeathAnimationFlyBackSpeed", &EnemyConfig::DeathAnimationFlyBackSpeed, "DefeatAnimationDuration")
       .Field("SlowKnockbackDuration", &EnemyConfig::SlowKnockbackDuration)
       .Field("FastHopDuration", &EnemyConfig::FastHopDuration);
 }
@@ -120,5 +123,11 @@ void EnemyConfig::Describe(TypeBuilder<EnemyConfig>& type) {
 void EnemyConfig::CheckContent(const Reader& reader) const {
   if (!EnemyPrefab) reader.Inside("EnemyPrefab").Complain("is missing: the guard has no prefab");
 }
+
+void EnemyConfig::OnLoad() {
+  if (DebugName.empty()) DebugName = Name();
+}
+
+std::string EnemyConfig::DebugNameShort() const { return Replace(Replace(DebugName, "_", ""), "EnemyConfig", ""); }
 
 }  // namespace Vantor::Enemies

@@ -120,8 +120,12 @@ class EnemyConfig final : public DataAsset {
 
   static void Describe(TypeBuilder<EnemyConfig>& type);
   void CheckContent(const Reader& reader) const;
+  void OnLoad() override;
+
+  std::string DebugNameShort() const;  // "GoblinBig" for "Goblin_EnemyConfig_Big"
 
   Ref<EnemyBody> EnemyPrefab;
+  std::string DebugName;  // for logs and developer tools; if the file leaves it out, the asset's name
   Ref<EnemyFXCollectionAsset> FXCollection;
   bool ShowHealthBar = true;
   float HealthBarHeight = 4;  // metres

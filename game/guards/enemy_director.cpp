@@ -275,7 +275,8 @@ Ref<WeightedEnemyLibraryAsset> EnemyDirector::TopEnemyLibrary(const TrackSegment
 
 void EnemyDirector::Spawn(const EnemyConfig& kind, const std::shared_ptr<SpawnPoint>& point) {
   spawning_.OnEnemySpawned(kind.SpawnBudgetCost, *point->Segment);
-  if (!kind.EnemyPrefab) return LogError("Cannot create enemy '" + kind.Name() + "', prefab AssetRef null or missing");
+  if (!kind.EnemyPrefab)
+    return LogError("Cannot create enemy '" + kind.DebugName + "', prefab AssetRef null or missing");
   try {
     Prepare(kind.EnemyPrefab->Owner(), 4);
     const Quat towardsTheRunner = point->Rotation * AngleAxis(180, Up);
@@ -283,7 +284,7 @@ void EnemyDirector::Spawn(const EnemyConfig& kind, const std::shared_ptr<SpawnPo
     activeEnemies_.push_back(instance.Find<EnemyBody>());
     activeEnemies_.back()->Initialize(kind, point);
   } catch (const std::exception&) {
-    LogException(std::current_exception(), "The guard could not be spawned: " + kind.Name());
+    LogException(std::current_exception(), "The guard could not be spawned: " + kind.DebugName);
   }
 }
 

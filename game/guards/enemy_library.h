@@ -27,7 +27,7 @@ class WeightedEnemyLibraryAsset final : public DataAsset {
   };
 
   static void Describe(TypeBuilder<WeightedEnemyLibraryAsset>& type) {
-    type.Field("EnemiesByTier", &WeightedEnemyLibraryAsset::EnemiesByTier);
+    type.Field("EnemiesByTier", &WeightedEnemyLibraryAsset::EnemiesByTier, "EnemiesByChevron", "EnemiesByStar");
   }
   void CheckContent(const Reader& reader) const;
 

@@ -5,12 +5,12 @@
 namespace Vantor::Enemies {
 
 void PlayerAttackResponse::Describe(TypeBuilder<PlayerAttackResponse>& type) {
-  type.Field("MeleeAttackType", &PlayerAttackResponse::MeleeAttackType)
+  type.Field("MeleeAttackType", &PlayerAttackResponse::MeleeAttackType, "AttackType")
       .Field("IgnoresPlayerDamage", &PlayerAttackResponse::IgnoresPlayerDamage)
       .Field("IgnoreHitKnockback", &PlayerAttackResponse::IgnoreHitKnockback)
       .Field("IgnoreAttackDirection", &PlayerAttackResponse::IgnoreAttackDirection)
       .Field("PawnLaunchHeight", &PlayerAttackResponse::PawnLaunchHeight)
-      .Field("DamageBackToRunner", &PlayerAttackResponse::DamageBackToRunner);
+      .Field("DamageBackToRunner", &PlayerAttackResponse::DamageBackToRunner, "MeleeDamageConfig");
 }
 
 void AdvancedPlayerAttackHandling::Config::Describe(TypeBuilder<Config>& type) {

@@ -42,9 +42,9 @@ void CellInfoConfiguration::Describe(TypeBuilder<CellInfoConfiguration>& type) {
       .Field("EndRunWhenPointsMet", &Info::EndRunWhenPointsMet, "EndRunOnCompletion")
       .Field("CellReplay", &Info::CellReplay)
       .Field("OverrideTrackSystemConfig", &Info::OverrideTrackSystemConfig)
-      .Field("TrackSystemConfigOverride", &Info::TrackSystemConfigOverride)
+      .Field("TrackSystemConfigOverride", &Info::TrackSystemConfigOverride, "TrackSystemConfiguration")
       .Field("OverrideOrchestratorConfig", &Info::OverrideOrchestratorConfig)
-      .Field("OrchestratorConfigOverride", &Info::OrchestratorConfigOverride);
+      .Field("OrchestratorConfigOverride", &Info::OrchestratorConfigOverride, "OrchestratorConfiguration");
 }
 void CellData::Describe(TypeBuilder<CellData>& type) {
   type.Field("CurrentZone", &CellData::CurrentZone).Field("CellInfo", &CellData::CellInfo);

@@ -27,7 +27,7 @@ void RunnerPawn::Describe(TypeBuilder<RunnerPawn>& type) {
       .Field("FallDamageHandle", &RunnerPawn::FallDamageHandle_)
       .Field("InvincibilityHandle", &RunnerPawn::InvincibilityHandle_)
       .Field("MoonBootsPower", &RunnerPawn::MoonBootsPower_)
-      .Field("ReactionToDamageMapping", &RunnerPawn::ReactionToDamageMapping_)
+      .Field("ReactionToDamageMapping", &RunnerPawn::ReactionToDamageMapping_, "ReactionToFatalDamageMapping")
       .Field("FXInfos", &RunnerPawn::FXInfos_)
       .Field("CoinMagnetizerSettings", &RunnerPawn::CoinMagnetizerSettings_)
       .Field("ReviveSettings", &RunnerPawn::ReviveSettings);

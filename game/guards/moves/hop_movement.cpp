@@ -44,7 +44,7 @@ void EnemyHopMovement::Config::Describe(TypeBuilder<Config>& type) {
       .Field("OwnLaneHoppingEnabled", &Config::OwnLaneHoppingEnabled)
       .Field("CooldownSeconds", &Config::CooldownSeconds)
       .Field("PrepareSeconds", &Config::PrepareSeconds)
-      .Field("MinJumpDurationSeconds", &Config::MinJumpDurationSeconds)
+      .Field("MinJumpDurationSeconds", &Config::MinJumpDurationSeconds, "JumpDurationSeconds")
       .Field("MinEnabledDistance", &Config::MinEnabledDistance)
       .Field("MaxEnabledDistance", &Config::MaxEnabledDistance)
       .Field("MaxDistanceBackward", &Config::MaxDistanceBackward)

@@ -26,8 +26,10 @@ void EnemyRushMovement::Config::Describe(TypeBuilder<Config>& type) {
       .Field("DelayBeforeMovement", &Config::DelayBeforeMovement)
       .Field("StartDistance", &Config::StartDistance)
       .Field("BreaksObstacles", &Config::BreaksObstacles)
-      .Field("ObstacleBreakZone", &Config::ObstacleBreakZone)
-      .Field("OtherEnemyBumpZone", &Config::OtherEnemyBumpZone)
+      .Field("ObstacleBreakZoneExtents", &Config::ObstacleBreakZoneExtents, "ObstacleBreakZone")
+      .Field("ObstacleBreakZoneOffsetLocal", &Config::ObstacleBreakZoneOffsetLocal)
+      .Field("OtherEnemyBumpZoneExtent", &Config::OtherEnemyBumpZoneExtent)
+      .Field("OtherEnemyBumpZoneOffsetLocal", &Config::OtherEnemyBumpZoneOffsetLocal)
       .Field("IfCannotContinue", &Config::IfCannotContinue)
       .Field("MaxRampSlope", &Config::MaxRampSlope)
       .Field("MaxDropDistance", &Config::MaxDropDistance)
@@ -87,7 +89,8 @@ void EnemyRushMovement::Run() {
   mover_.Move(guard, ahead, Time::Delta());
   if (mover_.IsLost()) return owner_->Brain().GiveUp(EnemyDamagedReason::EndOfMovement);
   if (settings_.BreaksObstacles) {
-    DestroyObstacleHelper::DestroyObstaclesInZone(settings_.ObstacleBreakZone.Of(guard), false);
+    const BoxAround zone{settings_.ObstacleBreakZoneOffsetLocal, settings_.ObstacleBreakZoneExtents};
+    DestroyObstacleHelper::DestroyObstaclesInZone(zone.Of(guard), false);
   }
   Ram();
 }
@@ -99,7 +102,8 @@ bool EnemyRushMovement::CanBumpOther(const EnemyBody& other) const {
 }
 
 void EnemyRushMovement::Ram() {
-  GuardsInBox others(settings_.OtherEnemyBumpZone.Of(owner_->Owner()), owner_);
+  const BoxAround zone{settings_.OtherEnemyBumpZoneOffsetLocal, settings_.OtherEnemyBumpZoneExtent};
+  GuardsInBox others(zone.Of(owner_->Owner()), owner_);
   const auto& own = owner_->Config().BumpSettings;
   bool hasRammed = false;
   for (const Ref<EnemyBody>& other : others) {

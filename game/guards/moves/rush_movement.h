@@ -21,7 +21,9 @@ class EnemyRushMovement final : public IEnemyFeature {
     float DelayBeforeMovement = 0;  // seconds of warning before it runs
     float StartDistance = 1000;  // metres ahead of the runner at which it starts
     bool BreaksObstacles = true;
-    BoxAround ObstacleBreakZone, OtherEnemyBumpZone;
+    // Boxes around the guard, whose z axis points forward: half of the size and the centre, in metres.
+    Vec3 ObstacleBreakZoneExtents{1}, ObstacleBreakZoneOffsetLocal{0};
+    Vec3 OtherEnemyBumpZoneExtent{1}, OtherEnemyBumpZoneOffsetLocal{0};
     // What the guard does at a wall or the end of its lane.
     CannotContinueBehaviour IfCannotContinue = CannotContinueBehaviour::Stop;
     float MaxRampSlope = 0.75f;  // steepest ramp that it can run up; 1 is vertical

@@ -26,7 +26,7 @@ class DurationBarWidget final : public Component {
  public:
   static void Describe(TypeBuilder<DurationBarWidget>& type) {
     type.Field("DurationBar", &DurationBarWidget::DurationBar_)
-        .Field("NameLabel", &DurationBarWidget::NameLabel_)
+        .Field("NameLabel", &DurationBarWidget::NameLabel_, "Label")
         .Field("DetailsLabel", &DurationBarWidget::DetailsLabel_);
   }
   void SetNameLabelText(std::string text) { NameLabel_->SetText(std::move(text)); }

@@ -34,7 +34,7 @@ void PauseMenu::Describe(TypeBuilder<PauseMenu>& type) {
       .Field("Elevation", &PauseMenu::Elevation_)
       .Field("ElevationTile", &PauseMenu::ElevationTile_)
       .Field("ActivePerks", &PauseMenu::ActivePerks_)
-      .Field("ActiveTraits", &PauseMenu::ActiveTraits_)
+      .Field("ActiveTraits", &PauseMenu::ActiveTraits_, "ActivePerks")
       .Field("Tooltip", &PauseMenu::Tooltip_)
       .Field("Countdown", &PauseMenu::Countdown_)
       .Operation("Resume", &PauseMenu::HandleUnpauseButtonClicked)

@@ -13,7 +13,8 @@ void ScoreMultiplierBrackets::Describe(TypeBuilder<ScoreMultiplierBrackets>& typ
 
 void ScoreMultiplierPercentBrackets::Bracket::Describe(TypeBuilder<Bracket>& type) {
   type.Field("MultiplierValue", &Bracket::MultiplierValue)
-      .Field("PercentThresholdToNextBracket", &Bracket::PercentThresholdToNextBracket);
+      .Field("PercentThresholdToNextBracket", &Bracket::PercentThresholdToNextBracket,
+             "PercentileThresholdToNextBracket");
 }
 
 void ScoreMultiplierPercentBrackets::Describe(TypeBuilder<ScoreMultiplierPercentBrackets>& type) {

@@ -18,8 +18,8 @@ void GetRunnerPawnLaneChanges::OnStart() {
 
 void RunnerPawnEnemyDetector::Describe(TypeBuilder<RunnerPawnEnemyDetector>& type) {
   type.Field("OnEnemyEnter", &RunnerPawnEnemyDetector::OnEnemyEnter)
-      .Field("OnEnemyToTheLeft", &RunnerPawnEnemyDetector::OnEnemyToTheLeft)
-      .Field("OnEnemyToTheRight", &RunnerPawnEnemyDetector::OnEnemyToTheRight)
+      .Field("OnEnemyToTheLeft", &RunnerPawnEnemyDetector::OnEnemyToTheLeft, "OnEnemyLeft")
+      .Field("OnEnemyToTheRight", &RunnerPawnEnemyDetector::OnEnemyToTheRight, "OnEnemyRight")
       .Field("MaxDistance", &RunnerPawnEnemyDetector::MaxDistance_)
       .Field("ObstacleLayerMask", &RunnerPawnEnemyDetector::ObstacleLayerMask_);
 }

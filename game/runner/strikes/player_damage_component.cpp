@@ -28,7 +28,7 @@ Damage Strike(const char* variable, const std::vector<std::string>& tags) {
 }  // namespace
 
 void PlayerDamageComponent::Describe(TypeBuilder<PlayerDamageComponent>& type) {
-  type.Field("DamageSettings", &PlayerDamageComponent::DamageSettings)
+  type.Field("DamageSettings", &PlayerDamageComponent::DamageSettings, "DamageData")
       .Operation("OnPawnLaneChange", &PlayerDamageComponent::OnPawnLaneChange);
 }
 

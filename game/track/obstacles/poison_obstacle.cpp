@@ -14,8 +14,8 @@ EnumNames<OperatorTypeUnavoidable> NamesOf(OperatorTypeUnavoidable) {
 
 void PoisonObstacle::Describe(TypeBuilder<PoisonObstacle>& type) {
   type.Field("HazardType", &PoisonObstacle::HazardType_)
-      .Field("PoisonObstacleType", &PoisonObstacle::PoisonObstacleType_)
-      .Field("PuddleVfx", &PoisonObstacle::PuddleVfx_)
+      .Field("PoisonObstacleType", &PoisonObstacle::PoisonObstacleType_, "PoisonType")
+      .Field("PuddleVfx", &PoisonObstacle::PuddleVfx_, "Puddle")
       .Field("OperatorType", &PoisonObstacle::OperatorType_)
       .Field("OnCollisionWithPawn", &PoisonObstacle::OnCollisionWithPawn)
       .Field("OnCollisionExitPawn", &PoisonObstacle::OnCollisionExitPawn);

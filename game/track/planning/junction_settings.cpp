@@ -55,8 +55,10 @@ void JunctionSettings::Describe(TypeBuilder<JunctionSettings>& type) {
       .Field("TwoWayJunctionLShapeLeftBlueprintContract", &S::TwoWayJunctionLShapeLeftBlueprintContract)
       .Field("TwoWayJunctionLShapeRightBlueprintContract", &S::TwoWayJunctionLShapeRightBlueprintContract)
       .Field("ThreeWayJunctionBlueprintContract", &S::ThreeWayJunctionBlueprintContract)
-      .Field("PerpendicularTurnLeftBlueprintContract", &S::PerpendicularTurnLeftBlueprintContract)
-      .Field("PerpendicularTurnRightBlueprintContract", &S::PerpendicularTurnRightBlueprintContract)
+      .Field("PerpendicularTurnLeftBlueprintContract", &S::PerpendicularTurnLeftBlueprintContract,
+             "90TurnLeftBlueprintContract", "90TurnBlueprintContract")
+      .Field("PerpendicularTurnRightBlueprintContract", &S::PerpendicularTurnRightBlueprintContract,
+             "90TurnRightBlueprintContract")
       .Field("OverrideThemeTransitionContracts", &S::OverrideThemeTransitionContracts)
       .Field("TransitionInBlueprintContract", &S::TransitionInBlueprintContract)
       .Field("TransitionOutBlueprintContract", &S::TransitionOutBlueprintContract)

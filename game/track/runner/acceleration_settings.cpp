@@ -10,8 +10,8 @@ void AccelerationSettings::AccelerationBracket::Describe(TypeBuilder<Acceleratio
 }
 
 void AccelerationSettings::Describe(TypeBuilder<AccelerationSettings>& type) {
-  type.Field("StartingSpeed", &AccelerationSettings::StartingSpeed)
-      .Field("FinalSpeed", &AccelerationSettings::FinalSpeed)
+  type.Field("StartingSpeed", &AccelerationSettings::StartingSpeed, "MinSpeed")
+      .Field("FinalSpeed", &AccelerationSettings::FinalSpeed, "MaxSpeed")
       .Field("AccelerationBrackets", &AccelerationSettings::AccelerationBrackets);
 }
 

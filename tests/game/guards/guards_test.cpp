@@ -365,7 +365,7 @@ TEST(Guards, AreBeatenWhenRammedFromBehindUnlessTheirBackIsStronger) {
     assets->AddText("guards/rammer",
                     R"({"type": "EnemyConfig", "EnemyPrefab": "guards/bodies/rusher", "AppearDistance": 60,
       "BumpSettings": {"FrontPower": 1, "FrontAttackDamageAmount": 1}, "Features": [{"type": "EnemyRushMovement",
-      "Speed": 10, "OtherEnemyBumpZone": {"Centre": [0, 0.8, 1], "Extents": [0.7, 0.8, 0.7]}}]})");
+      "Speed": 10, "OtherEnemyBumpZoneExtent": [0.7, 0.8, 0.7], "OtherEnemyBumpZoneOffsetLocal": [0, 0.8, 1]}]})");
     assets->AddText("guards/rammed", R"({"type": "EnemyConfig", "EnemyPrefab": "guards/bodies/stander",
       "BumpSettings": {"BackWinsDamageAmount": 1, "BackPower": )" +
                                          std::to_string(back) + "}}");

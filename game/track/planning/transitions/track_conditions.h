@@ -69,8 +69,9 @@ class ComparingCondition : public ServiceCondition<Service> {
   bool Holds(const Service& service) const final { return this->Compare(LiveValue(service), Comparison_, Threshold_); }
 
   template <class Condition>
-  static TypeBuilder<Condition>& DescribeAs(TypeBuilder<Condition>& type, const char* threshold) {
-    return type.Field(threshold, static_cast<T Condition::*>(&Condition::Threshold_))
+  static TypeBuilder<Condition>& DescribeAs(TypeBuilder<Condition>& type, const char* threshold,
+                                            std::same_as<const char*> auto... formerNames) {
+    return type.Field(threshold, static_cast<T Condition::*>(&Condition::Threshold_), formerNames...)
         .Field("Comparison", static_cast<Comparison Condition::*>(&Condition::Comparison_));
   }
 
@@ -201,7 +202,9 @@ class DistanceSinceLastJunctionCondition final : public ComparingCondition<Track
 class DistanceSinceLastTransitionCondition final : public ComparingCondition<TrackContext, float> {
  public:
   using ComparingCondition::ComparingCondition;
-  static void Describe(TypeBuilder<DistanceSinceLastTransitionCondition>& type) { DescribeAs(type, "Distance"); }
+  static void Describe(TypeBuilder<DistanceSinceLastTransitionCondition>& type) {
+    DescribeAs(type, "Distance", "DistanceSinceLastTransition", "DistanceToLastTransition");
+  }
 
  protected:
   std::string Subject() const override { return "DistanceSinceLastTransition"; }
