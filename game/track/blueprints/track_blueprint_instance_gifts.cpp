@@ -13,9 +13,7 @@ namespace Ostrel::Nembra::RunnerMode {
 
 void TrackBlueprintInstance::CreatePowers(const ITrackSegmentBlueprintContract& contract, IRandomNumberGenerator& rng) {
   gifts_.clear();
-  for (const auto& place : Template->Pickups()) {
-    if (place) gifts_.push_back({place.get(), place->PickupID()});
-  }
+  for (const IPickupPlacementPoint* const place : Template->Pickups()) gifts_.push_back({place, place->PickupID()});
   if (!Orchestrator) return;
 
   std::vector<GiftPlace*> open;

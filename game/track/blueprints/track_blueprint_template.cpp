@@ -4,6 +4,7 @@
 
 #include "engine/log/log.h"
 #include "engine/physics/colliders.h"
+#include "engine/text/text.h"
 #include "framework/tags/tag.h"
 #include "game/track/gifts/power_pickup.h"
 
@@ -34,6 +35,16 @@ bool GutterOOBStyleInfo::ContainsMotifTag(const Ref<Tag>& motif) const {
   return std::ranges::any_of(Tags, [&](const Ref<Tag>& tag) { return Tag::TagEquals(tag, motif); });
 }
 
+void GutterOOBStyleInfo::UpdateParts(const std::vector<PartInitializationData>* parts) {
+  if (parts) Parts = *parts;
+}
+
+std::string GutterOOBStyleInfo::ToString() const {
+  std::vector<std::string> motifs;
+  for (const Ref<Tag>& tag : Tags) motifs.push_back(tag ? tag->Name() : "");
+  return (motifs.empty() ? "no motifs set" : Join(motifs, ",")) + (IsDefault ? " | Default" : "");
+}
+
 void AdditionalArtInitializationData::Describe(TypeBuilder<AdditionalArtInitializationData>& type) {
   type.Field("Prefab", &AdditionalArtInitializationData::Prefab)
       .Field("Position", &AdditionalArtInitializationData::Position)
@@ -49,6 +60,7 @@ void TrackBlueprintTemplate::Describe(TypeBuilder<TrackBlueprintTemplate>& type)
       .Field("GutterOOBStyles", &T::GutterOOBStyles_)
       .Field("AddedArtPieces", &T::AddedArtPieces_)
       .Field("Pickups", &T::Pickups_)
+      .Field("PickupPlacementPoints", &T::PickupPlacementPoints_)
       .Field("CoinStrings", &T::CoinStrings_)
       .Field("JumpPads", &T::JumpPads_)
       .Field("ExtensionData", &T::ExtensionData_)
@@ -68,12 +80,12 @@ void TrackBlueprintTemplate::CheckContent(const Reader& reader) const {
   }
   const auto& styles = GutterOOBStyles_;
   for (std::size_t i = 0; i < styles.size(); ++i) {
-    if (!styles[i].Tags.empty() || styles[i].IsDefault) continue;
+    if (!styles[i].HasNoMotifTagsAndIsNotDefault()) continue;
     reader.Inside("GutterOOBStyles." + std::to_string(i))
         .Complain(
             "This gutter/oob style configuration is unusable. Please add a Motif Tag or set 'Is Default' to true.");
   }
-  if (!styles.empty() && std::ranges::none_of(styles, &GutterOOBStyleInfo::IsDefault)) {
+  if (!styles.empty() && DoesNotHaveDefaultStyle()) {
     reader.Inside("GutterOOBStyles")
         .Complain(
             "No default gutter/OOB style found -- it is advised at least one gutter/OOB style is marked 'Is Default' "
@@ -86,14 +98,29 @@ std::string TrackBlueprintTemplate::WithoutPrefix(std::string name) {
   return name;
 }
 
+std::vector<const IPickupPlacementPoint*> TrackBlueprintTemplate::Pickups() const {
+  std::vector<const IPickupPlacementPoint*> points;
+  if (UsingLegacyPickups()) {
+    for (const PickupPlacementPoint& point : PickupPlacementPoints_) points.push_back(&point);
+  }
+  for (const auto& point : Pickups_) {
+    if (point) points.push_back(point.get());
+  }
+  return points;
+}
+
 bool TrackBlueprintTemplate::HasPowerSpawnPointThatCanHost(int powerID) const {
-  return std::ranges::any_of(Pickups_, [&](const auto& point) { return point && point->AllowsPickupWithID(powerID); });
+  return std::ranges::any_of(Pickups(), [=](const auto* point) { return point->AllowsPickupWithID(powerID); });
 }
 
 bool TrackBlueprintTemplate::IsCurvingInDirection(bool left) const {
   using Rule = RunnerMode::TrackLanes::ConnectToLaneRule;
   const int lane = TrackLanes_.GetLaneIndexForConnectToLaneRule(left ? Rule::LeftMostLane : Rule::RightMostLane);
   return lane < 0 || !TrackLanes_.IsLaneStraight(lane);
+}
+
+bool TrackBlueprintTemplate::DoesNotHaveDefaultStyle() const {
+  return std::ranges::none_of(GutterOOBStyles_, &GutterOOBStyleInfo::IsDefault);
 }
 
 void TrackBlueprintTemplate::GetAllGutterOOBStylesForMotif(const Ref<Tag>& motif,

@@ -72,6 +72,9 @@ struct GutterOOBStyleInfo {
 
   static void Describe(TypeBuilder<GutterOOBStyleInfo>& type);
   bool ContainsMotifTag(const Ref<Tag>& motif) const;
+  bool HasNoMotifTagsAndIsNotDefault() const { return Tags.empty() && !IsDefault; }  // no land can use it then
+  void UpdateParts(const std::vector<PartInitializationData>* parts);  // null changes nothing
+  std::string ToString() const;  // "mossvale,sands | Default"
 };
 
 // Scenery without behaviour.
@@ -100,7 +103,9 @@ class TrackBlueprintTemplate : public DataAsset {
   const std::vector<GutterOOBStyleInfo>& GutterOOBStyles() const { return GutterOOBStyles_; }
   const std::vector<AdditionalArtInitializationData>& AddedArtPieces() const { return AddedArtPieces_; }
   Ref<SceneObject> PrefabRoot() const { return PrefabRoot_; }
-  const std::vector<std::unique_ptr<IPickupPlacementPoint>>& Pickups() const { return Pickups_; }
+  // Places of the powers, from whichever of the two lists the file has. They live as long as the stretch.
+  std::vector<const IPickupPlacementPoint*> Pickups() const;
+  bool UsingLegacyPickups() const { return Pickups_.empty() && !PickupPlacementPoints_.empty(); }
   const std::vector<CoinStringInfo>& CoinStrings() const { return CoinStrings_; }
   const std::vector<std::unique_ptr<IExtension>>& Extensions() const { return ExtensionData_; }
   const std::vector<JumpPadPlacementData>& JumpPads() const { return JumpPads_; }
@@ -120,6 +125,7 @@ class TrackBlueprintTemplate : public DataAsset {
   }
   bool HasPowerSpawnPointThatCanHost(int powerID) const;
   bool IsCurvingInDirection(bool left) const;  // whether the outermost way out on that side bends
+  bool DoesNotHaveDefaultStyle() const;  // true if no layout of gutters and scenery is a default one
   // Appends the layouts that name the motif, else the default ones. Logs an error when both are missing.
   void GetAllGutterOOBStylesForMotif(const Ref<Tag>& motif, std::vector<const GutterOOBStyleInfo*>& styles) const;
 
@@ -131,6 +137,7 @@ class TrackBlueprintTemplate : public DataAsset {
   std::vector<GutterOOBStyleInfo> GutterOOBStyles_;
   std::vector<AdditionalArtInitializationData> AddedArtPieces_;
   std::vector<std::unique_ptr<IPickupPlacementPoint>> Pickups_;
+  std::vector<PickupPlacementPoint> PickupPlacementPoints_;  // in older files; only read if Pickups_ is empty
   std::vector<CoinStringInfo> CoinStrings_;
   std::vector<JumpPadPlacementData> JumpPads_;
   std::vector<std::unique_ptr<IExtension>> ExtensionData_;

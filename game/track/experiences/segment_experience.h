@@ -24,7 +24,9 @@ class SegmentExperience {
   }
   const std::vector<Ref<Tag>>& Tags() const { return SegmentTags_.Tags(); }
   const GameCore::TagBitfield& TagBitfield() const { return SegmentTags_.TagBitfield(); }
-  bool TagsContains(const Ref<Tag>& tag) const { return tag && TagBitfield().GetBit(tag->SerialInteger()); }
+  bool TagsContains(const Ref<Tag>& tag) const {  // for null: whether an entry of the list is null
+    return tag ? TagBitfield().GetBit(tag->SerialInteger()) : TagBitfield().SegmentTagsHasNull;
+  }
 
  private:
   float Length_ = 0;

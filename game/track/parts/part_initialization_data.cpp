@@ -13,4 +13,13 @@ void PartInitializationData::Describe(TypeBuilder<PartInitializationData>& type)
       .Field("ShouldBeIgnoredAsVoxel", &Data::ShouldBeIgnoredAsVoxel);
 }
 
+PartInitializationData PartInitializationData::CopyWithNewLocation(Vec3 position, Quat rotation,
+                                                                   bool shouldBeIgnored) const {
+  return {.Part = Part,
+          .Position = position,
+          .Rotation = rotation,
+          .PartSpecificInitData = PartSpecificInitData,
+          .ShouldBeIgnoredAsVoxel = shouldBeIgnored};
+}
+
 }  // namespace Ostrel::Nembra::RunnerMode

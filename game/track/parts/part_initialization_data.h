@@ -47,6 +47,9 @@ struct PartInitializationData {
   bool IsOnLastRow = false, IsOnPenultimateRow = false;
   bool ShouldBeIgnoredAsVoxel = false;
 
+  // The same piece with the same settings at another place, outside the last two rows.
+  PartInitializationData CopyWithNewLocation(Vec3 position, Quat rotation, bool shouldBeIgnored) const;
+
   template <class T>
   const T* GetPartSpecificInitDataAs() const {
     return dynamic_cast<const T*>(PartSpecificInitData.get());

@@ -93,6 +93,19 @@ TEST_F(CopyOfAStretch, HoldsTheRequestedGiftsAndThoseItAlwaysHas) {
   EXPECT_THAT(gifts(sometimes, {5, 6}), testing::SizeIs(1));  // as many gifts as there are places
 }
 
+TEST_F(CopyOfAStretch, HasTheGiftsOfOlderFilesUnlessTheFileAlsoHasNewOnes) {
+  const auto gifts = [&](const std::string& fields) {
+    Copy(fields);
+    copy->CreatePowers(RuntimeTrackSegmentBlueprintContract(), random);
+    return copy->PickupIDs();
+  };
+  const std::string older = R"("PickupPlacementPoints": [{"Position": [3, 1, 8], "PowerID": 12}])";
+  EXPECT_THAT(gifts(older), ElementsAre(12));
+  EXPECT_TRUE(copy->Template->HasPowerSpawnPointThatCanHost(12));
+  EXPECT_FALSE(copy->Template->HasPowerSpawnPointThatCanHost(5));
+  EXPECT_THAT(gifts(older + R"(, "Pickups": [{"type": "PickupPlacementPoint", "PowerID": 5}])"), ElementsAre(5));
+}
+
 // ---- beside the road ----
 
 TEST_F(CopyOfAStretch, AGiftMayHaveItsOwnBoxInMetres) {
