@@ -267,9 +267,9 @@ Task<> BackendBattlePassService::AddXPToActiveBattlePass(std::int64_t xp) {
   }
   const auto after = std::ranges::find(AllBattlePasses_, before.Id, &Pass::Id);
   if (after == AllBattlePasses_.end()) co_return;
-  if (after->Level <= before.Level) co_return;
-  LogProgress("LevelUp", before.Id, 0, after->Level);
-  if (Record().PendingLevelUpAnimation) co_return;
+  if (after->Level > before.Level) LogProgress("LevelUp", before.Id, 0, after->Level);
+  const bool hasGrown = after->TotalProgress().Has > before.TotalProgress().Has;
+  if (!hasGrown || Record().PendingLevelUpAnimation) co_return;
   Record().PendingLevelUpAnimation = true;
   Record().PreviousLevel = before.Level;
   Record().PreviousLevelXp = static_cast<int>(before.ProgressToNextLevel().Has);

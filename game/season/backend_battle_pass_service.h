@@ -30,7 +30,7 @@ class BackendBattlePassService final : public BattlePassService, public Shop::IT
   bool IsIntroPopupShown() const;  // each new season is announced only once
   void SetIntroPopupShown();
 
-  // Level and progress that the player saw last. Nothing if the level has not risen since.
+  // Level and progress that the player saw last. Nothing if the season has got no light since.
   struct Risen {
     int Level = 0;
     Pass::Progress Progress;

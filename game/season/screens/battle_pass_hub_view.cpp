@@ -205,12 +205,20 @@ Task<> UI_View_BattlePassHUB::LevelUpAnimation(BackendBattlePassService::Risen f
   Season().FinishedLevelUpAnimation();
   const Pass pass = *Season().ActiveBattlePass();
   const int before = std::max(0, from.Level - 1), now = std::max(0, pass.Level - 1);
-  if (now > before) {
+  const auto fill = [this](float share) {
+    return ValueTo(*ProgressFill_, &engine::Image::FillAmount, &engine::Image::SetFillAmount, share, 0.5f)
+        .SetEase(Ease::OutCubic)
+        .SetUnscaled();
+  };
+  if (now == before) {  // the player may claim rewards meanwhile
+    const float share = ProgressFill_->FillAmount();
+    ProgressFill_->SetFillAmount(ShareOf(from.Progress.Has, from.Progress.Needs));
+    co_await fill(share).SetDelay(0.4f);  // the page must be there first
+  } else if (now > before) {
     const Busy busy(isBusy_);
     ShowHeader(from.Level, from.Progress);
     co_await ProgressScroll_->ShowAt(before);
-    Tween filling = ValueTo(*ProgressFill_, &engine::Image::FillAmount, &engine::Image::SetFillAmount, 1.f, 0.5f);
-    filling.SetEase(Ease::OutCubic).SetUnscaled();
+    fill(1);
     ProgressText_->SetText(Pass::Progress{from.Progress.Needs, from.Progress.Needs}.Written());
     co_await ProgressScroll_->TweenProgressToFrom(now, before, nullptr);
   }

@@ -7,6 +7,7 @@
 #include "engine/data/assets.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/rewards/shown_rewards.h"
@@ -55,6 +56,10 @@ TEST_F(Season, LightLiftsBothSidesAndIsNeverLost) {
   GiveLight(130);
   EXPECT_EQ(State(), "BP_S01 2, 10");
   EXPECT_EQ(Seasons->PendingLevelUp()->Level, 1);
+  Seasons->FinishedLevelUpAnimation();
+  GiveLight(5);
+  ASSERT_TRUE(Seasons->PendingLevelUp()) << "the bar fills without a new level, too";
+  EXPECT_EQ(Seasons->PendingLevelUp()->Progress.Has, 10);
   EXPECT_EQ(Confirmed("bxp"), 0);
   const auto log = LogWatch::Start();
   Seasons.reset();
@@ -63,9 +68,9 @@ TEST_F(Season, LightLiftsBothSidesAndIsNeverLost) {
   Open();
   EXPECT_EQ(Confirmed("bxp"), 10);
   GiveLight(10);
-  EXPECT_EQ(State(), "BP_S01 2, 30");
+  EXPECT_EQ(State(), "BP_S01 2, 35");
   Restart();
-  EXPECT_EQ(State(), "BP_S01 2, 30");
+  EXPECT_EQ(State(), "BP_S01 2, 35");
 }
 
 TEST_F(Season, TakesOverTheProgressOfAnotherDevice) {
@@ -204,6 +209,23 @@ TEST_F(SeasonScreen, BeginsWithTheTrueLevelOnTheFirstVisit) {
   std::set<std::string> said;
   for (const auto* const label : Screen().FindAllInChildren<engine::Label>()) said.insert(label->Text());
   EXPECT_TRUE(said.contains("7/120"));
+}
+
+TEST_F(SeasonScreen, FillsTheBarFromWhereThePlayerSawItLast) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(GrowsBy({{"xp", 330}}));
+  const auto grows = [] { return Service<BackendBattlePassService>().PendingLevelUp().has_value(); };
+  ASSERT_TRUE(Get({{"bxp", 120 + 30}}));
+  ASSERT_TRUE(Comes(grows));
+  Service<BackendBattlePassService>().FinishedLevelUpAnimation();
+  ASSERT_TRUE(Get({{"bxp", 60}}));
+  ASSERT_TRUE(Comes(grows));
+  Service<UI::UIManager>().LoadView(UI::ViewId::BattlePass);
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::BattlePass; }));
+  const auto& bar = *Screen().Child("Page/Sheet/Banner/Progress/Fill")->Find<engine::Image>();
+  EXPECT_LT(bar.FillAmount(), 0.5f);
+  Game.Run(1);
+  EXPECT_FLOAT_EQ(bar.FillAmount(), 0.75f);
 }
 
 }  // namespace Vantor::BattlePass
