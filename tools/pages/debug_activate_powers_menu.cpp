@@ -15,7 +15,10 @@ namespace Vantor::Tools {
 using Filters = DebugActivatePowersMenuFilters;
 
 bool Filters::FilterAllows(std::string_view kind, std::string_view power) {
-  const auto found = std::ranges::find_if(Kinds, [&](const auto& k) { return EqualsIgnoringCase(k.first, kind); });
+  const auto isMeant = [&kind](const auto& names) { return EqualsIgnoringCase(names.first, kind); };
+  const auto other = std::ranges::find_if(OtherNames, isMeant);
+  if (other != std::end(OtherNames)) kind = other->second;
+  const auto found = std::ranges::find_if(Kinds, isMeant);
   if (found == std::end(Kinds) || found->second.empty()) return true;
   return std::ranges::any_of(std::views::split(found->second, ' '), [&](auto word) {
     return StringExtensions::ContainsCaseInsensitive(power, std::string_view(word.begin(), word.end()));

@@ -20,6 +20,9 @@ struct DebugActivatePowersMenuFilters {
       {"Pickup", "pickup_"},
       {"Hidden", "subpower internal nembra"},
   };
+  static constexpr std::pair<std::string_view, std::string_view> OtherNames[] = {  // of the kinds above
+      {"coin", "Coins"},       {"pet", "Pets"},          {"character", "Characters"},
+      {"trait", "Characters"}, {"traits", "Characters"}, {"perk", "Perks"}};
   static bool FilterAllows(std::string_view kind, std::string_view power);  // in any letter case
 };
 

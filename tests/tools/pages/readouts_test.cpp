@@ -18,6 +18,12 @@ TEST(PowerFilters, GoByWordsInTheNames) {
       {"perks", "Pickup_CoinMagnet", false},
       {"perks", "PerkCoin", false},
       {"hidden", "SubPower_Star", true},
+      {"coin", "Power_SpeedUp", false},
+      {"pet", "Power_SpeedUp", false},
+      {"character", "Power_SpeedUp", false},
+      {"trait", "Power_SpeedUp", false},
+      {"traits", "Power_Trait_Agility", true},
+      {"perk", "Power_SpeedUp", false},
       {"all", "Whatever", true},
       {"no such kind", "Whatever", true},
   };
