@@ -5,7 +5,8 @@
 
 namespace Vantor::UI {
 
-// A popup for developers that selects which of the player's perks get into the decks of runs. The selection is saved.
+// A popup for developers that selects which of the player's perks get into the deck of the next run. All are selected
+// again when the perks are loaded anew, as for the run after that.
 class PerkManagementPopup final : public UIView {
  public:
   static void Describe(TypeBuilder<PerkManagementPopup>& type);

@@ -30,15 +30,18 @@ Task<> PerksMetaManager::UpdateAvailablePerks() {
   for (const ItemPtr& item : inventory->Catalog())
     if (DovuPerkHelper::IsPerk(*item)) PerkCatalog_.push_back(item);
 
-  const std::vector<std::string> deselected = NamesIn(preferences->GetText(DeselectedPerksKey));
   InventoryPerks_.clear();
   for (const ItemPtr& item : inventory->Items()) {
-    if (!DovuPerkHelper::IsPerk(*item)) continue;
-    PerkWrapper perk({.SourceType = PerkSourceType::InventoryItemInstance, .InventoryItem = item});
-    perk.Selected = std::ranges::find(deselected, item->InstanceId()) == deselected.end();
-    InventoryPerks_.push_back(std::move(perk));
+    if (DovuPerkHelper::IsPerk(*item))
+      InventoryPerks_.emplace_back(PerkSourceData{PerkSourceType::InventoryItemInstance, item, nullptr});
   }
   GameEventSystem::Report(MetaGameEvents::PerksUpdated, 0, static_cast<float>(InventoryPerks_.size()));
+}
+
+bool PerksMetaManager::KnowsAllPerks() const {
+  const InventorySystem* const inventory = DovuPerkHelper::Inventory();
+  const auto isPerk = [](const ItemPtr& item) { return DovuPerkHelper::IsPerk(*item); };
+  return !inventory || std::ranges::count_if(inventory->Items(), isPerk) == std::ssize(InventoryPerks_);
 }
 
 std::vector<PerkWrapper> PerksMetaManager::GetCharacterPerks() {

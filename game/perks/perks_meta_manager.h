@@ -13,7 +13,8 @@ namespace Vantor::Perks {
 class PerksMetaManager final : public Object, public Singleton<PerksMetaManager> {
  public:
   const std::string& Name() const override;
-  Task<> UpdateAvailablePerks();  // loads the player's perks from the backend
+  Task<> UpdateAvailablePerks();  // loads the player's perks from the backend; all are selected then
+  bool KnowsAllPerks() const;  // false if the player has got more since
   // Perks of the chosen runner's levels, of the pet and of the player. The pet may be null.
   PerksDeck CreateRuntimeDeck(const ItemPtr& pet) const;
 
@@ -23,7 +24,8 @@ class PerksMetaManager final : public Object, public Singleton<PerksMetaManager>
   std::vector<PerkWrapper>& InventoryPerks() { return InventoryPerks_; }  // perks that the player owns
 
   void SaveDebugPerksSelectionToDisk() const;  // saves which perks a developer deselected
-  // Instance ids of the perks that were saved last. Nothing deselects them again by itself.
+  // Instance ids of the perks that were saved last. Nothing deselects them again by itself: UpdateAvailablePerks
+  // selects all perks.
   static std::vector<std::string> LoadDebugPerksSelectionFromDisk();
 
  private:

@@ -97,7 +97,7 @@ static void ShowBackpack(DebugRows& rows) {
   rows.Button("One of each gear", &GiveAllGear);
   rows.Button("One of each perk", [] { return GivePerks(OneOfEach("perk")); });
   rows.Button("The perks that everybody starts with", [] { return GivePerks(OneOfEach("perk", &IsStartingPerk)); });
-  rows.Button("Choose the perks of runs", &ShowPerkViewer);
+  rows.Button("Choose the perks of the next run", &ShowPerkViewer);
   rows.Button("A random egg", &GiveRandomEgg);
   rows.Button("Hatch the eggs outside the nest", &HatchWaitingEggs);
   rows.Button("Fill the gear's energy", &RefillGearEnergy);

@@ -64,10 +64,11 @@ void PerksOfRun::Deal() {
   if (next.empty() && !PlayerPrefsPlus::HasKey(HasChosenPerk)) next = FirstCards_;
   Perks::PerkPrerequisites::IsGearEquipped = IsGearEquipped;
   Perks::PerkPrerequisites::HasAnyPet = HasAnyPet;
-  Perks::PerksMetaManager::Instance().UpdateAvailablePerks();  // the player may have won some in the hub
+  auto& perks = Perks::PerksMetaManager::Instance();
+  // The player may have won some in the hub. Else nothing is loaded, so that a developer's choice of perks holds.
+  if (!perks.KnowsAllPerks()) perks.UpdateAvailablePerks();
   const auto pet = Backpack() ? Backpack()->GetEquippedPet() : nullptr;
-  deck_ = std::make_shared<Perks::PerksDeck>(
-      Perks::PerksMetaManager::Instance().CreateRuntimeDeck(pet ? pet->Item() : nullptr));
+  deck_ = std::make_shared<Perks::PerksDeck>(perks.CreateRuntimeDeck(pet ? pet->Item() : nullptr));
   Perks::PerkUICache::Instance().LoadAll(*deck_);
 }
 

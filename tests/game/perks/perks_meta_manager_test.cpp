@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "account/signed_in_player.h"
 #include "game/perks/dovu_perk_helper.h"
 #include "game/perks/perk_prerequisites.h"
@@ -55,13 +57,17 @@ TEST_F(PlayersPerks, AreAmongThoseThatOneCanGet) {
   for (const ItemPtr& perk : perks.PerkCatalog()) EXPECT_TRUE(EqualsIgnoringCase(perk->Category(), "perk"));
 }
 
-TEST_F(PlayersPerks, ThatADeveloperLeftOutStayOut) {
+TEST_F(PlayersPerks, ThatADeveloperLeftOutStayOutUntilAllAreLoadedAgain) {
   perks.InventoryPerks()[1].Selected = false;
   perks.SaveDebugPerksSelectionToDisk();
   EXPECT_EQ(PerksMetaManager::LoadDebugPerksSelectionFromDisk(),
             std::vector{perks.InventoryPerks()[1].Source.InventoryItem->InstanceId()});
-  player.Await(perks.UpdateAvailablePerks());
   EXPECT_EQ(perks.CreateRuntimeDeck(nullptr).PerksInDeck().size(), 2);
+  EXPECT_TRUE(perks.KnowsAllPerks());
+  player.Await(player.Inventory().Grant({{"Perk_TinWhistle", 1}}));
+  EXPECT_FALSE(perks.KnowsAllPerks());
+  player.Await(perks.UpdateAvailablePerks());
+  EXPECT_TRUE(std::ranges::all_of(perks.InventoryPerks(), &PerkWrapper::Selected));
 }
 
 TEST_F(PlayersPerks, CanBeFoundAgainFromTheirPowers) {
