@@ -42,6 +42,15 @@ struct LandmarkConfiguration {
   Ref<Mesh> Look;
   Ref<LandmarkObjectivesScriptable> LandmarkObjectives;
   static void Describe(TypeBuilder<LandmarkConfiguration>& type);
+
+  // Values of the first objective. Setting them changes the asset, and so all landmarks that share it.
+  int PointsRequired() const { return FirstObjective().NeededPoints; }
+  void SetPointsRequired(int points) { FirstObjective().NeededPoints = points; }
+  bool CompleteInOneRun() const { return FirstObjective().CompleteInOneRun; }
+  void SetCompleteInOneRun(bool inOneRun) { FirstObjective().CompleteInOneRun = inOneRun; }
+
+ private:
+  Vantor::LandmarkObjectives& FirstObjective() const { return LandmarkObjectives->Objectives.at(0); }
 };
 
 // Settings that distinguish one cell from the others of its region.
