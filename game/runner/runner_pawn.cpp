@@ -1,9 +1,11 @@
 #include "game/runner/runner_pawn.h"
 
+#include <limits>
 #include <utility>
 
 #include "engine/errors/errors.h"
 #include "engine/loop/time.h"
+#include "engine/physics/queries.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
@@ -194,6 +196,15 @@ Ref<TrackSegment> RunnerPawn::GetCurrentTrackSegment() const {
   }
   const Ref<Collider> ground = Motor_->GroundInfo().GroundCollider;
   return ground ? ground->Owner().FindInParents<TrackSegment>() : nullptr;
+}
+
+Vec3 RunnerPawn::GetGroundPosition() const {
+  return RayCast(Position(), -Owner().Up(), std::numeric_limits<float>::infinity()).Point;
+}
+
+float RunnerPawn::DebugGetPercentileAlongSegment() const {
+  const auto* const follower = dynamic_cast<const TrackLaneFollower2*>(TrackLaneFollower());
+  return follower ? follower->PercentileAlongLineSegment() : 0;
 }
 
 // ---- each frame ----

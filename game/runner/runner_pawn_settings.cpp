@@ -22,16 +22,26 @@ void RunnerPawnSettings::Describe(TypeBuilder<RunnerPawnSettings>& type) {
       .Field("EdgeMissForgivenessHeight", &RunnerPawnSettings::EdgeMissForgivenessHeight_)
       .Field("ObstacleMissForgivenessHeight", &RunnerPawnSettings::ObstacleMissForgivenessHeight_)
       .Field("LaneChangeAttackGracePeriod", &RunnerPawnSettings::LaneChangeAttackGracePeriod_)
-      .Field("EndOfLaneBehavior", &RunnerPawnSettings::EndOfLaneBehavior_);
+      .Field("EndOfLaneBehavior", &RunnerPawnSettings::EndOfLaneBehavior_)
+      .Field("DamageMeterFillPerSecond", &RunnerPawnSettings::DamageMeterFillPerSecond_)
+      .Field("DamageMeterFillDelay", &RunnerPawnSettings::DamageMeterFillDelay_)
+      .Field("QueueLaneChangeThreshold", &RunnerPawnSettings::QueueLaneChangeThreshold_)
+      .Field("GapMissForgivenessDistance", &RunnerPawnSettings::GapMissForgivenessDistance_)
+      .Field("StartingHitPoints", &RunnerPawnSettings::StartingHitPoints);
 }
 
-Owned<RunnerPawnSettings> RunnerPawnSettings::CreateInstance(float minSlideTime,
+Owned<RunnerPawnSettings> RunnerPawnSettings::CreateInstance(float minSlideTime, int /*startingHitPoints*/,
+                                                             float damageMeterFillPerSecond, float damageMeterFillDelay,
                                                              RunnerMode::EndOfLaneBehavior endOfLaneBehavior,
-                                                             Ref<LayerMaskAsset> slidingLaneChangeMask) {
+                                                             Ref<LayerMaskAsset> slidingLaneChangeMask,
+                                                             float queueLaneChangeThreshold) {
   auto settings = Make<RunnerPawnSettings>();
   settings->MinSlideTime_ = minSlideTime;
   settings->EndOfLaneBehavior_ = endOfLaneBehavior;
   settings->SlidingLaneChangeMask_ = slidingLaneChangeMask;
+  settings->DamageMeterFillPerSecond_ = damageMeterFillPerSecond;
+  settings->DamageMeterFillDelay_ = damageMeterFillDelay;
+  settings->QueueLaneChangeThreshold_ = queueLaneChangeThreshold;
   return settings;
 }
 

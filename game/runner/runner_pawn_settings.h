@@ -16,9 +16,19 @@ EnumNames<EndOfLaneBehavior> NamesOf(EndOfLaneBehavior);
 class RunnerPawnSettings final : public ModifiableOperationsProvider {
  public:
   static void Describe(TypeBuilder<RunnerPawnSettings>& type);
-  // For runners without a settings file; all other fields have their defaults.
-  static Owned<RunnerPawnSettings> CreateInstance(float minSlideTime, RunnerMode::EndOfLaneBehavior endOfLaneBehavior,
-                                                  Ref<LayerMaskAsset> slidingLaneChangeMask);
+  // For runners without a settings file; all other fields have their defaults, StartingHitPoints too.
+  static Owned<RunnerPawnSettings> CreateInstance(float minSlideTime, int startingHitPoints,
+                                                  float damageMeterFillPerSecond, float damageMeterFillDelay,
+                                                  RunnerMode::EndOfLaneBehavior endOfLaneBehavior,
+                                                  Ref<LayerMaskAsset> slidingLaneChangeMask,
+                                                  float queueLaneChangeThreshold);
+
+  // Settings files may have these values, but the runner does not use them.
+  float DamageMeterFillPerSecond() const { return DamageMeterFillPerSecond_; }
+  float DamageMeterFillDelay() const { return DamageMeterFillDelay_; }
+  float QueueLaneChangeThreshold() const { return QueueLaneChangeThreshold_; }
+  float GapMissForgivenessDistance() const { return GapMissForgivenessDistance_; }
+  int StartingHitPoints = 0;
 
   const Ref<RunnerMode::PoisonDamageSettings>& PoisonDamageSettings() const { return PoisonDamageSettings_; }
   float WaterDeathDuration() const { return WaterDeathDuration_; }
@@ -46,6 +56,9 @@ class RunnerPawnSettings final : public ModifiableOperationsProvider {
   float ObstacleMissForgivenessHeight_ = 0;  // metres by which a jump may miss the top of an obstacle and still land
   float LaneChangeAttackGracePeriod_ = 0.2f;  // seconds after a lane change in which a touch still counts as a strike
   RunnerMode::EndOfLaneBehavior EndOfLaneBehavior_ = RunnerMode::EndOfLaneBehavior::Kill;
+  float DamageMeterFillPerSecond_ = 0, DamageMeterFillDelay_ = 0;
+  float QueueLaneChangeThreshold_ = 0;
+  float GapMissForgivenessDistance_ = 0;  // metres
 
   mutable TagBitfield gapTagsBitfield_, volumetricTagsBitfield_;
 };

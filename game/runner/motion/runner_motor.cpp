@@ -55,10 +55,11 @@ void RunnerMotor::SwitchMode(RunnerMotorMode mode) {
   const RunnerMotorMode former = std::exchange(mode_, mode);
   if (former == RunnerMotorMode::Move) EndLaneChange();
   if (former == RunnerMotorMode::Elevator) ElevatorMoveCompleted();
-  if (mode == RunnerMotorMode::Elevator) {
-    climbEndHeight_ =
-        MathUtility::GetColliderStackMaxY(lastCollisionInfo_.CollisionCollider().Get(), LayerMasks::Ground);
-  }
+  if (mode == RunnerMotorMode::Elevator) climbEndHeight_ = TopOfTouchedStack();
+}
+
+float RunnerMotor::TopOfTouchedStack() const {
+  return MathUtility::GetColliderStackMaxY(lastCollisionInfo_.CollisionCollider().Get(), LayerMasks::Ground);
 }
 
 void RunnerMotor::Run(float deltaTime) {

@@ -72,7 +72,9 @@ class RunnerMotor final : public IRunnerMotor {
   void ResetAdditionalJumpsCount() { consumedAdditionalJumps_ = 0; }
   void QueueFastFall() { fastFallQueued_ = true; }
 
-  // The next climb ends at the top of the last obstacle touched. Its speed is this multiple of ForwardSpeed.
+  // Height in the world of the last obstacle touched and of what stands on it, in metres.
+  float TopOfTouchedStack() const;
+  // The next climb ends at TopOfTouchedStack. Its speed is this multiple of ForwardSpeed.
   void SetupElevatorModeInfo(float climbSpeedFactor) { climbSpeedFactor_ = climbSpeedFactor; }
   Event<> ElevatorMoveCompleted;
 

@@ -1,6 +1,5 @@
 #include "game/runner/operations/damage_operations.h"
 
-#include "framework/objects/part_of.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor {
@@ -54,7 +53,8 @@ void ToolDamageModifierOperationConfiguration::Describe(TypeBuilder<ToolDamageMo
 
 int ToolDamageModifierOperation::ApplyConfiguration(const OperationConfiguration& configuration) {
   const auto& change = Read<ToolDamageModifierOperationConfiguration>(configuration);
-  Change(PartOf<PawnToolDamage>(Runner().Owner()).ToolDamage.ModifiedValue, change.AddToolDamage, change.Amount);
+  if (auto* const tool = Runner().Owner().Find<PawnToolDamage>())
+    Change(tool->ToolDamage.ModifiedValue, change.AddToolDamage, change.Amount);
   return 0;
 }
 

@@ -1,5 +1,7 @@
 #include "game/runner/states/ascending_state.h"
 
+#include <utility>
+
 #include "game/runner/runner_pawn.h"
 #include "game/runner/states/states.h"
 
@@ -8,9 +10,14 @@ namespace Ostrel::Nembra::RunnerMode {
 void AscendingState::Enter(RunnerPawn& runner) {
   RunnerMotor& motor = runner.Motor();
   RunnerPawnStates& states = runner.States();
+  states.Running.Transition = RunningState::RunTransition::Default;
+  if (std::exchange(SkipQueued, false)) {
+    const Vec3 last = runner.CenterLastUpdate();
+    runner.TeleportToPosition({last.x, motor.TopOfTouchedStack(), last.z});
+    return runner.ChangeState(states.Running);
+  }
   motor.SetupElevatorModeInfo(runner.Settings().ClimbSpeedFactor());
   motor.SwitchMode(RunnerMotorMode::Elevator);
-  states.Running.Transition = RunningState::RunTransition::Default;
   motor.IsGrounded() ? runner.ChangeState(states.Running) : runner.ChangeState(states.Falling);
 }
 

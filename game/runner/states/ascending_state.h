@@ -9,6 +9,8 @@ class AscendingState final : public RunnerPawnState {
  public:
   AscendingState() : RunnerPawnState("AscendingState") {}
   void Enter(RunnerPawn& runner) override;
+
+  bool SkipQueued = false;  // true: the next climb is left out, and the runner is at the top at once
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -132,6 +132,20 @@ TEST(RunnerPawn, RunsUpAWallAndOnAtItsTop) {
   EXPECT_EQ(world.runner().CurrentState()->DisplayName(), "RunningState");
 }
 
+TEST(RunnerPawn, IsAtTheTopAtOnceWhenTheClimbIsLeftOut) {
+  RunnerWorld world;
+  world.PutBox({0, 2, 20}, {3, 4, 20});
+  world.Step(Seconds{0.5});
+  while (world.RunnerOnRoad().z < 9.5f) world.Frames(1);
+  world.Frames(10);
+  world.runner().States().Ascending.SkipQueued = true;
+  world.Do(StandardRunnerAction::Ascend);
+  world.Frames(2);
+  EXPECT_NEAR(world.RunnerOnRoad().y, 4, 0.1f);
+  EXPECT_EQ(world.runner().CurrentState()->DisplayName(), "RunningState");
+  EXPECT_FALSE(world.runner().States().Ascending.SkipQueued);
+}
+
 // ---- the last hit ----
 
 struct TestRun final : Component, Vantor::IRunnerGameLifetime {
