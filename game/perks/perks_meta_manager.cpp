@@ -1,6 +1,7 @@
 #include "game/perks/perks_meta_manager.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "engine/log/log.h"
 #include "engine/storage/preferences.h"
@@ -38,10 +39,14 @@ Task<> PerksMetaManager::UpdateAvailablePerks() {
   GameEventSystem::Report(MetaGameEvents::PerksUpdated, 0, static_cast<float>(InventoryPerks_.size()));
 }
 
-bool PerksMetaManager::KnowsAllPerks() const {
+bool PerksMetaManager::KnowsOwnedPerks() const {
   const InventorySystem* const inventory = DovuPerkHelper::Inventory();
-  const auto isPerk = [](const ItemPtr& item) { return DovuPerkHelper::IsPerk(*item); };
-  return !inventory || std::ranges::count_if(inventory->Items(), isPerk) == std::ssize(InventoryPerks_);
+  if (!inventory) return true;
+  auto owned =
+      inventory->Items() | std::views::filter([](const ItemPtr& item) { return DovuPerkHelper::IsPerk(*item); });
+  return std::ranges::equal(
+      owned, InventoryPerks_, {}, [](const ItemPtr& item) { return item->InstanceId(); },
+      [](const PerkWrapper& perk) { return perk.Source.InventoryItem->InstanceId(); });
 }
 
 std::vector<PerkWrapper> PerksMetaManager::GetCharacterPerks() {

@@ -14,7 +14,7 @@ class PerksMetaManager final : public Object, public Singleton<PerksMetaManager>
  public:
   const std::string& Name() const override;
   Task<> UpdateAvailablePerks();  // loads the player's perks from the backend; all are selected then
-  bool KnowsAllPerks() const;  // false if the player has got more since
+  bool KnowsOwnedPerks() const;  // false if the player owns others by now
   // Perks of the chosen runner's levels, of the pet and of the player. The pet may be null.
   PerksDeck CreateRuntimeDeck(const ItemPtr& pet) const;
 

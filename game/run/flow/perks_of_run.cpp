@@ -66,7 +66,7 @@ void PerksOfRun::Deal() {
   Perks::PerkPrerequisites::HasAnyPet = HasAnyPet;
   auto& perks = Perks::PerksMetaManager::Instance();
   // The player may have won some in the hub. Else nothing is loaded, so that a developer's choice of perks holds.
-  if (!perks.KnowsAllPerks()) perks.UpdateAvailablePerks();
+  if (!perks.KnowsOwnedPerks()) perks.UpdateAvailablePerks();
   const auto pet = Backpack() ? Backpack()->GetEquippedPet() : nullptr;
   deck_ = std::make_shared<Perks::PerksDeck>(perks.CreateRuntimeDeck(pet ? pet->Item() : nullptr));
   Perks::PerkUICache::Instance().LoadAll(*deck_);

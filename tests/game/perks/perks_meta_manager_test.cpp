@@ -63,9 +63,9 @@ TEST_F(PlayersPerks, ThatADeveloperLeftOutStayOutUntilAllAreLoadedAgain) {
   EXPECT_EQ(PerksMetaManager::LoadDebugPerksSelectionFromDisk(),
             std::vector{perks.InventoryPerks()[1].Source.InventoryItem->InstanceId()});
   EXPECT_EQ(perks.CreateRuntimeDeck(nullptr).PerksInDeck().size(), 2);
-  EXPECT_TRUE(perks.KnowsAllPerks());
+  EXPECT_TRUE(perks.KnowsOwnedPerks());
   player.Await(player.Inventory().Grant({{"Perk_TinWhistle", 1}}));
-  EXPECT_FALSE(perks.KnowsAllPerks());
+  EXPECT_FALSE(perks.KnowsOwnedPerks());
   player.Await(perks.UpdateAvailablePerks());
   EXPECT_TRUE(std::ranges::all_of(perks.InventoryPerks(), &PerkWrapper::Selected));
 }
