@@ -130,8 +130,10 @@ void UI_ViewDailyQuests::Describe(TypeBuilder<UI_ViewDailyQuests>& type) {
 
 void UI_ViewDailyQuests::OnCreate() {
   UIView::OnCreate();
-  Tabs_->EachChild(
-      [this](SceneObject& tab) { PartOf<QuestCategoryTab>(tab).OnClicked.Add(this, &UI_ViewDailyQuests::Select); });
+  Tabs_->EachChild([this](SceneObject& object) {
+    auto& tab = PartOf<QuestCategoryTab>(object);
+    tab.OnClicked.Add(this, [this, &tab](QuestCategory) { Touch(tab); });
+  });
   CumulativeQuest_->OnCheckpointClicked.Add(this, &UI_ViewDailyQuests::ClaimCheckpoint);
   const bool isNew = Service().IsCategoryEnabled(QuestCategory::FTUE);
   SelectedCategory_ = isNew ? QuestCategory::FTUE : QuestCategory::Daily;
@@ -142,6 +144,13 @@ void UI_ViewDailyQuests::OnEnable() {
 }
 void UI_ViewDailyQuests::OnDisable() {
   if (auto* const service = ServiceLocator::Find<DailyQuestsService>()) service->OnUpdated.RemoveOwner(this);
+}
+
+// The daily quests open only after the first steps. Until then their tab only says so.
+void UI_ViewDailyQuests::Touch(QuestCategoryTab& tab) {
+  const QuestCategory category = tab.Category();
+  if (category != QuestCategory::Daily || Service().IsCategoryEnabled(category)) return Select(category);
+  Tooltip_->Show(Vec2(PartOf<engine::RectTransform>(tab.Owner()).WorldCentre()), WhyLocked(category), "");
 }
 
 void UI_ViewDailyQuests::Select(QuestCategory category) {
@@ -184,9 +193,9 @@ static std::optional<int> LevelThatOpensSeason() {
   return levels->GetUnlockLevel(Season);
 }
 
-std::string UI_ViewDailyQuests::WhyLocked() const {
+std::string UI_ViewDailyQuests::WhyLocked(QuestCategory category) const {
   const auto level = LevelThatOpensSeason();
-  if (SelectedCategory_ != QuestCategory::Season || !level)
+  if (category != QuestCategory::Season || !level)
     return Service().HowManyAreTaken(QuestCategory::FTUE, "Quests_DailyLocked");
   return Replace(texts->Find("Misc_UnlockAtLevel"), "<value1>", std::to_string(*level));
 }
@@ -205,7 +214,7 @@ void UI_ViewDailyQuests::ShowHeading() {
   const std::int64_t left = ends - Progression::ServerClock::CurrentTime();
   const bool isOpen = Service().IsCategoryEnabled(SelectedCategory_);
   const bool isToday = SelectedCategory_ == QuestCategory::Daily;
-  Heading_->SetText(!isOpen   ? WhyLocked()
+  Heading_->SetText(!isOpen   ? WhyLocked(SelectedCategory_)
                     : isToday ? texts->Find("Quests_ForToday")
                               : Service().HowManyAreTaken(SelectedCategory_, "Quests_Taken"));
   DailyQuestsCountdown_->Owner().SetActive(isOpen && left > 0);

@@ -53,6 +53,7 @@ class UI_ViewDailyQuests final : public UI::UIView {
   void OnDisable() override;
 
  private:
+  void Touch(QuestCategoryTab& tab);
   void Select(QuestCategory category);
   void ShowCategory();
   void ShowTabs();
@@ -63,7 +64,7 @@ class UI_ViewDailyQuests final : public UI::UIView {
   void Continue();
   const QuestCategoryTab* FindTabWithReward() const;  // null if there is none
   void ShowComingQuests();
-  std::string WhyLocked() const;
+  std::string WhyLocked(QuestCategory category) const;
   Task<> TakeReward(std::string id, services::AvailableRewards promised, std::string rewardId, Ref<SceneObject> from);
   void ClaimQuest(QuestWidget& widget);
   void ClaimCheckpoint(QuestRewardedCheckpoint& checkpoint);

@@ -19,6 +19,7 @@
 #include "game/rewards/shown_rewards.h"
 #include "game/statistics/player_stats_service.h"
 #include "game/ui/widgets/choosing_frame.h"
+#include "game/ui/widgets/ui_tooltip.h"
 #include "quests/quests_world.h"
 #include "run/flow/recorded_analytics.h"
 #include "said.h"
@@ -450,6 +451,15 @@ TEST_F(QuestsOnTheirScreen, AreTakenOneByOne) {
   Game.Run(1);
   next.Find<engine::Button>()->Click();
   EXPECT_EQ(rows()[0]->Id(), deed) << "another tab has a reward";
+}
+
+TEST_F(QuestsOnTheirScreen, OfTheDayStayClosedUntilTheFirstStepsAreTaken) {
+  const SceneObject& screen = OpenScreen();
+  const std::string first = screen.FindInChildren<QuestWidget>()->Id();
+  screen.Child("Page/Sheet/Body/Head/Tabs/Daily")->Find<engine::Button>()->Click();
+  Game.Run(0.5);
+  EXPECT_TRUE(UI::UI_Tooltip::IsAnyShown()) << "it says why";
+  EXPECT_EQ(screen.FindInChildren<QuestWidget>()->Id(), first);
 }
 
 TEST_F(QuestsOnTheirScreen, CanShowAPictureInPlaceOfTheirRewards) {
