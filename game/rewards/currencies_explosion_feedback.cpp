@@ -5,6 +5,7 @@
 
 #include "engine/rendering/particle_system.h"
 #include "engine/ui/image.h"
+#include "engine/ui/interface.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/part_of.h"
 #include "framework/random/random_utilities.h"
@@ -29,6 +30,8 @@ void CurrenciesExplosionFeedback::Describe(TypeBuilder<CurrenciesExplosionFeedba
   type.Field("TargetTransforms", &CurrenciesExplosionFeedback::TargetTransforms_)
       .Field("FlyingRewardTemplate", &CurrenciesExplosionFeedback::FlyingRewardTemplate_)
       .Field("Sparks", &CurrenciesExplosionFeedback::Sparks_)
+      .Field("TrailTemplate", &CurrenciesExplosionFeedback::TrailTemplate_)
+      .Field("Trails", &CurrenciesExplosionFeedback::Trails_)
       .Field("OnRewardsShown", &CurrenciesExplosionFeedback::OnRewardsShown_);
 }
 
@@ -38,7 +41,10 @@ void CurrenciesExplosionFeedback::OnEnable() {
 }
 void CurrenciesExplosionFeedback::OnDisable() {
   GameEventSystem::StopListening(MetaGameEvents::WillEarnCurrency, this);
-  for (const Ref<SceneObject>& icon : flying_) Destroy(icon);
+  for (const Flight& flight : flying_) {
+    Destroy(flight.Icon);
+    Destroy(flight.Trail);
+  }
   Rest();
 }
 
@@ -49,6 +55,12 @@ Ref<RectTransform> CurrenciesExplosionFeedback::FindTargetTransform(const Curren
   const bool seen =
       target != TargetTransforms_.end() && target->TargetTransform && target->TargetTransform->Owner().ActiveInScene();
   return seen ? target->TargetTransform : nullptr;
+}
+
+// Runs the layout first, because the first layout of a new object would undo the move.
+static void Place(SceneObject& shown, Vec3 at) {
+  PartOf<RectTransform>(shown).WorldCentre();
+  shown.SetPosition(at);
 }
 
 void CurrenciesExplosionFeedback::ShowExplosionFeedback(const IGameEventData* data) {
@@ -64,24 +76,25 @@ void CurrenciesExplosionFeedback::ShowExplosionFeedback(const IGameEventData* da
   const Vec3 from = PartOf<RectTransform>(*earned->SourceTransform).WorldCentre();
   const Ref<RectTransform> target = FindTargetTransform(*currency);
   const int count = std::min(MostIcons, earned->Amount);
+  if (Trails_) {
+    Trails_->SetActive(true);
+    PartOf<RectTransform>(*Trails_).SetSize(engine::ui->ScreenSize() / Owner().Scale().x);
+    Place(*Trails_, {engine::ui->ScreenSize() / 2.f, Trails_->Position().z});
+  }
   for (int i = 0; i < count; ++i) {
     Fly(*currency, from, target, count > 1).SetDelay(Pause * static_cast<float>(i)).SetUnscaled();
   }
-}
-
-// Runs the layout first, because the first layout of a new object would undo the move.
-static void Place(SceneObject& shown, Vec3 at) {
-  PartOf<RectTransform>(shown).WorldCentre();
-  shown.SetPosition(at);
 }
 
 Sequence CurrenciesExplosionFeedback::Fly(const CurrencySO& currency, Vec3 from, Ref<RectTransform> to, bool spreads) {
   constexpr float Burst = 0.3f, Flight = 0.55f;  // seconds; all icons arrive before a run's result can close
   constexpr float Radius = 150;  // canvas units around the source
   SceneObject& icon = Instantiate(*FlyingRewardTemplate_, &Owner());
-  flying_.push_back(&icon);
   Place(icon, from);
   PartOf<Image>(icon).SetSprite(currency.icon);
+  const Ref<SceneObject> trail = Trails_ && TrailTemplate_ ? &Instantiate(*TrailTemplate_, Trails_.Get()) : nullptr;
+  if (trail) trail->SetPosition({Vec2(from), Trails_->Position().z});
+  flying_.push_back({&icon, trail});
 
   Sequence way = StartSequence(&icon);
   way.Append(ScaleTo(icon, 1.15f, Burst).SetEase(Ease::OutCubic));
@@ -93,12 +106,14 @@ Sequence CurrenciesExplosionFeedback::Fly(const CurrencySO& currency, Vec3 from,
   }
   way.Append(ScaleTo(icon, 0, Flight).SetEase(Ease::InExpo));
   if (to) way.Join(MoveTo(icon, to->WorldCentre(), Flight).SetEase(Ease::InCubic));
-  way.AppendCall([this, to] {
+  way.AppendCall([this, to, trail] {
+    if (trail) PartOf<ParticleSystem>(*trail).Stop();
     if (to) Arrive(to->Owner());
   });
   constexpr float Sparks = 0.4f;  // seconds
-  way.AppendInterval(Sparks).AppendCall([this, icon = Ref(&icon)] {
+  way.AppendInterval(Sparks).AppendCall([this, icon = Ref(&icon), trail] {
     Destroy(icon);
+    Destroy(trail);
     Rest();
   });
   return way;
@@ -113,8 +128,15 @@ void CurrenciesExplosionFeedback::Arrive(SceneObject& counter) {
 }
 
 void CurrenciesExplosionFeedback::Rest() {
-  std::erase_if(flying_, [](const Ref<SceneObject>& icon) { return !icon; });
-  if (Sparks_ && flying_.empty()) Sparks_->SetActive(false);
+  std::erase_if(flying_, [](const Flight& flight) { return !flight.Icon; });
+  if (!flying_.empty()) return;
+  for (const Ref<SceneObject>& effect : {Sparks_, Trails_})
+    if (effect) effect->SetActive(false);
+}
+
+void CurrenciesExplosionFeedback::OnUpdate() {
+  for (const Flight& flight : flying_)
+    if (flight.Icon && flight.Trail) flight.Trail->SetPosition({Vec2(flight.Icon->Position()), Trails_->Position().z});
 }
 
 }  // namespace Vantor::Rewards

@@ -28,6 +28,7 @@ class CurrenciesExplosionFeedback final : public Component {
 
   void OnEnable() override;
   void OnDisable() override;
+  void OnUpdate() override;
 
  private:
   void ShowExplosionFeedback(const IGameEventData* data);
@@ -39,8 +40,13 @@ class CurrenciesExplosionFeedback final : public Component {
   std::vector<CurrencyTargetTransform> TargetTransforms_;
   Ref<SceneObject> FlyingRewardTemplate_;
   Ref<SceneObject> Sparks_;  // shown at a counter when an icon arrives; off while no icon flies
+  Ref<SceneObject> TrailTemplate_;  // particles that follow an icon; may be null
+  Ref<SceneObject> Trails_;  // shows them; covers the screen while icons fly, and is off otherwise
   Event<> OnRewardsShown_;
-  std::vector<Ref<SceneObject>> flying_;
+  struct Flight {
+    Ref<SceneObject> Icon, Trail;
+  };
+  std::vector<Flight> flying_;
 };
 
 }  // namespace Vantor::Rewards

@@ -1,5 +1,6 @@
 #include "account/player_world.h"
 #include "engine/data/assets.h"
+#include "engine/rendering/particle_system.h"
 #include "engine/text/text.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/label.h"
@@ -42,11 +43,14 @@ TEST_F(PurseOnScreen, WaitsForFlyingCoinsThenCountsThemUp) {
   Announce(2500);
   EXPECT_EQ(Purses->ChildCount(), parts + 10);
   Game.Run(0.7);
+  const SceneObject& trails = *Purses->Child("Trails");
+  EXPECT_EQ(trails.FindAllInChildren<ParticleSystem>().size(), 10u);
   EXPECT_GT(Coins(), before + 5);
   EXPECT_LT(Coins(), before + 2505);
   Game.Run(1);
   EXPECT_EQ(Coins(), before + 2505);
   EXPECT_EQ(Purses->ChildCount(), parts);
+  EXPECT_FALSE(trails.ActiveItself());
 
   Give({{"coins", -5}});
   EXPECT_EQ(Coins(), before + 2500);
