@@ -74,6 +74,7 @@ void ConsoleView::ShowOptions() {
 }
 
 void ConsoleView::Choose(const std::string& option) {
+  Typed(option);  // before the options are asked for: those of a line that Tab completes stay the same
   if (option == Back) {
     const std::size_t blank = Line().rfind(' ');
     return SetLine(blank == std::string::npos || blank == 0 ? "" : Line().substr(0, blank));

@@ -113,6 +113,13 @@ TEST_F(Console, GoesThroughItsHistoryAndItsOptions) {
   EXPECT_EQ(Line(), "Note Bread and butter");
   Play("0 key tab\n");
   EXPECT_EQ(Line(), "Note Bread");
+  notes.clear();
+  for (Button* const option : controller->Owner().FindAllInChildren<Button>()) {
+    if (option->Owner().FindInChildren<Label>()->Text() != "Note\nBread and butter") continue;
+    option->Click();
+    break;
+  }
+  EXPECT_THAT(notes, ElementsAre("Bread and butter")) << "one click is enough, also after Tab";
 }
 
 TEST_F(Console, RunsTheLinesThatTheGameWasStartedWith) {
