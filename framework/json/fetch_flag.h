@@ -4,12 +4,13 @@
 
 #include "engine/log/log.h"
 #include "engine/routines/task.h"
+#include "engine/text/text.h"
 #include "framework/json/service_util.h"
 #include "services/live/satori_flag_fetcher.h"
 
 namespace Ostrel::Nembra::Utilities {
 
-// Fetches a live flag as a record. None when it is missing or cannot be read, which is logged as an error.
+// Fetches a live flag as a record. None when it is missing, null or cannot be read, which is logged as an error.
 template <class T>
 Task<std::optional<T>> FetchFlag(std::string flagName,
                                  T (*parse)(std::string_view text) = &ServiceUtil::ParseJsonMessage<T>,
@@ -17,6 +18,7 @@ Task<std::optional<T>> FetchFlag(std::string flagName,
   try {
     const std::optional<std::string> text = co_await SatoriFlagFetcher::GetFlag(flagName, expectCached);
     if (!text) throw NotFound("There is no such flag");
+    if (Trim(*text) == "null") throw NotFound("The flag has no value");
     co_return parse(*text);
   } catch (const std::exception& error) {
     LogError(flagName + ": " + error.what());

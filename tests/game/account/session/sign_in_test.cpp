@@ -4,7 +4,9 @@
 
 #include "account/signed_in_player.h"
 #include "engine/storage/files.h"
+#include "engine/storage/replaced_assets.h"
 #include "engine/text/numbers.h"
+#include "framework/json/fetch_flag.h"
 #include "game/account/records/file_save_data_storage.h"
 #include "game/account/session/link_account.h"
 #include "game/account/session/new_account_util.h"
@@ -467,6 +469,18 @@ TEST_F(SignIn, FlagsComeFromTheLastFetchThenFromTheService) {
   EXPECT_THAT(log->Last(), testing::HasSubstr("RavAdod-AppInfo"));
   EXPECT_EQ(await(SatoriFlagFetcher::GetFlag("ravadod-appinfo", false)), std::nullopt);
   SetLogHandler(nullptr);
+}
+
+TEST_F(SignIn, AFlagThatIsNullGivesNoRecord) {
+  using Names = std::vector<std::string>;
+  Start();
+  engine::ReplaceAsset("services/flags.json", R"({"RavAdod-None": null, "RavAdod-Some": ["a"]})");
+  Run();
+  for (const auto& [flag, isThere] : {std::pair{"RavAdod-None", false}, {"RavAdod-Some", true}}) {
+    const auto names = FetchFlag<Names>(flag, &ServiceUtil::ParseJsonMessage<Names>, false);
+    Game.Run(0.1);
+    EXPECT_EQ(names.Result().has_value(), isThere) << flag;
+  }
 }
 
 }  // namespace Vantor
