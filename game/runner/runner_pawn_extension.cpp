@@ -214,8 +214,8 @@ void RunnerPawnExtension::EndSaveMe() {
   SetPaused(false);
   SetAnimationSpeed(1);
   Motor().SwitchMode(RunnerMotorMode::Move);
-  if (ReviveSettings->ActivatePowerBeforeCountdown()) return;
-  if (auto* const surfaces = ServiceLocator::Find<IEtherealManager>()) surfaces->DisableEtherealSurfaceOverride();
+  auto* const surfaces = ServiceLocator::Find<IEtherealManager>();
+  if (surfaces && !ReviveSettings->ActivatePowerBeforeCountdown()) surfaces->DisableEtherealSurfaceOverride();
   ActivePowers()->ActivatePower(ReviveSettings->PostSaveMePower());  // once: the words promise three safe seconds
 }
 

@@ -218,6 +218,21 @@ TEST_F(RunnerOnTheRoad, DiesAndIsRevivedOnce) {
   EXPECT_FALSE(runner.HasInvincibilityOfType(InvincibilityType::NoDamage));
 }
 
+TEST_F(RunnerOnTheRoad, IsSafeAfterEachRevive) {
+  assets->AddText("early", R"({"guid": "2c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "ReviveSettings",
+      "PowerTiming": "BeforeCountdown", "PostSaveMePower": {"PowerID": 104}})");
+  for (const char* const settings : {"runner/revive", "early"}) {
+    runner.ReviveSettings = assets->Find<ReviveSettings>(settings);
+    runner.BeginSaveMe(runner.Position());
+    Step(4);
+    runner.EndSaveMe();
+    Step(2);
+    EXPECT_TRUE(runner.HasInvincibilityOfType(InvincibilityType::NoDamage)) << settings;
+    Step(2);
+    EXPECT_FALSE(runner.HasInvincibilityOfType(InvincibilityType::NoDamage)) << settings;
+  }
+}
+
 TEST_F(RunnerOnTheRoad, StrikesAsItMoves) {
   EXPECT_EQ(runner.GetMeleeAttackState(), MeleeAttackState::Running);
   world.Do(ChangeLaneLeft);
