@@ -18,7 +18,7 @@ class IDataTableEntry {
 class DataTable : public DataAsset {
  public:
   virtual const IDataTableEntry* GetEntryByID(int entryID) const = 0;  // null when there is none
-  virtual void GetAllEntries(std::vector<const IDataTableEntry*>& entryList) const = 0;
+  virtual void GetAllEntries(std::vector<const IDataTableEntry*>& entryList) const = 0;  // replaces the list
 };
 
 // The usual table: its file lists the rows, which are records with a RowID. Rows never change, and may be shared with
@@ -35,6 +35,7 @@ class ListedDataTable : public DataTable {
     return nullptr;
   }
   void GetAllEntries(std::vector<const IDataTableEntry*>& entryList) const override {
+    entryList.clear();
     for (const auto& entry : Entries_) entryList.push_back(entry.get());
   }
   const std::vector<std::shared_ptr<const Entry>>& Entries() const { return Entries_; }

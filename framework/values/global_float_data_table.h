@@ -27,6 +27,10 @@ struct GlobalDataTableEntry : IDataTableEntry {
 template <class Entry>
 class GlobalDataTable : public ListedDataTable<Entry> {
  public:
+  // Unlike other tables, adds its rows to those in the list.
+  void GetAllEntries(std::vector<const IDataTableEntry*>& entryList) const override {
+    for (const auto& entry : this->Entries_) entryList.push_back(entry.get());
+  }
   // The new id is one above the highest. Gaps are not filled, so that an old reference never finds a wrong row.
   Entry& GenerateAndAddEntryWithUniqueID() {
     const auto entry = std::make_shared<Entry>(GetNextID());

@@ -44,6 +44,9 @@ TEST_F(DataTables, AreReplacedInACopyOnly) {
   own->OverrideTable(engine::Make<PetTable>());
   EXPECT_EQ(own->GetTable<PetTable>()->GetEntryByID(4), nullptr);
   EXPECT_NE(authored->GetTable<PetTable>()->GetEntryByID(4), nullptr);
+  std::vector<const IDataTableEntry*> rows(2);
+  authored->GetTable<PetTable>()->GetAllEntries(rows);
+  EXPECT_EQ(rows.size(), 1u) << "a list that is used again";
   EXPECT_THROW(own->OverrideTable(engine::Make<OtherTable>()), engine::OutOfRange);
 }
 
@@ -70,6 +73,9 @@ TEST(GlobalFloatDataTable, ANewRowTakesTheNumberAfterTheHighest) {
   EXPECT_EQ(table->GenerateAndAddEntryWithUniqueID().RowID(), 1);
   table->GenerateAndAddEntryWithUniqueID().ID = 5;
   EXPECT_EQ(table->GenerateAndAddEntryWithUniqueID().RowID(), 6);
+  std::vector<const IDataTableEntry*> rows(2);
+  table->GetAllEntries(rows);
+  EXPECT_EQ(rows.size(), 5u) << "those of several tables can be listed";
 
   ServiceLocator::Initialize();
   const auto tables = engine::Make<DataTablesCollection>();
