@@ -33,8 +33,9 @@ class ObjectPoolGroup {
     origins_[object] = &pool;
     return object;
   }
-  // The loan returns the object to its pool by itself.
-  PooledObject<TPooledObject> Borrow(const TKey& key) { return GetPool(key).Borrow(); }
+  PooledObject<TPooledObject> Borrow(const TKey& key) {  // the loan returns the object to its pool by itself
+    return PooledObject<TPooledObject>(Get(key), GetPool(key));
+  }
   Pool& GetPoolForManagedObject(const TPooledObject& managedObject) const {
     if (const auto found = origins_.find(managedObject); found != origins_.end()) return *found->second;
     throw InvalidArgument(

@@ -95,7 +95,7 @@ TEST(ObjectPoolGroup, KnowsWhereEachObjectCameFrom) {
   group.Release(group.Get("blue"));
   EXPECT_EQ(group.GetPool("blue").CountInactive(), 1);
   EXPECT_EQ(group.GetPool("red").CountInactive(), 0);
-  EXPECT_TRUE(group.Borrow("red"));  // returned at the end of the line
+  EXPECT_EQ(&group.GetPoolForManagedObject(group.Borrow("red").Get()), &group.GetPool("red"));  // returned at the end
   EXPECT_EQ(group.GetPool("red").CountInactive(), 1);
   EXPECT_THROW(group.Release(std::make_shared<Spark>()), engine::InvalidArgument);
   try {
