@@ -7,6 +7,7 @@
 #include "engine/objects/scene_object.h"
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
+#include "game/guards/enemy_brain_asset.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/track/gifts/power_pickup_spawner.h"
 
@@ -28,12 +29,14 @@ void EnemyBody::Describe(TypeBuilder<EnemyBody>& type) {
 void EnemyBody::OnCreate() {
   brain_ = Owner().Find<EnemyBrain>();
   if (!brain_) brain_ = &Owner().Add<EnemyBrain>();
+  usualBrain_ = brain_;
   animator_ = Owner().FindInChildren<Animator>();
   figure_ = Owner().FindInChildren<FigureRenderer>();
 }
 
 void EnemyBody::Initialize(const EnemyConfig& config, std::shared_ptr<SpawnPoint> spawnPoint) {
   config_ = &config;
+  brain_ = config.EnemyBrain ? &config.EnemyBrain->GetBrain(Owner()) : usualBrain_.Get();
   features_.clear();
   for (const auto& feature : config.Features) AddFeature(feature->MakeFeature());
   brain_->Initialize(*this, std::move(spawnPoint));

@@ -66,7 +66,7 @@ class EnemyBody final : public Component, public IEnemy, public IRunnerPawnColli
   Ref<SceneObject> LauncherRoot_;  // where projectiles start; null: this object
 
   Ref<const EnemyConfig> config_;
-  Ref<EnemyBrain> brain_;
+  Ref<EnemyBrain> brain_, usualBrain_;  // the usual one is for configs that name no brain
   Ref<Animator> animator_;
   Ref<FigureRenderer> figure_;
   std::vector<std::unique_ptr<IEnemyFeature>> features_;

@@ -26,7 +26,8 @@ enum class EnemyDamagedReason { PlayerAttack, EndOfMovement, NoJumpAvailable, Pa
 enum class EnemyHitDirection { Back, Left, Right };
 
 // Controls a guard from hiding until the runner is near to appearing, standing in the way, jumping and giving up.
-// EnemyBody creates it on its own object, unless the guard's template has a class derived from it there.
+// EnemyBody creates it on its own object, unless the guard's template has a class derived from it there. EnemyConfig may
+// name another brain.
 class EnemyBrain : public Component, public IEnemyBrain {
  public:
   enum class MovementMode {

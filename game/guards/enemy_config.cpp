@@ -4,6 +4,7 @@
 #include "framework/values/axis_aligned_rotation_utilities.h"
 #include "framework/values/math_utility.h"
 #include "game/guards/enemy_body.h"
+#include "game/guards/enemy_brain_asset.h"
 #include "game/runner/hurt/elemental_damage_helper.h"
 
 namespace Vantor::Enemies {
@@ -110,6 +111,7 @@ void EnemyConfig::Describe(TypeBuilder<EnemyConfig>& type) {
       .Field("SurvivedHitSettings", &EnemyConfig::SurvivedHitSettings)
       .Field("BumpSettings", &EnemyConfig::BumpSettings)
       .Field("DamageToPlayerOnTouch", &EnemyConfig::DamageToPlayerOnTouch)
+      .Field("EnemyBrain", &EnemyConfig::EnemyBrain)
       .Field("PickupCoins", &EnemyConfig::PickupCoins)
       .Field("CoinPickupBounds", &EnemyConfig::CoinPickupBounds)
       .Field("CoinPickupAnimation", &EnemyConfig::CoinPickupAnimation)

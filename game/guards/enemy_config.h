@@ -14,6 +14,7 @@
 namespace Vantor::Enemies {
 
 class EnemyBody;
+class EnemyBrainAsset;
 class IEnemyFeature;
 
 // A box relative to a guard, whose z axis points forward. The road turns only by right angles, so the box stays aligned
@@ -150,6 +151,7 @@ class EnemyConfig final : public DataAsset {
   InteractWithOtherEnemySettings BumpSettings;
   // Ignored if the guard has AdvancedPlayerAttackHandling, which has its own damage settings.
   EnemyDamageConfig DamageToPlayerOnTouch;
+  Ref<EnemyBrainAsset> EnemyBrain;  // null: the brain of the guard's template, or else the usual one
 
   bool PickupCoins = false;  // the guard collects coins and berries from the road
   BoxAround CoinPickupBounds{.Extents = Vec3(0.5f)};

@@ -1,6 +1,7 @@
 #include "engine/data/register.h"
 #include "game/guards/chaser/chaser_enemy_behaviour.h"
 #include "game/guards/enemy_body.h"
+#include "game/guards/enemy_brain_asset.h"
 #include "game/guards/enemy_gameplay_settings.h"
 #include "game/guards/enemy_health_bar.h"
 #include "game/guards/enemy_library.h"
@@ -21,6 +22,7 @@ void engine::RegisterFolder<"game/guards">() {
   Register<AdvancedPlayerAttackHandling::Config>("AdvancedPlayerAttackHandling");
   Register<BarrelEnemyProjectile>("BarrelEnemyProjectile");
   Register<ChaserEnemyBehaviour>("ChaserEnemyBehaviour");
+  Register<DefaultEnemyBrainAsset>("DefaultEnemyBrainAsset");
   Register<EnemyBody>("EnemyBody");
   Register<EnemyBrain>("EnemyBrain");
   Register<EnemyConfig>("EnemyConfig");

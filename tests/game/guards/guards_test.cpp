@@ -6,6 +6,7 @@
 #include "framework/events/game_event_tallies.h"
 #include "game/coins/coin_pickup.h"
 #include "game/game_events.h"
+#include "game/guards/enemy_brain_asset.h"
 #include "game/guards/moves/hop_movement.h"
 #include "game/guards/moves/road_probe.h"
 #include "game/guards/shots/enemy_projectile.h"
@@ -598,6 +599,21 @@ TEST(Guards, MayHaveABrainOfTheirOwn) {
   SceneObject& guard = game.Create("Guard");
   const EnemyBrain& own = guard.Add<OwnBrain>();
   EXPECT_EQ(&guard.Add<EnemyBody>().Brain(), &own);
+}
+
+TEST(Guards, HaveTheBrainThatTheirKindNames) {
+  struct OwnBrain final : EnemyBrain {};
+  struct OwnBrainAsset final : EnemyBrainAsset {
+    EnemyBrain& GetBrain(SceneObject& guard) const override { return guard.Add<OwnBrain>(); }
+  };
+  GuardWorld road;
+  engine::Register<OwnBrain>("TestOtherBrain");
+  engine::Register<OwnBrainAsset>("TestBrainAsset");
+  const auto asset = engine::Make<OwnBrainAsset>();
+  assets->Find<EnemyConfig>("guards/stander")->EnemyBrain = asset.get();
+  EnemyBody& guard = road.Put("stander", 30);
+  EXPECT_TRUE(dynamic_cast<OwnBrain*>(&guard.Brain()));
+  EXPECT_TRUE(road.StepUntil([&] { return guard.Brain().IsThreatening(); }));
 }
 
 TEST(Guards, CostNoMemoryWhileTheyStand) {
