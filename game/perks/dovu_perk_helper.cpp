@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "engine/log/log.h"
+#include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "framework/objects/service_locator.h"
+#include "game/characters/characters_system.h"
 #include "game/powers/power.h"
 
 namespace Vantor::Perks {
@@ -29,6 +31,11 @@ ItemPtr DovuPerkHelper::LookupPerkOfPower(std::string_view powerName) {
   return LookupPerk(powerName);
 }
 
+const Characters::CharacterTraitDataRaw* DovuPerkHelper::LookupTrait(const std::string& traitID) {
+  using Characters::CharactersSystem;
+  return CharactersSystem::InstanceExists() ? CharactersSystem::Instance().FindTrait(traitID) : nullptr;
+}
+
 void DovuPerkHelper::AddDovuSourceForPerkOrTrait(Power& power, std::string_view powerName) {
   if (ItemPtr perk = LookupPerkOfPower(powerName))
     power.InstanceData[typeid(PowerSourceInfo)] = PowerSourceInfo{std::move(perk)};
@@ -44,6 +51,11 @@ Amounts DovuPerkHelper::MissingPerks(const InventorySystem& inventory, bool (*is
     if (!owned) missing.emplace_back(definition->Id(), 1);
   }
   return missing;
+}
+
+std::string CharacterItemExtensions::GetStringProperty(const IInventoryItem& item, std::string_view propertyName) {
+  return item.StringProperty(propertyName)
+      .value_or(Format("Perk '{0}' has no data called '{1}'", item.Name(), propertyName));
 }
 
 }  // namespace Vantor::Perks

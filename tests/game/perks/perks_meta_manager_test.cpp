@@ -76,6 +76,10 @@ TEST_F(PlayersPerks, CanBeFoundAgainFromTheirPowers) {
   EXPECT_TRUE(power.InstanceData.empty());
   DovuPerkHelper::AddDovuSourceForPerkOrTrait(power, "Power_Perk_Heal");
   EXPECT_EQ(std::any_cast<PowerSourceInfo>(power.InstanceData.at(typeid(PowerSourceInfo))).Item->Id(), "Perk_Heal");
+  const ItemPtr perk = DovuPerkHelper::LookupPerk("Perk_Heal");
+  EXPECT_EQ(CharacterItemExtensions::AsPerkGetPowerName(*perk), "Power_Perk_Heal");
+  EXPECT_EQ(CharacterItemExtensions::GetStringProperty(*perk, "taste"),
+            "Perk '" + perk->Name() + "' has no data called 'taste'");
 }
 
 TEST_F(PlayersPerks, MayAskForGearPetOrRunner) {
