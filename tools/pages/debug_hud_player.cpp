@@ -36,6 +36,7 @@ static Task<> ResetUserStats() {
   VNTPlayerData& player = *VNTPlayerData::Instance();
   player.PlayerLevel = 1;
   player.PlayerExperience = 0;
+  player.ClearData();
 }
 
 static void ShowAccountLevel(DebugRows& rows) {

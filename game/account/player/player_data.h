@@ -40,6 +40,21 @@ class PlayerData : public DataAsset {
   int TotalRuns = 0;  // number of runs since the start of the game
   int CurrentScoreMultiplier = 0;  // score multiplier of the latest run
 
+  // Setting one of these tells its listeners. Only the number of runs is set by the game itself, which keeps the best
+  // score among the player's records.
+  int HighScore() const { return HighScore_; }
+  int CurrentHealth() const { return CurrentHealth_; }
+  int CurrentAttackLevel() const { return CurrentAttackLevel_; }
+  int LegalLatestVersion() const { return LegalLatestVersion_; }
+  void SetTotalRuns(int runs) { OnTotalRunsChange(TotalRuns = runs); }
+  void SetHighScore(int score) { OnHighScoreChange(HighScore_ = score); }
+  void SetCurrentHealth(int hearts) { OnCurrentHealthChange(CurrentHealth_ = hearts); }
+  void SetCurrentAttackLevel(int level) { OnCurrentAttackLevelChange(CurrentAttackLevel_ = level); }
+  void SetLegalLatestVersion(int version) { OnLegalLatestVersionChange(LegalLatestVersion_ = version); }
+  Event<int> OnTotalRunsChange, OnHighScoreChange, OnCurrentHealthChange, OnCurrentAttackLevelChange,
+      OnLegalLatestVersionChange;
+  void ClearData() { LegalLatestVersion_ = 0; }  // tells no listener
+
   // The previewed runner, if any, or else the chosen one.
   const std::string& CurrentRunnerId() const { return PreviewedRunnerId_.empty() ? RunnerId_ : PreviewedRunnerId_; }
   const std::string& SelectedRunnerId() const { return RunnerId_; }
@@ -58,6 +73,8 @@ class PlayerData : public DataAsset {
   void AddTalent(int id);
   Event<const std::vector<int>&> OnAcquiredTalentsIdsListChange;
   const TalentBonuses& Bonuses() const { return Bonuses_; }
+  void SetBonuses(const TalentBonuses& bonuses) { OnBonusesChange(Bonuses_ = bonuses); }  // until the talents change
+  Event<const TalentBonuses&> OnBonusesChange;  // raised only by SetBonuses
 
   // Ids of the runner's special skills. Runs take them from CharactersAssets.
   const std::vector<int>& SpecialSkillsIds() const { return SpecialSkillsIds_; }
@@ -70,6 +87,7 @@ class PlayerData : public DataAsset {
   std::string RunnerId_, PreviewedRunnerId_;
   std::vector<int> AcquiredTalentsIdsList_, SpecialSkillsIds_;
   TalentBonuses Bonuses_;
+  int HighScore_ = 0, CurrentHealth_ = 0, CurrentAttackLevel_ = 0, LegalLatestVersion_ = 0;
 };
 
 }  // namespace Vantor

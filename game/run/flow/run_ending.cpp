@@ -183,7 +183,7 @@ void RunnerGameLifetime::CountRun() {
   Progression::DailyLoginStreak::CheckLogin();
   auto* const player = VNTPlayerData::Instance();
   if (!player) return;
-  ++player->TotalRuns;
+  player->SetTotalRuns(player->TotalRuns + 1);
   if (runner_) player->CurrentScoreMultiplier = FloorToInt(runner_->GetScoreMultiplier());
 }
 
