@@ -19,12 +19,24 @@ V ReadNumbers(const JsonDictionary& dict, const std::string& name, std::size_t c
   return reads ? make(*numbers) : otherwise;
 }
 
+// Throws FormatError if the first value cannot be converted to the type of the second one.
+bool SameInTypeOfSecond(const JsonValue& a, const JsonValue& b) {
+  if (const bool* const flag = b.As<bool>()) return JsonTools::ConvertTo<bool>(a) == *flag;
+  if (a.As<bool>() && !b.As<std::string>()) return JsonTools::ConvertTo<double>(a) == JsonTools::ConvertTo<double>(b);
+  return JsonTools::Text(a) == JsonTools::Text(b);
+}
+
 bool Same(const JsonValue& a, const JsonValue& b) {
   const JsonDictionary *dictionaryA = a.As<JsonDictionary>(), *dictionaryB = b.As<JsonDictionary>();
   if (dictionaryA && dictionaryB) return DictionaryEquals(*dictionaryA, *dictionaryB);
   const JsonList *listA = a.As<JsonList>(), *listB = b.As<JsonList>();
   if (listA && listB) return std::ranges::equal(*listA, *listB, Same);
-  return a.IsNull() == b.IsNull() && JsonTools::Text(a) == JsonTools::Text(b);
+  if (a.IsNull() || b.IsNull()) return a.IsNull() && b.IsNull();
+  try {
+    return SameInTypeOfSecond(a, b);
+  } catch (const FormatError&) {
+    return false;
+  }
 }
 
 }  // namespace

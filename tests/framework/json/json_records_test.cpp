@@ -81,6 +81,8 @@ TEST(DictionaryHelper, ReadsBackEachKindOfValue) {
   EXPECT_TRUE(DictionaryEquals(dict, Reread(dict)));
   EXPECT_FALSE(DictionaryEquals({{"a", nullptr}, {"b", 1}}, {{"a", nullptr}, {"b", 2}}));
   EXPECT_FALSE(DictionaryEquals({{"a", nullptr}}, {{"a", ""}}));
+  EXPECT_TRUE(DictionaryEquals({{"a", true}, {"b", 1}, {"c", "true"}}, {{"a", 1}, {"b", true}, {"c", true}}));
+  EXPECT_FALSE(DictionaryEquals({{"a", "yes"}}, {{"a", true}}));
   EXPECT_EQ(JsonTools::ReadVector3("(1, 2)"), Vec3(1, 2, 0));
 }
 
