@@ -54,6 +54,12 @@ void AnalyticsEvent::FillCommonParams(Parameters& parameters) const {
   AddParam(parameters, "GameVersion", RuntimeBuildInfo::ApplicationVersion());
 }
 
+void AnalyticsEvent::Add(Parameters& parameters, std::string name, std::string value) {
+  if (std::ranges::count(parameters, name, &Parameters::value_type::first) > 0)
+    throw InvalidArgument("The event already has a parameter " + name, "name");
+  parameters.emplace_back(std::move(name), std::move(value));
+}
+
 void AnalyticsEvent::LogEvent() const { AnalyticsServiceManager::SendEvent(*this); }
 
 std::string AnalyticsEvent::SnakeCaseNameOf(std::string_view camelCaseName) {

@@ -36,13 +36,15 @@ class AnalyticsEvent {
   virtual void FillEventSpecificParams(Parameters& parameters) const = 0;
   template <class T>
   static void AddParam(Parameters& parameters, std::string_view name, const T& value) {
-    parameters.emplace_back(SnakeCaseNameOf(name), Format("{0}", value));
+    Add(parameters, SnakeCaseNameOf(name), Format("{0}", value));
   }
   static void AddUnlessEmpty(Parameters& parameters, std::string_view name, const std::string& value) {
     if (!value.empty()) AddParam(parameters, name, value);
   }
 
  private:
+  static void Add(Parameters& parameters, std::string name, std::string value);  // throws if the name is taken
+
   std::string EventId_, CurrentScene_, SessionId_, PlayerId_, EventTimestamp_;
 };
 
