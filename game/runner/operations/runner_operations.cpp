@@ -175,7 +175,7 @@ int AddCoinsModifierOperation::ApplyConfiguration(const OperationConfiguration& 
 }
 
 int ChallengeModeModifierOperation::ApplyConfiguration(const OperationConfiguration& configuration) {
-  if (!dynamic_cast<const ChallengeModeModifierOperationConfiguration*>(&configuration)) return -1;
+  if (!HasRunner() || !dynamic_cast<const ChallengeModeModifierOperationConfiguration*>(&configuration)) return -1;
   const auto* const player = dynamic_cast<const RunnerPawnController*>(Runner().Controller());
   if (!player || !player->InputActions || !player->GestureProvider) return -1;
   Runner().PushController(

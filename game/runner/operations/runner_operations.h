@@ -32,6 +32,7 @@ class RunnerOperation : public ModifierOperation {
   virtual void Serve(RunnerPawnExtension& runner) { runner_ = &runner; }
 
  protected:
+  bool HasRunner() const { return bool(runner_); }
   RunnerPawnExtension& Runner() const { return *runner_; }  // throws without a runner
 
  private:

@@ -105,6 +105,8 @@ TEST_F(RunnerOperations, SwapLeftAndRightOnlyIfTheyAreMeant) {
   auto& swap = Make<ChallengeModeModifierOperation>(1);
   EXPECT_EQ(swap.ApplyConfiguration(AddCoinsModifierOperationConfiguration()), -1);
   EXPECT_EQ(swap.ApplyConfiguration(ChallengeModeModifierOperationConfiguration()), 0);
+  ChallengeModeModifierOperation early;
+  EXPECT_EQ(early.ApplyConfiguration(ChallengeModeModifierOperationConfiguration()), -1) << "there is no runner yet";
 }
 
 // ---- gestures ----
