@@ -21,6 +21,14 @@ static bool IsInSetPiece(const std::shared_ptr<IExperience>& last,
   return dynamic_cast<const CompoundExperience*>(next.Get()) && last->Source() == next;
 }
 
+static std::string NameOfTransition(SubJunctionType type, bool turnsLeft) {
+  switch (type) {
+    case SubJunctionType::PerpendicularTShaped: return "GeneratedTwoWay90Junction";
+    case SubJunctionType::LShaped: return turnsLeft ? "GeneratedLeftTwoWayLJunction" : "GeneratedRightTwoWayLJunction";
+    default: return "GeneratedTwoWayTJunction";
+  }
+}
+
 TrackOrchestrator::TransitionKind TrackOrchestrator::PlanTransition(Place& place) {
   const float distance = context_.DistanceFromStartingAreaEnd;
   if (!Transitions() || !waysAhead_.empty() || IsInSetPiece(way_.LastSelected, way_.Ahead)) return TransitionKind::None;
@@ -51,7 +59,8 @@ TrackOrchestrator::TransitionKind TrackOrchestrator::PlanTransition(Place& place
     place.Experience =
         selected.Instigators.size() > 2
             ? MakeJunction(&JunctionSettings::ThreeWayJunctionBlueprintContract, "GeneratedThreeWayJunction")
-            : MakeTwoWayJunction(selected.TwoWayJunctionType, selected.LTurnLeft);
+            : MakeTwoWayJunction(selected.TwoWayJunctionType, selected.LTurnLeft,
+                                 NameOfTransition(selected.TwoWayJunctionType, selected.LTurnLeft));
     place.Previous = way_.LastExperience;
     for (Way& way : waysAhead_) TakeJunction(way, place.Experience);
     lastJunctionAt_ = distance;
@@ -143,8 +152,8 @@ bool TrackOrchestrator::PlanNonChoiceJunction(Place& place) {
     case JunctionType::PerpendicularTurn:
       place.Experience =
           random_.ValueFrom0To(2) == 1
-              ? MakeJunction(&JunctionSettings::PerpendicularTurnRightBlueprintContract, "Generated90TurnRight")
-              : MakeJunction(&JunctionSettings::PerpendicularTurnLeftBlueprintContract, "Generated90TurnLeft");
+              ? MakeJunction(&JunctionSettings::PerpendicularTurnRightBlueprintContract, "Generated90Turn")
+              : MakeJunction(&JunctionSettings::PerpendicularTurnLeftBlueprintContract, "Generated90Turn");
       break;
     case JunctionType::ThreeWay:
       place.Experience =
@@ -153,7 +162,9 @@ bool TrackOrchestrator::PlanNonChoiceJunction(Place& place) {
       break;
     case JunctionType::TwoWay: {
       const SubJunctionType type = settings.WeightedJunctionTypes.GetSubTransitionType(random_);
-      place.Experience = MakeTwoWayJunction(type, type == SubJunctionType::LShaped && random_.ValueFrom0To(2) == 0);
+      const bool isLShaped = type == SubJunctionType::LShaped;
+      place.Experience = MakeTwoWayJunction(type, isLShaped && random_.ValueFrom0To(2) == 0,
+                                            isLShaped ? "GeneratedTwoWayLJunction" : "GeneratedTwoWayJunction");
       ways = 2;
       break;
     }
@@ -189,16 +200,16 @@ std::shared_ptr<IExperience> TrackOrchestrator::MakeJunction(JunctionContract co
   return std::make_shared<RuntimeContractExperience>(std::move(name), std::move(settings), found);
 }
 
-std::shared_ptr<IExperience> TrackOrchestrator::MakeTwoWayJunction(SubJunctionType type, bool turnsLeft) const {
+std::shared_ptr<IExperience> TrackOrchestrator::MakeTwoWayJunction(SubJunctionType type, bool turnsLeft,
+                                                                   std::string name) const {
   switch (type) {
     case SubJunctionType::PerpendicularTShaped:
-      return MakeJunction(&JunctionSettings::TwoWay90JunctionBlueprintContract, "GeneratedTwoWay90Junction");
+      return MakeJunction(&JunctionSettings::TwoWay90JunctionBlueprintContract, std::move(name));
     case SubJunctionType::LShaped:
-      return turnsLeft ? MakeJunction(&JunctionSettings::TwoWayJunctionLShapeLeftBlueprintContract,
-                                      "GeneratedTwoWayLJunctionLeft")
-                       : MakeJunction(&JunctionSettings::TwoWayJunctionLShapeRightBlueprintContract,
-                                      "GeneratedTwoWayLJunctionRight");
-    default: return MakeJunction(&JunctionSettings::TwoWayJunctionBlueprintContract, "GeneratedTwoWayTJunction");
+      return MakeJunction(turnsLeft ? &JunctionSettings::TwoWayJunctionLShapeLeftBlueprintContract
+                                    : &JunctionSettings::TwoWayJunctionLShapeRightBlueprintContract,
+                          std::move(name));
+    default: return MakeJunction(&JunctionSettings::TwoWayJunctionBlueprintContract, std::move(name));
   }
 }
 

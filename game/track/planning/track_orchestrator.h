@@ -108,7 +108,7 @@ class TrackOrchestrator {
   float DrawFrequencyVariation();
 
   std::shared_ptr<IExperience> MakeJunction(JunctionContract contract, std::string name) const;
-  std::shared_ptr<IExperience> MakeTwoWayJunction(SubJunctionType type, bool turnsLeft) const;
+  std::shared_ptr<IExperience> MakeTwoWayJunction(SubJunctionType type, bool turnsLeft, std::string name) const;
   // The contract of the first source that overrides it, else that of the configuration.
   Ref<TrackSegmentBlueprintContract> FindContract(std::initializer_list<const JunctionSettings*> sources,
                                                   bool JunctionSettings::*overrides, JunctionContract contract) const;
