@@ -63,13 +63,18 @@ void NotificationService::OnApplicationPause(bool paused) {
 
 static std::filesystem::path ConfigPath() { return DataFolder() / "notification_config.json"; }
 
+static std::optional<NotificationConfig> ParseConfig(const std::string& text) {  // none if the text says null
+  return ServiceUtil::ParseJsonMessage<std::optional<NotificationConfig>>(text);
+}
+
 Task<std::optional<NotificationConfig>> NotificationService::FetchConfig() {
   FTUE::FTUENamedStep::SendEvent(FTUE::FtueStepNames::PushNotification, FTUE::FtueStepSequenceIds::Loadscreen);
   try {
     if (const auto text = co_await SatoriFlagFetcher::GetFlag("RavAdod-Notifications", true)) {
-      const auto config = ServiceUtil::ParseJsonMessage<NotificationConfig>(*text);
-      WriteFileOften(ConfigPath(), *text);
-      co_return config;
+      if (auto config = ParseConfig(*text)) {
+        WriteFileOften(ConfigPath(), *text);
+        co_return config;
+      }
     }
   } catch (const Cancelled&) {
     throw;
@@ -82,8 +87,7 @@ Task<std::optional<NotificationConfig>> NotificationService::FetchConfig() {
 std::optional<NotificationConfig> NotificationService::LoadFromCache() {
   std::optional<NotificationConfig> config;
   try {
-    ReadOrSetAside(ConfigPath(),
-                   [&](const std::string& text) { config = ServiceUtil::ParseJsonMessage<NotificationConfig>(text); });
+    ReadOrSetAside(ConfigPath(), [&](const std::string& text) { config = ParseConfig(text); });
   } catch (const FileError& error) {
     LogError(std::string("[Notifications] Failed to load cached config: ") + error.what());
   }

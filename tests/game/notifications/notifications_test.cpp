@@ -63,6 +63,16 @@ TEST_F(PlayerGoesAway, AndHearsOfAnEggOnlyWhenItIsReady) {
   }
 }
 
+TEST_F(PlayerGoesAway, AndIsStillRemindedWhenLiveDataSaysNothingMore) {
+  Game.Restart();
+  AskedBefore();
+  auto flags = nlohmann::json::parse(*ReadAsset("services/flags.json"));
+  flags.at("RavAdod-Notifications") = nullptr;
+  ReplaceAsset("services/flags.json", flags.dump());
+  SetUp();
+  EXPECT_THAT(GoesAway(), Contains("Notification_LapsedUser7Days"));
+}
+
 // The reminder comes after a day, but not more often than live data allows.
 struct PlayerIsMissed : PlayerGoesAway {
   void SetUp() override { StartWithPause("259200"); }
