@@ -7,6 +7,7 @@
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
+#include "game/ads/applovin_initializer.h"
 #include "game/hub/exploration_controller.h"
 #include "game/hub/main_hub_view.h"
 #include "game/startup/downloads/download_content_manager.h"
@@ -95,8 +96,10 @@ Routine CustomConfigSync::SyncCustomConfigs(std::string published) {
   co_await services.Resolve<SatoriSystem>().Refresh();
   co_await services.Resolve<InventorySystem>().Initialize();  // loads the catalogue, too
   co_await services.Resolve<AchievementsSystem>().Refresh();
-  co_await services.Resolve<EconomySystem>().ReloadPlacements();
-  co_await services.Resolve<EconomySystem>().Refresh();
+  auto& economy = services.Resolve<EconomySystem>();
+  co_await economy.ReloadPlacements();
+  if (auto* const videos = Ads::Find()) videos->SetPlacements(economy.Placements());
+  co_await economy.Refresh();
   co_await services.Resolve<StoreSystem>().Refresh();
   co_await services.Resolve<UnlockablesSystem>().Refresh();
   co_await services.Resolve<StatsSystem>().Refresh();

@@ -4,6 +4,7 @@
 
 #include "engine/storage/files.h"
 #include "engine/storage/replaced_assets.h"
+#include "game/ads/applovin_initializer.h"
 #include "game/powers/powers_table.h"
 #include "game/run/flow/end_of_run_config.h"
 #include "game/startup/downloads/download_content_manager.h"
@@ -18,7 +19,8 @@ namespace {
 
 using Json = nlohmann::ordered_json;
 
-// During the game live data is published that shortens the offer to get up and lengthens the magnet.
+// During the game live data is published that shortens the offer to get up, lengthens the magnet and ends the video for
+// more coins.
 struct NewLiveData : WholeRun {
   static void Publish() {
     const auto change = [](const char* file, auto change) {
@@ -34,11 +36,13 @@ struct NewLiveData : WholeRun {
       for (Json& power : powers["powers"])
         if (power["Name"] == "Power_Pickup_Magnet") power["Duration"] = "77";
     });
+    change("services/placements.json", [](Json& places) { places["RV_EORCoinMultiplier"]["enabled"] = "false"; });
     LocalService::Running()->ReloadCatalogue();
   }
   static bool IsTaken() {
     const PowersTableEntry* const magnet = PowersTable::Current()->GetEntryByName("Power_Pickup_Magnet");
-    return EndOfRunConfig::Current().SaveMeTimerDuration() == 3 && magnet->DurationValue == 77;
+    return EndOfRunConfig::Current().SaveMeTimerDuration() == 3 && magnet->DurationValue == 77 &&
+           !Ads::Find()->ShouldShowRewardedVideo("RV_EORCoinMultiplier");
   }
   static bool Tells() { return View<UI::PlaceholderPopup>() != nullptr; }
 };
