@@ -478,7 +478,7 @@ TEST_F(SignIn, AFlagThatIsNullGivesNoRecord) {
   Run();
   for (const auto& [flag, isThere] : {std::pair{"RavAdod-None", false}, {"RavAdod-Some", true}}) {
     const auto names = FetchFlag<Names>(flag, &ServiceUtil::ParseJsonMessage<Names>, false);
-    Game.Run(0.1);
+    for (int frame = 0; frame < 600 && !names.Done(); ++frame) Game.Step(1 / 60.0);
     EXPECT_EQ(names.Result().has_value(), isThere) << flag;
   }
 }
