@@ -58,7 +58,6 @@ Routine TolvaneSceneLoader::Cover() {
 }
 
 Routine TolvaneSceneLoader::CleanUp() {
-  SceneHandler_->LoadingSceneAction.clear();
   if (UIManager* const views = Views()) co_await views->RemoveAllLoadedViews();
   co_await NextFrame();  // destroyed objects release their memory in the next frame
   Log("[MemoryAuditor] UnloadUnusedAssets() called");

@@ -1,5 +1,6 @@
 #include "engine/cameras/camera_director.h"
 #include "game/sky/lighting_properties_manager.h"
+#include "game/startup/scene_handler.h"
 #include "game/startup/splash_screen_popup_prompt.h"
 #include "game/startup/title_menu.h"
 #include "game/title_is_seen.h"
@@ -32,6 +33,19 @@ TEST_F(Title, IsSeenUntilTheHubCan) {
   const auto skies = scenes->FindAll<Sky::LightingPropertiesManager>();
   ASSERT_EQ(skies.size(), 1u);
   EXPECT_NEAR(skies[0]->NormalizedTime(), hour, 0.01f);
+}
+
+TEST_F(Title, LeadsToTheNextSceneInNamedSteps) {
+  Service<ISceneLoader>().LoadAndActivateScene("ExplorationScoutMode", true);
+  const auto progress = assets->Find<SceneManagement::SceneHandler>("session/scene_handler");
+  ASSERT_TRUE(Comes([&] { return progress->LoadingSceneAction != "Done"; }));  // which the way to the title has left
+  std::vector<std::string> steps;
+  ASSERT_TRUE(Comes([&] {
+    const std::string& now = progress->LoadingSceneAction;
+    if (!now.empty() && (steps.empty() || steps.back() != now)) steps.push_back(now);
+    return now == "Done";
+  }));
+  EXPECT_THAT(steps, testing::Contains("Cleaning Up UI"));
 }
 
 TEST_F(Title, TellsWhyTheHubDoesNotCome) {
