@@ -19,6 +19,7 @@ class AppServices {
   virtual Task<std::int64_t> SessionNumber() = 0;  // changes after a long absence
 
   Event<> TokenChanged;
+  Event<const std::string& /*id*/> AuthStateChanged;  // another account is signed in; with an empty id, none is
 };
 
 // The account is a random id in this device's preferences.

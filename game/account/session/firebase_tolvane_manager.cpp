@@ -1,7 +1,9 @@
 #include "game/account/session/firebase_tolvane_manager.h"
 
 #include "engine/log/log.h"
+#include "engine/loop/time.h"
 #include "engine/rendering/renderer.h"
+#include "engine/text/format.h"
 #include "engine/text/guid.h"
 #include "framework/objects/busy.h"
 #include "framework/objects/service_locator.h"
@@ -21,26 +23,47 @@ void FirebaseTolvaneManager::OnStart() {
   if (!ServiceLocator::Find<AppServices>()) Services().Register<AppServices>(std::make_shared<LocalAppServices>());
   services_ = ServiceLocator::Find<AppServices>();
   services_->TokenChanged.Add(this, &FirebaseTolvaneManager::GetUserToken);
+  services_->AuthStateChanged.Add(this, &FirebaseTolvaneManager::AuthStateChanged);
   SigninAnonymously();
   ReportDevice();
+}
+
+static void LogStatus(bool isDone, std::string_view response) {
+  Log(Format("FirebaseTolvaneManager Initialization status: [{0}]. Response: [{1}]", isDone, response));
+}
+
+// A late answer still counts.
+template <class T>
+static Task<> LogIfLate(Task<T> request, std::string_view message) {
+  constexpr double INITIALIZATION_TIMEOUT = 5;  // seconds of game time
+  const double due = Time::Now() + INITIALIZATION_TIMEOUT;
+  co_await Until([&] { return request.Done() || Time::Now() > due; });
+  if (!request.Done()) LogStatus(false, message);
 }
 
 // If it fails, analytics events stay anonymous.
 Task<> FirebaseTolvaneManager::SigninAnonymously() {
   try {
-    const std::string user = co_await services_->SignInAnonymously();
+    const Task<std::string> user = services_->SignInAnonymously();
+    LogIfLate(user, "Sign-in Timed out.");
+    AuthStateChanged(co_await user);
     Log("Initialization Completed Successfully");
-    AnalyticsServiceManager::Instance().PlayerId = user;
-    if (auto* const backend = ServiceLocator::Find<BackendManager>()) {
-      backend->SetIsLogged(true);
-      backend->SetUserId(user);
-    }
   } catch (const Cancelled&) {
     throw;
   } catch (const std::exception& error) {
     co_return LogError(std::string("Initialization Failed. Exception: ") + error.what());
   }
   co_await GetUserToken();
+  LogStatus(true, "Success");
+  Log("InitializeTolvaneFirebaseCoroutine completed.");
+}
+
+void FirebaseTolvaneManager::AuthStateChanged(const std::string& user) {
+  AnalyticsServiceManager::Instance().PlayerId = user;
+  auto* const backend = ServiceLocator::Find<BackendManager>();
+  if (!backend) return;
+  backend->SetIsLogged(!user.empty());
+  if (!user.empty()) backend->SetUserId(user);
 }
 
 // A new token also starts a new session id for analytics.
@@ -48,7 +71,9 @@ Task<> FirebaseTolvaneManager::GetUserToken() {
   if (fetchesToken_) co_return;
   const Busy busy(fetchesToken_);
   try {
-    co_await services_->RequestToken();
+    const Task<> token = services_->RequestToken();
+    LogIfLate(token, "Get Token Timed out");
+    co_await token;
     AnalyticsServiceManager::Instance().SessionToken = Guid::Random().ToString();
   } catch (const Cancelled&) {
     throw;

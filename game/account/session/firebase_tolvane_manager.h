@@ -16,6 +16,7 @@ class FirebaseTolvaneManager final : public Component {
 
  private:
   Task<> SigninAnonymously();
+  void AuthStateChanged(const std::string& user);
   Task<> GetUserToken();
   Task<> ReportDevice();
 

@@ -6,6 +6,7 @@
 #include "engine/storage/paths.h"
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
+#include "framework/debug/native_debug.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/custom_meta_data_system.h"
@@ -43,7 +44,7 @@ static constexpr const char* NoConnection = "icons/wifi_off";
 // Shows a notice without buttons until the backend is there.
 static Routine WaitForBackend(bool (*isThere)()) {
   if (isThere()) co_return;
-  Log("No internet connection: showing internet required prompt.");
+  NativeDebug::Log("No internet connection: showing internet required prompt.");
   const Ref<SplashScreenPopupPrompt> notice =
       &SplashScreenPopupPrompt::Show({.Message = texts->Find("Auth_Connect"),
                                       .Title = texts->Find("UI_Loading_NoInternetTitle"),
@@ -155,6 +156,7 @@ void InitializeTolvaneFirebaseBootStep::Describe(TypeBuilder<InitializeTolvaneFi
 }
 
 Routine InitializeTolvaneFirebaseBootStep::Run() {
+  Log("InitializeTolvaneFirebaseCoroutine started.");
   Analytics::AnalyticsServiceManager::Instance().EventsGoTo = EventsGoTo_;
   SceneObject& manager = world->Create("[Tolvane Firebase Manager]");
   scenes->KeepAcrossScenes(manager);
