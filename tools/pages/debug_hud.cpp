@@ -8,6 +8,7 @@
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
+#include "framework/effects/time_scale_manager.h"
 #include "framework/events/event_provider_locator.h"
 #include "framework/gestures/gesture_recognizer.h"
 #include "framework/objects/part_of.h"
@@ -15,6 +16,7 @@
 #include "game/guards/chaser/chaser_enemy_behaviour.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/guards/enemy_director.h"
+#include "game/hub/black_board.h"
 #include "game/map/game_board_explorer.h"
 #include "game/map/run_on_map.h"
 #include "game/powers/active_powers.h"
@@ -65,6 +67,8 @@ void DebugHud::OnUpdate() {
   rates_.Update();
   const RunnerGameLifetime* const run = RunnerGameLifetime::Active();
   if (!run || !run->ActivePawn()) return;  // the tombstone stays over the result
+  const bool isPaused = !run->IsRunning() || Services().TimeScaleManager().IsPaused();
+  if (!std::exchange(wasPaused_, isPaused) && isPaused) UpdateRunReport(*run);
   if (!run->IsRunning()) return ShowTombstone(*run);
   if (runner_ != run->ActivePawn()) Listen(*run->ActivePawn());
   ShowTouches();
@@ -199,14 +203,20 @@ void DebugHud::ShowReadouts(const RunnerGameLifetime& run) {
   ShowText(*Readouts_, std::move(text));
 }
 
+void DebugHud::UpdateRunReport(const RunnerGameLifetime& run) {
+  const auto stretch = run.GetLastTrackSegmentPlayerWasOn();
+  BlackBoard::EndRunnerResults = std::make_unique<EndRunnerResults>(EndRunnerResults{
+      .DistanceRan = Format("Distance Ran: {0}", run.ActivePawn()->TotalDistanceRan()),
+      .SegmentPlayerDiedOn = "Last segment: " + RunnerGameLifetime::GetSegmentNameFromTrackSegment(stretch.Get())});
+}
+
 void DebugHud::ShowTombstone(const RunnerGameLifetime& run) {
   PowersContent_->SetActive(false);
   std::string text;
   if (DebugStateApplier::State().TombstoneHudIsOn) {
-    const auto stretch = run.GetLastTrackSegmentPlayerWasOn();
-    text = Format("Last segment: {0}\nDistance Ran: {1:0}\nHurt by: {2}\n",
-                  RunnerGameLifetime::GetSegmentNameFromTrackSegment(stretch.Get()),
-                  run.ActivePawn()->TotalDistanceRan(), run.RunnerLastCauseOfDeath());
+    const EndRunnerResults& report = *BlackBoard::EndRunnerResults;
+    text = Format("{0}\n{1}\nHurt by: {2}\n", report.SegmentPlayerDiedOn, report.DistanceRan,
+                  run.RunnerLastCauseOfDeath());
   }
   ShowText(*Readouts_, "");
   ShowText(*Tombstone_, std::move(text));
@@ -239,7 +249,8 @@ void DebugHud::ShowPowers(const RunnerGameLifetime& run) {
     const std::string left = std::isinf(timer.StartingDuration())
                                  ? "endless"
                                  : Format("{0}/{1}", std::ceil(timer.RemainingDuration()), timer.StartingDuration());
-    bars_[i].Name->SetText(Format("{0}  {1}  Lvl: {2}", power.Row().GetDisplayName(), left, power.CurrentStackLevel()));
+    bars_[i].Name->SetText(Format("{0}  Duration: {1} Stack Lvl: {2}/{3}", power.Row().GetDisplayName(), left,
+                                  power.CurrentStackLevel(), Power::MaxStackLevel));
   }
   powers_.clear();
 }

@@ -45,6 +45,7 @@ class DebugHud final : public Component {
 
   void Listen(RunnerPawnExtension& runner);
   void ShowReadouts(const RunnerGameLifetime& run);
+  static void UpdateRunReport(const RunnerGameLifetime& run);
   void ShowTombstone(const RunnerGameLifetime& run);
   void ShowText(Label& label, std::string text);
   void ShowPowers(const RunnerGameLifetime& run);
@@ -63,6 +64,7 @@ class DebugHud final : public Component {
   std::vector<std::shared_ptr<Power>> powers_;  // reused in each frame
   Ref<TouchDebugger> touchDebugger_;
   double nextTextAt_ = 0;  // real time
+  bool wasPaused_ = false;
 };
 
 }  // namespace Vantor::Tools

@@ -2,6 +2,7 @@
 
 #include "engine/input/input.h"
 #include "engine/loop/cost_of.h"
+#include "engine/text/format.h"
 #include "engine/ui/button.h"
 #include "engine/ui/drop_down.h"
 #include "engine/ui/image.h"
@@ -162,6 +163,17 @@ TEST_F(DebugMenuInGame, HasThePowersOfItsOwnButtons) {
     PartOf<Button>(*Row(menu, button)).Click();
     EXPECT_THAT(log->Lines, testing::Contains(testing::StartsWith("Activated powers: "))) << button;
   }
+}
+
+TEST_F(DebugMenuInGame, TellsWhereARunStandsWhenItIsPaused) {
+  ASSERT_TRUE(RunComes());
+  Game.Run(1);
+  Open();
+  const std::string ran = Format("Distance Ran: {0}", Runner().TotalDistanceRan());
+  EXPECT_EQ(BlackBoard::EndRunnerResults->DistanceRan, ran);
+  ASSERT_TRUE(Close());
+  Game.Run(1);
+  EXPECT_EQ(BlackBoard::EndRunnerResults->DistanceRan, ran) << "only a pause changes it";
 }
 
 TEST_F(DebugMenuInGame, FindsRowsOfAllPages) {
