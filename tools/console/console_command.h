@@ -15,6 +15,7 @@ class ConsoleCommand {
 
   const std::string& Name() const { return name_; }  // found in any letter case
   virtual std::string GetHelp() const = 0;  // one line; may contain the current value
+  virtual std::vector<std::string> GetCategories() const { return {"Nembra"}; }
   std::vector<std::string> GetAutocompleteOptions() const;  // complete lines: the name with each argument
 
   void Execute(std::string_view arguments);  // "Help" as the argument prints GetHelp

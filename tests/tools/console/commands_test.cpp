@@ -54,6 +54,15 @@ TEST_F(ConsoleInARun, KeepsTheRunnerSafeUntilSomebodyWantsHimDead) {
   EXPECT_TRUE(Comes([] { return Runner().PawnHealth().IsDead(); }, 2));
 }
 
+TEST_F(ConsoleInARun, ShowsTheFrameRateAlsoAtHome) {
+  ASSERT_TRUE(HubComes());
+  Type("FPSReadout On");
+  Game.Frames(2);
+  const SceneObject& panel = *DebugCommandController::Instance()->Owner().Child("OneFrameText");
+  EXPECT_TRUE(panel.ActiveInScene());
+  EXPECT_EQ(PartOf<Label>(*panel.Child("Text")).Text(), "FPS: 60");
+}
+
 TEST_F(ConsoleInARun, AnswersAtAnySpeed) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());

@@ -20,6 +20,7 @@ class CommandHelp final : public ConsoleCommand {
   std::string GetHelp() const override {
     return "List All Commands. On touchscreen, hold 3 fingers for 5 seconds then release to open the menu.";
   }
+  std::vector<std::string> GetCategories() const override { return {"General"}; }
 
  private:
   void Run(std::string_view) override {
@@ -38,6 +39,7 @@ class CommandClear final : public ConsoleCommand {
  public:
   CommandClear() : ConsoleCommand("Clear") {}
   std::string GetHelp() const override { return "Clear Scroll Window"; }
+  std::vector<std::string> GetCategories() const override { return {"General"}; }
 
  private:
   void Run(std::string_view) override { DebugCommandController::Instance()->ClearScrollText(); }

@@ -1,3 +1,5 @@
+#include "engine/loop/time.h"
+#include "engine/text/format.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/save_data.h"
 #include "game/account/save_data_storage.h"
@@ -8,22 +10,25 @@
 #include "tools/console/commands/command_table.h"
 #include "tools/console/debug_command_controller.h"
 #include "tools/pages/debug_hacks_opener.h"
+#include "tools/pages/debug_pages.h"
 #include "tools/pages/debug_state_applier.h"
 
 namespace Vantor::Tools {
 namespace {
 
 // A switch that the debug menu shows, too. Its setting is kept on this device.
-class MenuSwitchCommand final : public SwitchCommand {
+class MenuSwitchCommand : public SwitchCommand {
  public:
   MenuSwitchCommand(std::string name, bool DebugMenuStateData::*value)
       : SwitchCommand(std::move(name)), value_(value) {}
 
- private:
+ protected:
   bool IsOn() const override {
     const bool isLoaded = ServiceLocator::Find<ISaveDataStorage<SaveSystem::SaveData>>() != nullptr;
     return isLoaded && DebugStateApplier::State().*value_;
   }
+
+ private:
   void Switch(bool on) override {
     DebugStateApplier::State().*value_ = on;
     DebugStateApplier::Apply();
@@ -31,6 +36,17 @@ class MenuSwitchCommand final : public SwitchCommand {
   }
 
   bool DebugMenuStateData::*value_;
+};
+
+// During a run, the readouts over it show more about its frames.
+class CommandFPSReadout final : public MenuSwitchCommand {
+ public:
+  CommandFPSReadout() : MenuSwitchCommand("FPSReadout", &DebugMenuStateData::FPSReadoutIsOn) {}
+  void Update() override {
+    if (!IsOn() || IsInRun()) return;
+    // The unscaled time, because the game's own stands still while the console or the menu is open.
+    DebugCommandController::Instance()->AppendOneFrameText(Format("FPS: {0:0}", 1 / Time::UnscaledDelta()));
+  }
 };
 
 class CommandShowRewardedAd final : public ConsoleCommand {
@@ -84,7 +100,6 @@ void AddMenuCommands(CommandTable& table) {
   constexpr std::pair<const char*, bool State::*> switches[] = {
       {"DebugDrawer", &State::DrawerIsOn},
       {"DistanceRanReadout", &State::DistanceRanReadoutIsOn},
-      {"FPSReadout", &State::FPSReadoutIsOn},
       {"InputOverlay", &State::TouchPointsOverlayIsOn},
       {"NoLargeVariants", &State::NoLargeVariantsIsOn},
       {"PawnState", &State::PawnStateIsOn},
@@ -93,7 +108,7 @@ void AddMenuCommands(CommandTable& table) {
       {"TrackReadout", &State::TrackReadoutIsOn},
   };
   for (const auto& [name, value] : switches) table.Add(std::make_unique<MenuSwitchCommand>(name, value));
-  table.Add<CommandShowRewardedAd, CommandMediationDebugger, CommandUnlockCharacters>();
+  table.Add<CommandFPSReadout, CommandShowRewardedAd, CommandMediationDebugger, CommandUnlockCharacters>();
 }
 
 }  // namespace Vantor::Tools
