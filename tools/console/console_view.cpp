@@ -4,6 +4,7 @@
 
 #include "engine/input/keyboard.h"
 #include "engine/ui/canvas.h"
+#include "framework/objects/part_of.h"
 #include "game/ui/widgets/fill_list.h"
 
 namespace Vantor::Tools {
@@ -25,6 +26,7 @@ void ConsoleView::OnCreate() {
   entry_->Changed.Add(this, &ConsoleView::HandleTyped);
   entry_->Submitted.Add(this, &ConsoleView::HandleSubmitted);
   closeButton_->Clicked.Add(this, [this] { Closed(); });
+  usualHint_ = InputFieldHint();
 }
 
 void ConsoleView::HandleShowStarted() {
@@ -56,6 +58,10 @@ void ConsoleView::SetLine(const std::string& text) {
   entry_->MoveCaretToEnd();
   ShowOptions();
 }
+
+Label& ConsoleView::Hint() const { return PartOf<Label>(*entry_->Owner().Child("Text/Hint")); }
+
+void ConsoleView::SetInputFieldHint(std::string text) { Hint().SetText(text.empty() ? usualHint_ : std::move(text)); }
 
 // ---- the buttons ----
 
@@ -95,8 +101,9 @@ void ConsoleView::Append(std::string_view text) {
   hasNews_ = true;
 }
 
-void ConsoleView::Clear() {
+void ConsoleView::SetScrollText(std::string_view text) {
   entries_.clear();
+  Append(text);
   hasNews_ = true;
 }
 

@@ -19,8 +19,11 @@ class ConsoleView final : public Menu {
   const std::string& Line() const { return entry_->Text(); }
   void SetLine(const std::string& text);
 
+  const std::string& InputFieldHint() const { return Hint().Text(); }
+  void SetInputFieldHint(std::string text);  // shown while the line is empty; empty: the usual hint
+
   void Append(std::string_view text);  // adds a line to the output, also while the console is hidden
-  void Clear();
+  void SetScrollText(std::string_view text);  // replaces the whole output
 
   Event<std::string> Submitted, Typed;
   Event<> Closed;  // the close button or the back key was pressed; the listener has to hide the view
@@ -41,6 +44,7 @@ class ConsoleView final : public Menu {
   void Choose(const std::string& option);
   void ShowOptions();
   void ShowEntries();
+  Label& Hint() const;
 
   Ref<Label> output_;
   Ref<ScrollView> scroll_;
@@ -50,6 +54,7 @@ class ConsoleView final : public Menu {
 
   std::deque<std::string> entries_;  // output lines, the oldest first
   std::vector<std::string> shownOptions_;
+  std::string usualHint_;
   bool hasNews_ = false;
 };
 

@@ -149,7 +149,7 @@ void DebugCommandController::AppendScrollText(std::string_view text) {
   if (!logs_->DisableLogs) logs_->FileLog(LogType::Log, text);
   view_->Append(text);
 }
-void DebugCommandController::ClearScrollText() { view_->Clear(); }
+void DebugCommandController::ClearScrollText() { view_->SetScrollText(""); }
 
 void DebugCommandController::SetRecordLogMessages(bool record) {
   logs_->Logged = nullptr;

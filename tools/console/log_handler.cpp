@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/input/keyboard.h"
 #include "engine/log/error_text.h"
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
@@ -22,15 +23,36 @@ std::string LogHandler::GetLogsDirectory() { return DataFolder() / "Logs"; }
 
 std::shared_ptr<LogHandler> LogHandler::Install() {
   const auto handler = std::make_shared<LogHandler>();
+  SetOverrideHandler(handler);
+  return handler;
+}
+
+void LogHandler::SetOverrideHandler(std::shared_ptr<LogHandler> handler) {
+  if (!handler || handler == TryGet()) return;  // a handler that follows itself would log for ever
   handler->previous_ = SetLogHandler(handler);
+  installed_ = handler;
+}
+
+std::shared_ptr<LogHandler> LogHandler::DisableOverrideHandler() {
+  const auto handler = TryGet();
+  if (!handler) return nullptr;
+  installed_.reset();
+  const auto current = SetLogHandler(handler->previous_);
+  if (current != handler) SetLogHandler(current);  // a handler installed after this one stays
   return handler;
 }
 
 void LogHandler::Remove() {
-  const auto current = SetLogHandler(previous_);
-  if (current.get() != this) SetLogHandler(current);  // a handler installed after this one stays
+  if (TryGet().get() == this) DisableOverrideHandler();
   const std::scoped_lock lock(writing_);
   output_.close();
+}
+
+bool LogHandler::HasNativeKeyboard() { return keyboard->Present(); }
+
+bool LogHandler::NeedAlternativeToPlayerDotLog() {
+  const std::scoped_lock lock(writing_);
+  return !HasNativeKeyboard() && output_.is_open();
 }
 
 // ---- the files ----
@@ -83,7 +105,7 @@ void LogHandler::FileLog(LogType logLevel, std::string_view message) {
 // ---- what is logged ----
 
 void LogHandler::RaiseLogged(std::string_view line) const {
-  if (Logged && std::this_thread::get_id() == mainThread_) Logged(line);
+  if (Logged && IsMainThread()) Logged(line);
 }
 
 void LogHandler::OnLog(LogType type, const Object* context, std::string_view text) {

@@ -22,6 +22,9 @@ class LogHandler final : public engine::LogHandler {
   static std::string GetLogsDirectory();
 
   static std::shared_ptr<LogHandler> Install();  // replaces the current handler
+  static std::shared_ptr<LogHandler> TryGet() { return installed_.lock(); }  // null if none is installed
+  static void SetOverrideHandler(std::shared_ptr<LogHandler> handler);  // null changes nothing
+  static std::shared_ptr<LogHandler> DisableOverrideHandler();  // restores the former handler; null if none is there
   void Remove();  // restores the former handler and closes the file
   void Open(std::string_view fileName);  // the first line holds the game's version, which has to be known
 
@@ -30,6 +33,10 @@ class LogHandler final : public engine::LogHandler {
 
   const std::string& FullFilePath() const { return path_; }  // empty if the file could not be made
   void FileLog(LogType logLevel, std::string_view message);
+
+  bool IsMainThread() const { return std::this_thread::get_id() == mainThread_; }
+  static bool HasNativeKeyboard();  // false on a phone
+  bool NeedAlternativeToPlayerDotLog();  // whether only the file keeps the log: on a phone nobody sees the error stream
 
   // Colours the leading tags of a text such as "[Net][Retry] failed", each tag always alike. Empty for a text without
   // tags.
@@ -41,6 +48,7 @@ class LogHandler final : public engine::LogHandler {
  private:
   void RaiseLogged(std::string_view line) const;
 
+  inline static constinit std::weak_ptr<LogHandler> installed_;
   std::shared_ptr<engine::LogHandler> previous_;
   const std::thread::id mainThread_ = std::this_thread::get_id();
   std::string path_;

@@ -218,6 +218,26 @@ TEST(ConsoleLog, KeepsTheLatestFiveFilesAndAllThatWasSaid) {
   EXPECT_TRUE(std::filesystem::exists(folder + "/other.log"));
 }
 
+TEST(ConsoleLog, CanBePutAsideForAWhile) {
+  TestGame game;
+  const auto usual = SetLogHandler(nullptr);
+  const auto logs = LogHandler::Install();
+  std::vector<std::string> lines;
+  logs->Logged = [&](std::string_view line) { lines.emplace_back(line); };
+  LogHandler::SetOverrideHandler(LogHandler::TryGet());  // it must not follow itself
+  Log("before");
+  const auto putAside = LogHandler::DisableOverrideHandler();
+  EXPECT_EQ(putAside, logs);
+  EXPECT_EQ(LogHandler::TryGet(), nullptr);
+  Log("meanwhile");
+  LogHandler::SetOverrideHandler(putAside);
+  Log("after");
+  logs->Remove();
+  Log("too late");
+  SetLogHandler(usual);
+  EXPECT_THAT(lines, ElementsAre("before", "after"));
+}
+
 TEST(ConsoleLog, ColoursLeadingTagsOnly) {
   const auto coloured = [](std::string_view text) { return LogHandler::FormatWithColor(text, Colour{1, 0, 0, 1}); };
   EXPECT_EQ(coloured("[A][B] c [D]"), "[<color=#FF0000FF>A</color>][<color=#FF0000FF>B</color>] c [D]");

@@ -2,6 +2,7 @@
 
 #include "engine/input/input.h"
 #include "engine/loop/cost_of.h"
+#include "engine/system/browser.h"
 #include "engine/text/format.h"
 #include "engine/ui/button.h"
 #include "engine/ui/drop_down.h"
@@ -19,6 +20,7 @@
 #include "services/backend/economy_system.h"
 #include "services/backend/stats_system.h"
 #include "services/local/local_service.h"
+#include "tools/console/log_handler.h"
 #include "tools/pages/debug_hacks_opener.h"
 #include "tools/pages/debug_pages.h"
 #include "tools/pages/perks_descriptions.h"
@@ -174,6 +176,24 @@ TEST_F(DebugMenuInGame, TellsWhereARunStandsWhenItIsPaused) {
   ASSERT_TRUE(Close());
   Game.Run(1);
   EXPECT_EQ(BlackBoard::EndRunnerResults->DistanceRan, ran) << "only a pause changes it";
+}
+
+TEST_F(DebugMenuInGame, WritesTheLogIntoAMail) {
+  std::string address;
+  browser->Start = [&](const std::string& opened) { return address = opened, true; };
+  const auto usual = SetLogHandler(nullptr);
+  const auto logs = LogHandler::Install();
+  logs->Open("mailed");
+  for (int i = 0; i < 1000; ++i) logs->FileLog(LogType::Log, std::string(100, '?'));
+  logs->FileLog(LogType::Log, "1 + 1 = 2");
+  DebugMenu& menu = Open();
+  menu.GoToPage("Analytics");
+  PartOf<Button>(*Row(menu, "Mail this start's log")).Click();
+  logs->Remove();
+  SetLogHandler(usual);
+  EXPECT_THAT(address, testing::StartsWith("mailto:?subject=Log%20Report%20Generated%20on%20"));
+  EXPECT_THAT(address, testing::HasSubstr("1%20%2B%201%20%3D%202%0A"));
+  EXPECT_LT(address.size(), 128u << 10) << "no system opens a longer one";
 }
 
 TEST_F(DebugMenuInGame, FindsRowsOfAllPages) {
