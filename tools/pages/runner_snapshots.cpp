@@ -1,5 +1,7 @@
 #include "tools/pages/runner_snapshots.h"
 
+#include <SDL_clipboard.h>
+
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
@@ -16,18 +18,27 @@ void RunnerPawnDebugSnapshotsCollector::Follow(RunnerPawnExtension& runner) {
   runner.OnLandEvent.Add(this, [this] { logs_ += "landed "; });
 }
 
+static float SlopeUnder(const RunnerPawnExtension& runner) {
+  const Vec3 normal = runner.Motor().GroundInfo().GroundSurfaceNormal;
+  return normal.y > 0 ? -Dot(normal, runner.Motor().Transform().Forward()) / normal.y : 0;
+}
+
 // A stopped game adds no snapshots.
 void RunnerPawnDebugSnapshotsCollector::OnLateUpdate() {
-  if (!Collects || !IsInRun()) return;
+  if (!Collects || !IsInRun()) return board_.reset();
+  if (!board_) board_.emplace();
+  std::string moves = board_->FlushLogs();
   RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
   if (runner_ != &runner) Follow(runner);
   if (!History_.empty() && Approximately(History_.back().PawnPosition, runner.Position())) return;
   const auto* const lane = runner.TrackLaneFollower();
   History_.push_back({.Logs = std::exchange(logs_, {}),
+                      .Moves = std::move(moves),
                       .State = std::string(runner.CurrentState()->DisplayName()),
                       .PawnPosition = runner.Position(),
                       .LaneFollower = lane ? lane->Position() : Vec3(0),
                       .GroundHeight = runner.CurrentElevation,
+                      .GroundSlope = SlopeUnder(runner),
                       .Speed = runner.ForwardSpeed(),
                       .IsGrounded = runner.IsGrounded()});
   if (History_.size() > HistoryCapacity) History_.pop_front();
@@ -35,10 +46,19 @@ void RunnerPawnDebugSnapshotsCollector::OnLateUpdate() {
 
 static RunnerPawnDebugSnapshotsCollector* Collector() { return scenes->FindAny<RunnerPawnDebugSnapshotsCollector>(); }
 
+static void CopyMoves() {
+  std::string text;
+  for (const FrameSnapshot& frame : Collector()->History())
+    text += Format("{0}  {1}, slope {2:0.00}\n{3}\n", frame.State, frame.PawnPosition, frame.GroundSlope, frame.Moves);
+  SDL_SetClipboardText(text.c_str());
+  Say(Format("Copied {0} frames", Collector()->History().size()));
+}
+
 static void ShowSnapshots(DebugRows& rows) {
   rows.Switch("Remember the last frames", RunnerPawnDebugSnapshotsCollector::Collects);
   const auto& history = Collector()->History();
   if (history.empty()) return;
+  rows.Button("Copy what moved the runner in each frame", &CopyMoves);
   rows.Section("Metres before now, the latest first");
   const Vec3 now = history.back().PawnPosition;
   for (std::size_t i = history.size(); i-- > 0;) {

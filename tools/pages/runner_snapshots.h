@@ -1,7 +1,9 @@
 #pragma once
 #include <deque>
+#include <optional>
 #include <string>
 
+#include "framework/debug/runner_debug_blackboard.h"
 #include "game/damage/damage.h"
 #include "game/runner/runner_pawn_extension.h"
 
@@ -10,9 +12,11 @@ namespace Vantor::Tools {
 // The runner's state in one frame.
 struct FrameSnapshot {
   std::string Logs;  // requested actions and events
+  std::string Moves;  // what moved the runner, and why
   std::string State;
   Vec3 PawnPosition{0}, LaneFollower{0};
   float GroundHeight = 0;  // height of the ground under the runner
+  float GroundSlope = 0;  // metres that the ground rises for each metre ahead
   float Speed = 0;  // metres a second
   bool IsGrounded = false;
 };
@@ -32,6 +36,7 @@ class RunnerPawnDebugSnapshotsCollector final : public Component {
   std::deque<FrameSnapshot> History_;
   Ref<RunnerPawnExtension> runner_;
   std::string logs_;  // collected for the current frame
+  std::optional<RunnerDebugBlackboard> board_;  // exists while this collects
 };
 
 }  // namespace Vantor::Tools

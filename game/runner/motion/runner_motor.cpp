@@ -5,6 +5,7 @@
 #include <limits>
 
 #include "engine/objects/scene_object.h"
+#include "framework/debug/runner_debug_blackboard.h"
 #include "framework/events/game_events_helper.h"
 #include "framework/values/math_utility.h"
 #include "game/game_events.h"
@@ -77,7 +78,11 @@ void RunnerMotor::Run(float deltaTime) {
   bool laneGoesOn = goesOn();
   for (; !laneGoesOn && distance > Shortest; laneGoesOn = goesOn()) distance /= 2;
   const Vec3 way = laneGoesOn ? WayAlongLane(distance, deltaTime) : Vec3(0);
-  if (!laneGoesOn) hasReachedEndOfLane_ = true;
+  RunnerDebugBlackboard::LogPositionDeltaChange(way, "the lane leads there");
+  if (!laneGoesOn) {
+    hasReachedEndOfLane_ = true;
+    RunnerDebugBlackboard::LogLogicResult("end of lane");
+  }
   OrientMotor();
   UpdateGroundInfo(way);
 
@@ -90,6 +95,8 @@ void RunnerMotor::Run(float deltaTime) {
   const bool blocked = collisionSinceLastMove_.Type == MotorCollisionResponse::ResponseType::Stop &&
                        height >= GetScaledMoveSensorHeight() / 4;
   const bool fallsBehind = Dot(way - gone, RoadForward()) > distance;
+  if (blocked) RunnerDebugBlackboard::LogLogicResult("blocked");
+  if (fallsBehind) RunnerDebugBlackboard::LogLogicResult("falls behind");
   if (laneGoesOn && !blocked && !fallsBehind) follower_->TravelForward(distance);
   CheckIfInUnrecoverableFall();
 }
@@ -178,7 +185,9 @@ void RunnerMotor::OrientMotor() {
 // Gives the level part of the way that the runner really went.
 Vec3 RunnerMotor::ApplyMovement(Vec3 moveDelta) {
   UpdateMoveSensorPosition();
+  RunnerDebugBlackboard::LogPositionDeltaChange(moveDelta, "the runner rises or falls");
   const Vec3 motion = sensor_.Move(moveDelta);
+  RunnerDebugBlackboard::LogPositionDeltaChange(motion, "obstacles are in the way");
   const Vec3 before = transform_->Position();  // a touched object may have moved the runner
   if (IsGrounded() && motion.y <= 0) {
     capsule_->Move(Level(motion));
@@ -186,7 +195,9 @@ Vec3 RunnerMotor::ApplyMovement(Vec3 moveDelta) {
   } else {
     capsule_->Move(motion);
   }
-  const Vec3 gone = Level(transform_->Position() - before);
+  const Vec3 moved = transform_->Position() - before;
+  RunnerDebugBlackboard::LogPositionDeltaChange(moved, "the ground or a wall is there");
+  const Vec3 gone = Level(moved);
   if (follower_) totalDistance_ += std::abs(Dot(gone, RoadForward())) * DistanceRanUpdateMultiplier;
   return gone;
 }
@@ -311,14 +322,17 @@ float RunnerMotor::CalculateVerticalDelta(float deltaTime) {
   if (deltaTime <= 0) return 0;  // queued moves wait until the end of a pause
   if (jumpQueued_) {
     jumpQueued_ = false;
+    RunnerDebugBlackboard::LogLogicResult("jump");
     verticalSpeed_ = Kinematics::CalculateJumpVerticalVelocity(GetScaledGravity(), queuedJumpHeight_);
     return Fly(deltaTime);
   }
   if (fastFallQueued_) {
     fastFallQueued_ = false;
+    RunnerDebugBlackboard::LogLogicResult("fast fall");
     verticalSpeed_ = -FastFallSpeed() * GetFallingSpeedMultiplier();
     return Fly(deltaTime);
   }
+  RunnerDebugBlackboard::LogLogicResult(IsGrounded() ? "grounded" : "in the air");
   if (!IsGrounded()) return Fly(deltaTime);
 
   verticalSpeed_ = OverSolidGround() ? 0 : GetScaledGravity() * deltaTime;

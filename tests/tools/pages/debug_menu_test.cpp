@@ -24,6 +24,7 @@
 #include "tools/pages/debug_hacks_opener.h"
 #include "tools/pages/debug_pages.h"
 #include "tools/pages/perks_descriptions.h"
+#include "tools/pages/runner_snapshots.h"
 
 namespace Vantor::Tools {
 
@@ -176,6 +177,17 @@ TEST_F(DebugMenuInGame, TellsWhereARunStandsWhenItIsPaused) {
   ASSERT_TRUE(Close());
   Game.Run(1);
   EXPECT_EQ(BlackBoard::EndRunnerResults->DistanceRan, ran) << "only a pause changes it";
+}
+
+TEST_F(DebugMenuInGame, RemembersWhatMovedTheRunner) {
+  ASSERT_TRUE(RunComes());
+  RunnerPawnDebugSnapshotsCollector::Collects = true;
+  Game.Run(0.5);
+  Runner().Motor().QueueJump(2);
+  Game.Run(0.2);
+  RunnerPawnDebugSnapshotsCollector::Collects = false;
+  EXPECT_THAT(scenes->FindAny<RunnerPawnDebugSnapshotsCollector>()->History(),
+              testing::Contains(testing::Field(&FrameSnapshot::Moves, testing::HasSubstr("jump"))));
 }
 
 TEST_F(DebugMenuInGame, WritesTheLogIntoAMail) {
