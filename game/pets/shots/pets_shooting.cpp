@@ -62,10 +62,12 @@ void PetsShooting::BeginRound() {
     if (IsManualShot()) OnPetStopShooting();
     return;
   }
+  if (Time::Now() > NextAutoReload_) RoundIndex_ = 0;
   const bool rests = ++RoundIndex_ >= projectile_->BulletCapacity;
   if (rests) RoundIndex_ = 0;
   const float rate = std::max(*rateStat_ * VNVars::UniversalAbilityCooldownMultiplier->Value(), 0.1f);
   NextRound_ = Time::Now() + rate + (rests ? projectile_->ReloadTime : 0);
+  NextAutoReload_ = NextRound_ + projectile_->ReloadTime;
   StartRoutine(ShootRound(target));
 }
 

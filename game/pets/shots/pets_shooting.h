@@ -55,6 +55,7 @@ class PetsShooting final : public Component {
   Ref<SceneObject> Target_;  // target of the current round
   int RoundIndex_ = 0;  // rounds since the last reload
   double NextRound_ = 0;  // game time of the next round
+  double NextAutoReload_ = 0;  // game time at which an idle pet has reloaded
 };
 
 }  // namespace Vantor::Pets

@@ -66,6 +66,24 @@ TEST(PetShots, ClearTheRunnersLaneFirst) {
   EXPECT_NEAR(shots.AimsAt()->x, 0, 0.5f);
 }
 
+TEST(PetShots, AreReloadedWhileThereIsNothingToShootAt) {
+  ShootingPet pet(Projectile::Type::Linear);
+  pet.How.CanShootWithoutTarget = true;
+  pet.How.BulletCapacity = 2;
+  pet.How.ReloadTime = 2;
+  pet.How.UpgradesData = {{GearSystem::GearRarities::Common, 1, 0.5f}};
+  PetsShooting& shots = pet.Begin();
+  int count = 0;
+  shots.OnPetShoot.Add([&] { ++count; });
+  ASSERT_TRUE(pet.Road.StepUntil([&] { return count == 1; }, 2));
+  shots.SetEnabled(false);
+  pet.Road.Step(3);
+  shots.SetEnabled(true);
+  ASSERT_TRUE(pet.Road.StepUntil([&] { return count == 2; }, 2));
+  EXPECT_TRUE(pet.Road.StepUntil([&] { return count == 3; }, 1));
+  EXPECT_FALSE(pet.Road.StepUntil([&] { return count == 4; }, 1.5f)) << "both shots are spent";
+}
+
 TEST(PetShots, AreAimedWithStillWings) {
   ShootingPet pet(Projectile::Type::Linear);
   Enemies::EnemyBody& guard = pet.Road.Put("stander", 12);
