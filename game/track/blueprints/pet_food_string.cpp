@@ -7,17 +7,29 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-std::string PetFoodStringInfo::CreateCoinGroup(const SceneObject& parent) const {
+// Null while no pet runs along.
+static ITrackCoinManager* FindPetFoodManager() {
   auto* const coins = ServiceLocator::Find<ITrackCoinManager>();
-  if (!coins || !coins->WantsPetFood()) return {};
+  return coins && coins->WantsPetFood() ? coins : nullptr;
+}
+
+std::string PetFoodStringInfo::CreateCoinGroup(const SceneObject& parent) const {
+  ITrackCoinManager* const coins = FindPetFoodManager();
+  if (!coins) return {};
   const auto spots = ListPool<CoinInitData>::Get();
   CreateRegisteredCoinInitData(parent, *spots);
   return spots->empty() ? std::string() : coins->CreatePetFoodGroup(*spots);
 }
 
+void TrackBlueprintPetFoodString::Describe(TypeBuilder<TrackBlueprintPetFoodString>& type) {
+  type.Field("TemplateRoot", &TrackBlueprintPetFoodString::TemplateRoot_)
+      .Field("PetFoodString", &TrackBlueprintPetFoodString::PetFoodString_);
+}
+
 // The first stretches are built before the pet exists, so this asks again twice a second.
 Routine TrackBlueprintPetFoodString::LayWhenWanted() {
-  while ((InstancedPetFoodStringID_ = PetFoodString_->CreateCoinGroup(Owner())).empty()) co_await Seconds{0.5};
+  while (!FindPetFoodManager()) co_await Seconds{0.5};
+  InstancedPetFoodStringID_ = PetFoodString_.CreateCoinGroup(TemplateRoot_ ? *TemplateRoot_ : Owner());
 }
 
 void TrackBlueprintPetFoodString::OnDestroy() {

@@ -14,15 +14,16 @@ class PetFoodStringInfo final : public CoinStringInfo {
 // Lays a line of berries on one copy of a stretch, and removes the berries that are left when the copy is destroyed.
 class TrackBlueprintPetFoodString final : public Component {
  public:
-  // `line` belongs to the stretch's template, which outlives its copies.
-  void Lay(const PetFoodStringInfo& line) { PetFoodString_ = &line; }
+  static void Describe(TypeBuilder<TrackBlueprintPetFoodString>& type);
+  void Lay(PetFoodStringInfo line) { PetFoodString_ = std::move(line); }
   void OnStart() override { StartRoutine(LayWhenWanted()); }
   void OnDestroy() override;
 
  private:
   Routine LayWhenWanted();
 
-  const PetFoodStringInfo* PetFoodString_ = nullptr;
+  Ref<SceneObject> TemplateRoot_;  // the stretch in which the line's points lie; null: this object
+  PetFoodStringInfo PetFoodString_;
   std::string InstancedPetFoodStringID_;
 };
 

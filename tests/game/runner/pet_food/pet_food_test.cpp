@@ -95,6 +95,13 @@ TEST(PetFood, LiesWhereAStretchHasItAsSoonAsAPetComes) {
   EXPECT_EQ(run.Berries(), 0u);
 }
 
+TEST(PetFood, LiesNowhereOnAStretchWhoseLineIsEmpty) {
+  RunWithPet run;
+  run.World.game.Create("Stretch").Add<TrackBlueprintPetFoodString>();
+  run.World.Step(Seconds{1});
+  EXPECT_EQ(run.Berries(), 0u);
+}
+
 TEST(PetFood, CountsOnceWhenItReachesTheMeter) {
   RunWithPet run;
   VNVars::PetFoodPlacementChance->SetBaseValue(1);
