@@ -231,9 +231,15 @@ Task<> BackendDailyQuestsService::BeginDayWhenItIsTime() {
   const bool isOver = any->Ends <= ServerClock::CurrentTime();
   if (isOver) Log("[DailyQuests] Will refresh now");
   if (!hasPaidFormerDays_ || isOver) co_await PayFormerDays();
+  const Achievement* const steps = CumulativeQuest(QuestCategory::Daily);
+  const bool hasNewSteps = (!steps || Record().NextCumulativeResetTime != steps->Ends) && PickNewCumulativeQuest();
   const Achievement* const today = QuestOfToday();
-  const bool isPicked = !Groups(QuestCategory::Daily)[0].Quests.empty() && CumulativeQuest(QuestCategory::Daily);
-  if (today && (!isPicked || Record().NextDailyResetTime != today->Ends)) PickDay();
+  const bool isPicked = !Groups(QuestCategory::Daily)[0].Quests.empty();
+  const bool hasNewQuests = today && (!isPicked || Record().NextDailyResetTime != today->Ends) && PickDay();
+  if (!hasNewSteps && !hasNewQuests) co_return;
+  SaveRecord();
+  OnAchievementsChanged();
+  if (hasNewQuests) OnAttentionNeeded(true);  // the day has changed while the player looks
 }
 
 // The backend pays all finished quests of former days, also for a run that lasted past midnight or was reported days
@@ -249,29 +255,34 @@ Task<> BackendDailyQuestsService::PayFormerDays() {
 
 services::GrantedReward BackendDailyQuestsService::TakeMidnightRewards() { return std::exchange(paidAtMidnight_, {}); }
 
-void BackendDailyQuestsService::PickDay() {
+bool BackendDailyQuestsService::PickNewCumulativeQuest() {
   auto& record = Record();
-  std::vector<std::string> quests = PickNewDailyQuests(record.CurrentDailyQuests);
   std::vector<const Achievement*> steps;
   for (const Achievement& one : Achievements().All())
     if (one.Category == BackendNameOf(QuestCategory::Daily) && !HasCriteria(one)) steps.push_back(&one);
   if (steps.size() > 1)
     std::erase_if(steps, [&](const Achievement* one) { return one->Id == record.CurrentCumulativeQuest; });
-  if (quests.empty() || steps.empty()) return;
-
-  record.CurrentDailyQuests = std::move(quests);
-  record.CurrentCumulativeQuest = RandomUtilities::GetRandomItem(steps)->Id;
-  record.NextDailyResetTime = record.NextCumulativeResetTime = Find(record.CurrentDailyQuests[0])->Ends;
-  record.AreThereNewDailyQuests = true;
-  SaveRecord();
-  Log("[DailyQuests] Picked new quests");
+  if (steps.empty()) return false;
+  const Achievement* const picked = RandomUtilities::GetRandomItem(steps);
+  record.CurrentCumulativeQuest = picked->Id;
+  record.NextCumulativeResetTime = picked->Ends;
   Log("[DailyQuests] Picked new cumulative quest");
+  return true;
+}
+
+bool BackendDailyQuestsService::PickDay() {
+  auto& record = Record();
+  std::vector<std::string> quests = PickNewDailyQuests(record.CurrentDailyQuests);
+  if (quests.empty()) return false;
+  record.CurrentDailyQuests = std::move(quests);
+  record.NextDailyResetTime = Find(record.CurrentDailyQuests[0])->Ends;
+  record.AreThereNewDailyQuests = true;
+  Log("[DailyQuests] Picked new quests");
   Log(Format("[DailyQuests] Server time offset: {0} seconds", ServerClock::ServerTimeOffset()));
   const std::int64_t wait = record.NextDailyResetTime - ServerClock::CurrentTime();
   Log(Format("[DailyQuests] Will refresh in {0}", TimeSpan::FromSeconds(static_cast<double>(wait)).ToString()));
   for (const std::string& id : record.CurrentDailyQuests) LogQuest("start", *Find(id));
-  OnAchievementsChanged();
-  OnAttentionNeeded(true);  // the day has changed while the player looks
+  return true;
 }
 
 // Quests that progress in every run. Two or three of the day's quests are of this kind, so that one is always nearly

@@ -56,7 +56,9 @@ class BackendDailyQuestsService final : public DailyQuestsService {
   static const Achievement* QuestOfToday();  // any one, for the times of its day; null without quests
   Task<> BeginDayWhenItIsTime();
   Task<> PayFormerDays();
-  void PickDay();
+  // These change the record, which their caller saves. They return false if there is nothing to pick.
+  bool PickNewCumulativeQuest();
+  bool PickDay();
   std::vector<std::string> PickNewDailyQuests(const std::vector<std::string>& excluded) const;
   void CheckFtueCompletion();
 

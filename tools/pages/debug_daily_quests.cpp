@@ -19,16 +19,18 @@ static CustomMetaData::DailyQuestsPersistentData& QuestsRecord() {
   return CustomMetaDataSystem::Instance()->DailyQuests();
 }
 
-// The service starts a new day when NextDailyResetTime has passed.
-Task<> ForceDailyQuestsRotation() {
-  QuestsRecord().NextDailyResetTime = 0;
+// The service picks the quests, or the steps that they fill, anew when their time is 0.
+static Task<> ForceRotation(std::int64_t CustomMetaData::DailyQuestsPersistentData::*resetTime) {
+  QuestsRecord().*resetTime = 0;
   CustomMetaDataSystem::Instance()->SaveDailyQuestsData();
-  co_await Until([] { return QuestsRecord().NextDailyResetTime != 0; });
+  co_await Until([resetTime] { return QuestsRecord().*resetTime != 0; });
 }
 
+Task<> ForceDailyQuestsRotation() {
+  return ForceRotation(&CustomMetaData::DailyQuestsPersistentData::NextDailyResetTime);
+}
 static Task<> ForceCumulativeQuestRotation() {
-  QuestsRecord().CurrentCumulativeQuest.reset();
-  return ForceDailyQuestsRotation();
+  return ForceRotation(&CustomMetaData::DailyQuestsPersistentData::NextCumulativeResetTime);
 }
 
 static Task<> AdvanceQuest(std::string id, std::int64_t missing) {

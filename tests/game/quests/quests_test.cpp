@@ -81,6 +81,21 @@ TEST_F(QuestsOfADay, SayOnWhichConditionTheyCount) {
   }
 }
 
+TEST_F(QuestsOfADay, StayWhenOnlyTheirStepsAreExchangedAndTheOtherWayRound) {
+  TakeFirstSteps();
+  const auto quests = Record().CurrentDailyQuests;
+  const auto steps = Record().CurrentCumulativeQuest;
+  Record().NextCumulativeResetTime = 0;
+  Game.Run(6);
+  EXPECT_EQ(Record().CurrentDailyQuests, quests);
+  const auto others = Record().CurrentCumulativeQuest;
+  EXPECT_NE(others, steps);
+  Record().NextDailyResetTime = 0;
+  Game.Run(6);
+  EXPECT_NE(Record().CurrentDailyQuests, quests);
+  EXPECT_EQ(Record().CurrentCumulativeQuest, others);
+}
+
 TEST_F(QuestsOfADay, StayTheSameAfterARestart) {
   const std::vector<std::string> picked = Record().CurrentDailyQuests;
   Restart();
