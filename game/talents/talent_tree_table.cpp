@@ -34,6 +34,7 @@ void TalentUpgrade::Describe(TypeBuilder<TalentUpgrade>& type) {
       .Field("TalentType", &TalentUpgrade::TalentType)
       .Field("Value", &TalentUpgrade::Value)
       .Field("CoinCost", &TalentUpgrade::CoinCost)
+      .Field("StoneCost", &TalentUpgrade::StoneCost)
       .Field("IsSpecial", &TalentUpgrade::IsSpecial);
 }
 void TalentTreeTable::TierTalents::Describe(TypeBuilder<TierTalents>& type) {
@@ -60,6 +61,11 @@ const TalentTreeTable::TierTalents* TalentTreeTable::GetTierOf(int id) const {
     if (std::ranges::count(tier.TalentUpgradesList, id, &TalentUpgrade::Id) > 0) return &tier;
   }
   return nullptr;
+}
+int TalentTreeTable::GetNextLevel() const {
+  int highest = 0;
+  for (const TierTalents& tier : TalentTierList_) highest = std::max(highest, tier.Level);
+  return highest + 1;
 }
 
 }  // namespace Vantor::TalentUpgrades

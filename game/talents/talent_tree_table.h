@@ -33,6 +33,7 @@ struct TalentUpgrade {
   TalentUpdateType TalentType = TalentUpdateType::Attack_Attack;
   int Value = 0;
   int CoinCost = 0;
+  int StoneCost = 0;  // not used yet
   bool IsSpecial = false;  // has a background of its own in the tree
 
   static void Describe(TypeBuilder<TalentUpgrade>& type);
@@ -53,6 +54,7 @@ class TalentTreeTable final : public DataAsset {
   const std::vector<TierTalents>& TalentTierList() const { return TalentTierList_; }
   const TalentUpgrade* GetTalentById(int id) const;  // null if missing
   const TierTalents* GetTierOf(int id) const;  // null if missing
+  int GetNextLevel() const;  // the first level above all tiers
 
  private:
   std::vector<TierTalents> TalentTierList_;

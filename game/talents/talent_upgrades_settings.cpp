@@ -11,8 +11,13 @@ namespace Vantor::TalentUpgrades {
 void Talent::Describe(TypeBuilder<Talent>& type) {
   type.Field("TalentType", &Talent::TalentType).Field("DefaultIcon", &Talent::DefaultIcon).Field("Unit", &Talent::Unit);
 }
-std::string Talent::TextOf(std::string_view what) const {
-  return texts->Find(Format("Talent_{0}{1}", TalentType, what));
+std::string Talent::FindText(std::string_view what) const {
+  std::string text = texts->Find(Format("Talent_{0}{1}", TalentType, what));
+  return Contains(text, "no translation") ? std::string() : text;
+}
+std::string Talent::TextOr(std::string_view standIn, std::string_view what) const {
+  const std::string text = FindText(what);
+  return text.empty() ? std::string(standIn) : text;
 }
 std::string Talent::ValueText(int value) const { return Format("+{0}{1}", value, Unit); }
 
@@ -20,23 +25,23 @@ void TalentUpgradesSettings::Describe(TypeBuilder<TalentUpgradesSettings>& type)
   type.Field("TalentTable", &TalentUpgradesSettings::TalentTable_).Field("Talents", &TalentUpgradesSettings::Talents_);
 }
 
-const Talent& TalentUpgradesSettings::Find(TalentUpdateType type) const {
-  static const Talent plain;
+Talent TalentUpgradesSettings::Find(TalentUpdateType type) const {
   const auto found = std::ranges::find(Talents_, type, &Talent::TalentType);
-  return found == Talents_.end() ? plain : *found;
+  return found == Talents_.end() ? Talent{.TalentType = type} : *found;
 }
 
 void TalentUpgradesSettings::CheckContent(const Reader& reader) const {
   if (!TalentTable_) return reader.Complain("needs a TalentTable");
   for (const auto& tier : TalentTable_->TalentTierList()) {
     for (const TalentUpgrade& talent : tier.TalentUpgradesList) {
-      const Talent& look = Find(talent.TalentType);
+      const Talent look = Find(talent.TalentType);
       if (!look.DefaultIcon) {
         reader.Complain(Format("{0} needs a look", talent.TalentType));
         continue;
       }
-      for (const std::string& text : {look.DefaultName(), look.DefaultDescription(), look.DefaultAttribute()})
-        if (Contains(text, "no translation")) reader.Complain(text);
+      for (const char* const text : {"", "_DESCRIPTION", "_Attribute"})
+        if (look.FindText(text).empty())
+          reader.Complain(Format("there is no text Talent_{0}{1}", talent.TalentType, text));
     }
   }
 }

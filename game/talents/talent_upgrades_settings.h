@@ -11,13 +11,15 @@ struct Talent {
   std::string Unit;  // follows a value, including the space between them
 
   static void Describe(TypeBuilder<Talent>& type);
-  std::string DefaultName() const { return TextOf(""); }
-  std::string DefaultDescription() const { return TextOf("_DESCRIPTION"); }
-  std::string DefaultAttribute() const { return TextOf("_Attribute"); }  // name of the improved attribute
+  // Without a translation, the name of the kind stands in for the name and the attribute.
+  std::string DefaultName() const { return TextOr(NameOfEnum(TalentType), ""); }
+  std::string DefaultDescription() const { return TextOr("DEFAULT DESCRIPTION", "_DESCRIPTION"); }
+  std::string DefaultAttribute() const { return TextOr(NameOfEnum(TalentType), "_Attribute"); }  // what it improves
   std::string ValueText(int value) const;  // "+3%"
+  std::string FindText(std::string_view what) const;  // what: "", "_DESCRIPTION" or "_Attribute"; empty if missing
 
  private:
-  std::string TextOf(std::string_view what) const;
+  std::string TextOr(std::string_view standIn, std::string_view what) const;
 };
 
 class TalentUpgradesSettings final : public DataAsset {
@@ -26,7 +28,7 @@ class TalentUpgradesSettings final : public DataAsset {
   void CheckContent(const Reader& reader) const;
 
   const TalentTreeTable& TalentTable() const { return *TalentTable_; }
-  const Talent& Find(TalentUpdateType type) const;  // a default one if the kind is missing
+  Talent Find(TalentUpdateType type) const;  // one without an icon if the kind is missing
 
  private:
   Ref<TalentTreeTable> TalentTable_;

@@ -212,7 +212,7 @@ void TalentPopUp::OnCreate() {
 
 void TalentPopUp::UpdateTalentInfo(const TalentUpgradesSettings& settings, const TalentUpgrade& talent) {
   talent_ = talent;
-  const Talent& look = settings.Find(talent.TalentType);
+  const Talent look = settings.Find(talent.TalentType);
   TxtTitle_->SetText(look.DefaultName());
   TxtDescription_->SetText(look.DefaultDescription());
   TxtAttributes_->SetText(look.DefaultAttribute() + "  " + look.ValueText(talent.Value));
