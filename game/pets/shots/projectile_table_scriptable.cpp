@@ -20,10 +20,16 @@ EnumNames<Projectile::Lane> NamesOf(Projectile::Lane) {
   static constexpr std::pair<std::string_view, Projectile::Lane> Names[] = {{"All", All}, {"CenterLane", CenterLane}};
   return Names;
 }
+EnumNames<Projectile::LaneDirectionsTurret> NamesOf(Projectile::LaneDirectionsTurret) {
+  using enum Projectile::LaneDirectionsTurret;
+  static constexpr std::pair<std::string_view, Projectile::LaneDirectionsTurret> Names[] = {
+      {"None", None}, {"Left", Left}, {"Center", Center}, {"Right", Right}};
+  return Names;
+}
 EnumNames<Projectile::Target> NamesOf(Projectile::Target) {
   using enum Projectile::Target;
   static constexpr std::pair<std::string_view, Projectile::Target> Names[] = {
-      {"All", All}, {"Obstacles", Obstacles}, {"Enemies", Enemies}};
+      {"All", All}, {"Obstacles", Obstacles}, {"Enemies", Enemies}, {"Spitters", Spitters}, {"Climber", Climber}};
   return Names;
 }
 
@@ -58,7 +64,22 @@ void Projectile::Describe(TypeBuilder<Projectile>& type) {
       .Field("Bullet", &Projectile::Bullet)
       .Field("DamageMetaTags", &Projectile::DamageMetaTags)
       .Field("DamagePayload", &Projectile::DamagePayload)
-      .Field("UpgradesData", &Projectile::UpgradesData);
+      .Field("UpgradesData", &Projectile::UpgradesData)
+      .Field("DirectionsToShoot", &Projectile::DirectionsToShoot)
+      .Field("CanSplashRange", &Projectile::CanSplashRange)
+      .Field("SplashRange", &Projectile::SplashRange)
+      .Field("SplashDamageAmount", &Projectile::SplashDamageAmount)
+      .Field("TimeToWaitForStartFeedbackMortar", &Projectile::TimeToWaitForStartFeedbackMortar)
+      .Field("TimeToWaitBeforeDropMortar", &Projectile::TimeToWaitBeforeDropMortar)
+      .Field("DelayBetweenTurnAndShootTurret", &Projectile::DelayBetweenTurnAndShootTurret)
+      .Field("BulletLifetime", &Projectile::BulletLifetime)
+      .Field("ScanDuration", &Projectile::ScanDuration)
+      .Field("DestroyBulletAfterValidCollision", &Projectile::DestroyBulletAfterValidCollision)
+      .Field("CurrentGearRarities", &Projectile::CurrentGearRarities);
+}
+
+std::string Projectile::GetDisplayName() const {
+  return Format("{0} - {1}", ID, Name.empty() ? "New Projectile" : Name);
 }
 
 const Projectile::UpgradeProjectileData* Projectile::Find(GearSystem::GearRarities rarity, const char* stat) const {
@@ -92,6 +113,12 @@ const Projectile* ProjectileTableScriptable::GetProjectileById(int id) const {
 
 const Projectile* ProjectileTableScriptable::GetRandomElement() const {
   return Projectiles.empty() ? nullptr : &RandomUtilities::GetRandomItem(Projectiles);
+}
+
+int ProjectileTableScriptable::GetNextListId() const {
+  int highest = 0;
+  for (const Projectile& row : Projectiles) highest = std::max(highest, row.ID);
+  return highest + 1;
 }
 
 }  // namespace Vantor::Pets

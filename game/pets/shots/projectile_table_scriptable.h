@@ -6,7 +6,7 @@
 #include "engine/data/data_asset.h"
 #include "engine/rendering/material.h"
 #include "engine/rendering/particle_system.h"
-#include "game/gear/gear_types.h"
+#include "game/gear/gear_settings.h"
 #include "game/powers/powers_table_entry_handle.h"
 
 namespace Vantor::Pets {
@@ -25,7 +25,10 @@ struct Projectile {
   friend EnumNames<Type> NamesOf(Type);
   enum class Lane { All, CenterLane };  // CenterLane: the runner's lane
   friend EnumNames<Lane> NamesOf(Lane);
-  enum class Target { All = -1, Obstacles = 2, Enemies = 4 };
+  enum class LaneDirectionsTurret { None, Left = 1, Center = 2, Right = 4 };
+  friend void AreFlags(LaneDirectionsTurret);
+  friend EnumNames<LaneDirectionsTurret> NamesOf(LaneDirectionsTurret);
+  enum class Target { All = -1, Obstacles = 2, Enemies = 4, Spitters = 8, Climber = 16 };  // the last two: not used yet
   friend void AreFlags(Target);
   friend EnumNames<Target> NamesOf(Target);
 
@@ -62,7 +65,19 @@ struct Projectile {
   PowersTableEntryHandle DamagePayload;  // with CreatePickupTag: the gift that a hit guard leaves
   std::vector<UpgradeProjectileData> UpgradesData;
 
+  // Nothing reads the values below yet.
+  LaneDirectionsTurret DirectionsToShoot = LaneDirectionsTurret::None;
+  bool CanSplashRange = false;
+  float SplashRange = 0;  // metres
+  int SplashDamageAmount = 0;  // hit points
+  float TimeToWaitForStartFeedbackMortar = 0, TimeToWaitBeforeDropMortar = 0;  // seconds
+  float DelayBetweenTurnAndShootTurret = 0;  // seconds
+  float BulletLifetime = 0, ScanDuration = 0;  // seconds
+  bool DestroyBulletAfterValidCollision = false;
+  GearSystem::GearSettings::CurrentGearRarities CurrentGearRarities{};  // the rarities in UpgradesData
+
   static void Describe(TypeBuilder<Projectile>& type);
+  std::string GetDisplayName() const;  // "5 - Spark"
   // Stats for the rarity of a pet. If there are none, these log it and return nothing. Uncommon pets shoot as often as
   // common ones.
   std::optional<float> GetDamageStat(GearSystem::GearRarities rarity) const;
@@ -77,6 +92,7 @@ class ProjectileTableScriptable final : public DataAsset {
   static void Describe(TypeBuilder<ProjectileTableScriptable>& type);
   const Projectile* GetProjectileById(int id) const;  // null if missing
   const Projectile* GetRandomElement() const;  // null if the table is empty
+  int GetNextListId() const;  // the first id above all others
 
   Ref<ParticleSystem> Reticle;  // prefab of the ring that closes around a target; may be null
   Ref<Material> Outline;  // outline of targeted guards; may be null
