@@ -59,7 +59,8 @@ void ActivePetSystem::InitializeActivePet() {
 // ---- meter ----
 
 float ActivePetSystem::MaxFillValue() const {
-  return pet_ ? static_cast<float>(std::max(pet_->Data().ChargeToActivate, 1)) : 0;
+  constexpr float BeforeTheRun = 100;
+  return hasBegun_ && pet_ ? static_cast<float>(std::max(pet_->Data().ChargeToActivate, 1)) : BeforeTheRun;
 }
 float ActivePetSystem::CurrentFillPercent() const { return pet_ ? fill_ / MaxFillValue() : 0; }
 
@@ -134,9 +135,10 @@ void ActivePetSystem::OnUpdate() {
 }
 
 void ActivePetSystem::BanishPet(bool logFailureError) {
-  if (!IsActivated()) {
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  const bool isThere = hasBegun_ && controller_, hasFallen = runner && runner->Health().IsDead();
+  if (!isThere || (!IsActivated() && !hasFallen)) {
     if (!logFailureError) return;
-    const bool isThere = hasBegun_ && controller_;
     return LogError(isThere ? "[ActivePetSystem] Tried to deactivate already inactive pet"
                             : "[ActivePetSystem] Cannot deactivate pet: pet null / not available");
   }

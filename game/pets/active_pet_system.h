@@ -29,7 +29,7 @@ class ActivePetSystem final : public Component {
 
   // ---- meter, in berries ----
   float CurrentFillValue() const { return fill_; }
-  float MaxFillValue() const;
+  float MaxFillValue() const;  // 100 until a pet runs along
   float CurrentFillPercent() const;  // 0 to 1
   void AddPetFood(int amount);  // ignored while the pet does not take berries
   void AddAmount(float amount);  // fractions of a berry are kept for the next call
@@ -44,7 +44,7 @@ class ActivePetSystem final : public Component {
   bool ActivatePet();  // returns false and logs the reason if CanActivatePet is false
   bool IsActivated() const;
   bool Paused = false;  // true: the pet cannot be activated, also while the game goes on
-  void BanishPet(bool logFailureError);  // deactivates the pet and empties its meter
+  void BanishPet(bool logFailureError);  // sends off a pet that is active or beside a fallen runner; empties its meter
 
   // Makes berries appear early, so that new players see what a pet does; set before the first pet is created.
   bool IsNewToRunner = false;

@@ -49,6 +49,8 @@ class Pet {
   std::string DescriptionOfHelp(float multiplier) const;  // of the core power; multiplier: of the seconds it lasts
   GearSystem::GearRarities Rarity() const;
   bool IsEquipped() const;
+  bool IsActive() const { return ItemIsPet(*Item_); }
+  Ref<SceneObject> ControllerTemplate() const { return Data_->ControllerTemplate; }
   int PerkSlots() const;  // these three throw FormatError if the item lacks the property
   int TraitSlots() const;
   int MergeCost() const;  // price in coins

@@ -6,9 +6,17 @@
 
 namespace Vantor::Pets {
 
+EnumNames<PetData::PetType> NamesOf(PetData::PetType) {
+  static constexpr std::pair<std::string_view, PetData::PetType> Names[] = {{"Passive", PetData::PetType::Passive},
+                                                                            {"Active", PetData::PetType::Active}};
+  return Names;
+}
+
 void PetData::Describe(TypeBuilder<PetData>& type) {
   type.Field("Name", &PetData::Name)
       .Field("Aliases", &PetData::Aliases)
+      .Field("Description", &PetData::Description)
+      .Field("Type", &PetData::Type)
       .Field("Icon", &PetData::Icon)
       .Field("AlternativeIcon", &PetData::AlternativeIcon_)
       .Field("ControllerTemplate", &PetData::ControllerTemplate)
@@ -25,6 +33,7 @@ void PetsSystemSettings::Describe(TypeBuilder<PetsSystemSettings>& type) {
       .Field("GameplayPetOffset", &PetsSystemSettings::GameplayPetOffset)
       .Field("LegacyFlyingPetOffset", &PetsSystemSettings::LegacyFlyingPetOffset)
       .Field("GroundPetHubOffset", &PetsSystemSettings::GroundPetHubOffset)
+      .Field("FlyingPetHubOffset", &PetsSystemSettings::FlyingPetHubOffset)
       .Field("AttachPetToBodyDuringHub", &PetsSystemSettings::AttachPetToBodyDuringHub)
       .Field("LerpInterpolation", &PetsSystemSettings::LerpInterpolation)
       .Field("FlyingMotionMaxHeightChangePerSecond", &PetsSystemSettings::FlyingMotionMaxHeightChangePerSecond)

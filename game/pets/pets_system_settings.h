@@ -11,8 +11,13 @@ namespace Vantor::Pets {
 
 // Describes one kind of pet.
 struct PetData {
+  enum class PetType { Passive, Active };
+  friend EnumNames<PetType> NamesOf(PetType);
+
   std::string Name;  // name of the pet's items
   std::vector<std::string> Aliases;  // names of other items that are pets of this kind
+  std::string Description;  // for editors only
+  PetType Type = PetType::Passive;  // not used yet
   Ref<Sprite> Icon;
   Ref<SceneObject> ControllerTemplate;  // prefab of the pet
   bool IsFlying = false;
@@ -47,6 +52,7 @@ class PetsSystemSettings final : public DataAsset {
   Vec3 GameplayPetOffset{0};
   Vec3 LegacyFlyingPetOffset{0};  // the same for pets whose prefab sets UseLegacyOffsets
   Vec3 GroundPetHubOffset{0};  // extra offset in world space for pets on foot on the character screen
+  Vec3 FlyingPetHubOffset{0};  // not used: MenuActorSettings has the offset of flying pets
   bool AttachPetToBodyDuringHub = false;  // true: pets wait at the runner's hips; false: at HubPetIdlePoint
   float LerpInterpolation = 0;  // how fast the pet closes the distance to its place, per second; 0: not at all
   float FlyingMotionMaxHeightChangePerSecond = 10;  // metres

@@ -45,7 +45,10 @@ std::string PowerDropTableCollection::RollPowerOnTable(std::string_view tableNam
 }
 
 void PowerDropTableInfoRaw::Entry::Describe(TypeBuilder<Entry>& type) {
-  type.Field("PerkID", &Entry::PowerID).Field("TraitID", &Entry::PowerID).Field("Weight", &Entry::Weight);
+  type.Field("PerkID", &Entry::PowerID)
+      .Field("TraitID", &Entry::PowerID)
+      .Field("Weight", &Entry::Weight)
+      .Field("Criteria", &Entry::Criteria);
 }
 void PowerDropTableInfoRaw::Describe(TypeBuilder<PowerDropTableInfoRaw>& type) {
   type.Field("GroupID", &PowerDropTableInfoRaw::GroupID)

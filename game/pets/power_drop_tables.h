@@ -51,6 +51,7 @@ struct PowerDropTableInfoRaw {
   struct Entry {
     std::string PowerID;
     float Weight = 0;
+    std::string Criteria;  // not used yet
 
     static void Describe(TypeBuilder<Entry>& type);
   };

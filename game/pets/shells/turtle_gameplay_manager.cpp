@@ -84,7 +84,7 @@ void TurtleGameplayManager::Deactivate(bool alsoDestroyShells) {
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
   if (!run) return;
   if (RunnerPawnExtension* const runner = run->ActivePawn()) runner->Shields.RemoveShield(*shield);
-  if (ActivePetSystem* const pet = run->ActivePet()) pet->BanishPet(false);
+  if (ActivePetSystem* const pet = run->ActivePet(); pet && pet->IsActivated()) pet->BanishPet(false);
 }
 
 void TurtleGameplayManager::OnDestroy() {

@@ -138,6 +138,17 @@ TEST(ActivePet, MayFlyOffAfterAHitInsteadOfVanishing) {
   EXPECT_FALSE(run.Pet.ActivePet()->Visible());
 }
 
+TEST(ActivePet, CanBeSentOffFromAFallenRunnerWhileItOnlyWaits) {
+  PetRun run;
+  run.Pet.AddPetFood(12);
+  run.Pet.BanishPet(false);
+  EXPECT_EQ(run.Pet.CurrentFillPercent(), 1);
+  run.Runner().TakeDamage(Damage(100, {DamageTags::ObstacleTag}, "Test"));
+  run.Pet.BanishPet(false);
+  EXPECT_EQ(run.Pet.CurrentFillPercent(), 0);
+  EXPECT_FALSE(run.Pet.ActivePet()->Visible());
+}
+
 TEST(ActivePet, TakesTheHitInPlaceOfAShieldThatWasFoundLater) {
   PetRun run;
   run.Pet.AddPetFood(12);
