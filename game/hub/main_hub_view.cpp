@@ -26,13 +26,21 @@
 namespace Vantor::Hub {
 
 void MainHubUIView::Describe(TypeBuilder<MainHubUIView>& type) {
-  type.Base<UIView>().Field("RunButton", &MainHubUIView::RunButton_);
+  type.Base<UIView>()
+      .Field("RunButton", &MainHubUIView::RunButton_)
+      .Field("SecondaryRunButton", &MainHubUIView::SecondaryRunButton_)
+      .Operation("ToggleExploreButton", &MainHubUIView::ToggleExploreButton);
 }
 
 void MainHubUIView::OnCreate() {
   UIView::OnCreate();
   PartOf<CanvasGroup>(Owner()).SetAlpha(0);  // the screen is loaded earlier than shown, and fades in then
   RunButton_->Clicked.Add(this, &MainHubUIView::OnExploreButtonClicked);
+  if (SecondaryRunButton_) {
+    SecondaryRunButton_->Clicked.Add(this, [this] {
+      if (RunButton_->ActiveAndEnabled()) RunButton_->Click();
+    });
+  }
   // The tabs appear where "Continue" or the same tabs were on the page before.
   for (auto* const tab : Owner().FindAllInChildren<UI::UI_NavigationBarTab>())
     tab->Owner().Add<UI::IgnoresHaste>().LetTapsElsewhereCount();
@@ -44,6 +52,11 @@ void MainHubUIView::OnEnable() {
 
 void MainHubUIView::OnDisable() {
   if (ServiceLocator::Find<MainHubUIView>() == this) Services().Unregister<MainHubUIView>();
+}
+
+void MainHubUIView::ToggleExploreButton(bool isOn) {
+  RunButton_->SetInteractable(isOn);
+  if (SecondaryRunButton_) SecondaryRunButton_->SetInteractable(isOn);
 }
 
 void MainHubUIView::OnExploreButtonClicked() {

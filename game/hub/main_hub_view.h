@@ -13,7 +13,7 @@ class MainHubUIView final : public UI::UIView {
   static void Reset() { showAppLaunchAd_ = true; }  // called at each start of the game
 
   Event<> ExploreButtonClicked;  // called when the player wants to run
-  void ToggleExploreButton(bool isOn) { RunButton_->SetInteractable(isOn); }
+  void ToggleExploreButton(bool isOn);
 
   void OnCreate() override;
   void OnEnable() override;
@@ -35,7 +35,7 @@ class MainHubUIView final : public UI::UIView {
   void HandleShowCompleted() override;
   void HandleHideStarted() override;
 
-  Ref<Button> RunButton_;
+  Ref<Button> RunButton_, SecondaryRunButton_;  // the second one presses the first; it may be null
   bool returnsToMap_ = false;
   bool hasShownHowQuestsOpen_ = false;
   bool wasOnMap_ = false;  // true once the map was opened after a run, so that it opens only once
