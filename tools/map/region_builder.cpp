@@ -19,6 +19,7 @@ void RegionBuilder::Describe(TypeBuilder<RegionBuilder>& type) {
       .Operation("LoadRegion", &RegionBuilder::LoadRegion)
       .Operation("LoadNextRegion", &RegionBuilder::LoadNextRegion)
       .Operation("SaveRegion", &RegionBuilder::SaveRegion)
+      .Operation("ClearRegion", &RegionBuilder::ClearRegion)
       .Operation("UseType", &RegionBuilder::UseType)
       .Operation("UseWall", &RegionBuilder::UseWall);
 }
@@ -53,6 +54,12 @@ void RegionBuilder::SaveRegion() {
   WriteFile(path, WriteInto(ReadFile(path).value(), *region_));
   TakeOver(*loaded, *region_);
   Words_->SetText("Saved: " + address);
+}
+
+void RegionBuilder::ClearRegion() {
+  Board_->Clear();
+  board_ = nullptr;
+  region_ = nullptr;
 }
 
 void RegionBuilder::UseType(CellType type) {

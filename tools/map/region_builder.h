@@ -19,6 +19,7 @@ class RegionBuilder final : public Component, public IPointerClickHandler {
   void LoadRegion();  // discards unsaved changes
   void LoadNextRegion();
   void SaveRegion();
+  void ClearRegion();  // removes all cells; the file keeps them
   void UseType(CellType type);
   void UseWall(CellWalls side);
 

@@ -1,5 +1,7 @@
 #include "game/map/screens/game_board_cell_view.h"
 
+#include "game/map/screens/game_board_view.h"
+
 namespace Vantor::ExplorationScoutMode {
 
 void GameBoardCellView::Describe(TypeBuilder<GameBoardCellView>& type) {
@@ -79,6 +81,8 @@ engine::Rect GameBoardCellView::PlaceOnScreen(const Camera& eye) const {
 }
 
 void GameBoardCellView::OnPointerClick() {
+  const auto* const board = Owner().FindInParents<GameBoardView>();
+  if (board && board->IsBusy) return;
   PunchScale(Owner(), Vec3(0.12f), 0.2f);
   Clicked(place_);
 }

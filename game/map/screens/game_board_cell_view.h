@@ -16,7 +16,7 @@ class GameBoardCellView final : public Component {
 
   void SetGameBoardCell(const GameBoardSelection& place, const GameBoardCell& cell);
   void SetSelected(bool selected);  // the goal has no highlight
-  void OnPointerClick();  // animates the cell and calls Clicked
+  void OnPointerClick();  // animates the cell and calls Clicked, unless the board is busy
   void Finish(const GameBoardCell& cell);  // raises the flag of a completed cell
   void Unveil(const GameBoardCell& cell);  // removes the clouds from a cell that has opened
   Routine OpenTreasure();  // the chest jumps up and disappears

@@ -20,6 +20,7 @@ void GameBoardView::Describe(TypeBuilder<GameBoardView>& type) {
       .Field("Spacing", &GameBoardView::Spacing_)
       .Field("Rise", &GameBoardView::Rise_)
       .Field("GrandVorholdDistanceFromBoard", &GameBoardView::GrandVorholdDistanceFromBoard_)
+      .Field("GrandVorholdTilt", &GameBoardView::GrandVorholdTilt_)
       .Field("Airship", &GameBoardView::Airship_)
       .Field("DoneSound", &GameBoardView::DoneSound_)
       .Field("Camera", &GameBoardView::Camera_);
@@ -30,16 +31,22 @@ Vec3 GameBoardView::PlaceOf(Coordinates cell) const {
           static_cast<float>(cell.Z) * (1 + Spacing_.y)};
 }
 
-void GameBoardView::SetGameBoard(const GameBoard& gameBoard) {
+void GameBoardView::Clear() {
   Owner().DestroyChildren();
   cells_.clear();
+}
+
+void GameBoardView::SetGameBoard(const GameBoard& gameBoard) {
+  Clear();
   SetLand(gameBoard.config);
   for (const auto& [place, cell] : gameBoard.Grid)
     AddCell("Cell " + place.ToString(), PlaceOf(place), {.Coordinates = place}, cell);
   const auto [depth, width] = gameBoard.config.Dimensions;
   const Vec3 last = PlaceOf({depth - 1, 0, width - 1});
   AddCell("GrandVorhold", {last.x + GrandVorholdDistanceFromBoard_, last.y + Rise_, last.z / 2},
-          {.IsGrandVorhold = true}, gameBoard.GrandVorholdCell);
+          {.IsGrandVorhold = true}, gameBoard.GrandVorholdCell)
+      .Owner()
+      .SetLocalRotation(Euler(GrandVorholdTilt_));
   AddWays(gameBoard);
   std::vector<Vec3> outline;
   for (const Ref<GameBoardCellView>& cell : cells_) {
@@ -142,6 +149,23 @@ GameBoardCellView& GameBoardView::ViewAt(const GameBoardSelection& place) const 
   return found == cells_.end() ? *cells_.back() : **found;
 }
 
+std::array<Ref<GameBoardCellView>, 4> GameBoardView::GetCorners() const {
+  const Coordinates last = cells_[cells_.size() - 2]->Place().Coordinates;
+  const auto at = [this](int x, int z) { return &ViewAt({.Coordinates = Coordinates{x, 0, z}}); };
+  return {at(0, 0), at(last.X, 0), at(0, last.Z), at(last.X, last.Z)};
+}
+
+Vec3 GameBoardView::GetCenterAxisOfBoard() const {
+  const auto corners = GetCorners();
+  const float across = corners[2]->Owner().Position().z - corners[0]->Owner().Position().z;
+  return Owner().Position() + Vec3(0, 0, across / 2);
+}
+
+Vec3 GameBoardView::GetPositionFromCoordinates(Coordinates coordinates) const {
+  const bool isGoal = coordinates == GrandVorholdCoordinates;
+  return ViewAt({.Coordinates = coordinates, .IsGrandVorhold = isGoal}).Owner().Position();
+}
+
 GameBoardCellView* GameBoardView::FindTouched(const Ray& finger) const {
   GameBoardCellView* nearest = nullptr;
   float distance = std::numeric_limits<float>::infinity();
@@ -158,9 +182,13 @@ void GameBoardView::SetSelection(const GameBoardSelection& selection) {
   if (selected_) selected_->SetSelected(false);
   selected_ = &ViewAt(selection);
   selected_->SetSelected(true);
+  MoveAirshipToCoordinates(selection.IsGrandVorhold ? GrandVorholdCoordinates : Coordinates(selection.Coordinates));
+}
+
+void GameBoardView::MoveAirshipToCoordinates(Coordinates coordinates) {
   // Metres beside the cell, so that objects on the cell stay visible.
   const Vec3 beside{-0.2f, Airship_->AirshipHeight(), -0.34f};
-  Airship_->MoveAirshipToPosition(selected_->Owner().Position() + beside);
+  Airship_->MoveAirshipToPosition(GetPositionFromCoordinates(coordinates) + beside);
 }
 
 }  // namespace Vantor::ExplorationScoutMode

@@ -1,4 +1,6 @@
 #pragma once
+#include <array>
+
 #include "engine/audio/sound_source.h"
 #include "game/map/screens/airship_controller.h"
 #include "game/map/screens/exploration_scout_mode_camera.h"
@@ -13,7 +15,9 @@ class GameBoardView final : public Component {
   static void Describe(TypeBuilder<GameBoardView>& type);
 
   void SetGameBoard(const GameBoard& gameBoard);  // rebuilds the board
+  void Clear();  // removes all cells and ways
   void SetSelection(const GameBoardSelection& selection);  // also sends the airship there
+  void MoveAirshipToCoordinates(Coordinates coordinates);
 
   // Animates the changes of a run from the displayed board to `gameBoard`, in a second or two. `gameBoard` must exist
   // until the end of the animation.
@@ -22,6 +26,13 @@ class GameBoardView final : public Component {
   const std::vector<Ref<GameBoardCellView>>& Cells() const { return cells_; }  // the nearest ones first, the goal last
   GameBoardCellView& ViewAt(const GameBoardSelection& place) const;
   GameBoardCellView* FindTouched(const Ray& finger) const;  // null if the ray misses all cells
+  // The first and last cell of the first column, then of the last one.
+  std::array<Ref<GameBoardCellView>, 4> GetCorners() const;
+  Vec3 GetCenterAxisOfBoard() const;  // in world space, halfway between the first column and the last
+  Vec3 GetPositionFromCoordinates(Coordinates coordinates) const;  // in world space
+
+  static constexpr Coordinates GrandVorholdCoordinates{-1, 0, -1};  // stand for the goal
+  bool IsBusy = false;  // true: cells ignore taps
 
   Event<const GameBoardSelection&> CellClicked;
 
@@ -43,6 +54,7 @@ class GameBoardView final : public Component {
   Vec2 Spacing_{0.14f, 0.3f};  // metres between neighbouring cells, by row and by column
   float Rise_ = 0.12f;  // metres by which each row is higher than the one before
   float GrandVorholdDistanceFromBoard_ = 1.8f;  // metres from the last row
+  Vec3 GrandVorholdTilt_{0, -40, 0};  // degrees by which the goal is turned
   Ref<AirshipController> Airship_;
   Ref<SoundSource> DoneSound_;  // played when a cell is completed
   Ref<ExplorationScoutModeCamera> Camera_;

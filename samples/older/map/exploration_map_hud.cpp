@@ -53,7 +53,7 @@ void ExplorationMapHUD::OnPointerClick(const PointerEvent& event) {
   const Camera* const eye = Camera::Main();
   const Vec2 picture(renderer->Width(), renderer->Height());
   GameBoardCellView* const cell = eye ? Board_->FindTouched(eye->View().RayThrough(event.Position / picture)) : nullptr;
-  if (!cell) return;
+  if (!cell || Board_->IsBusy) return;
   cell->OnPointerClick();
   gameBoard_->Selection = cell->Place();
   Board_->SetSelection(cell->Place());
