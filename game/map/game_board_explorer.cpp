@@ -48,7 +48,7 @@ void GameBoardExplorer::EnemiesAmountChange() {
 
 CellProgress GameBoardExplorer::OnCellAtEndOfRun() const {
   CellProgress progress = onCell_;
-  const CellCompletionCriteria& asks = Cell().CompletionCriteria;
+  const auto& asks = Cell().CompletionCriteria;
   if (asks.AsksFor(Kind::TotalAmountRuns, Progress()) || asks.AsksFor(Kind::FTUX, Progress())) ++progress.TotalRuns;
   return progress;
 }
@@ -83,6 +83,22 @@ float GameBoardExplorer::CellCompletionAmount() const {
   const LandmarkObjectives* const objective = CurrentObjective();
   if (!objective) return 0;
   return CellCompletionCriteria::Counted(*objective, objective->CompleteInOneRun ? onCell_ : Progress());
+}
+
+float GameBoardExplorer::CellCompletionCriteria() const {
+  const auto& objectives = Cell().CompletionCriteria.Objectives();
+  return objectives.empty() ? 0 : static_cast<float>(objectives.front().NeededPoints);
+}
+float GameBoardExplorer::CellProgressAmount() const {
+  const auto& criteria = Cell().CompletionCriteria;
+  return criteria.Objectives().empty() ? 0 : criteria.Counted(criteria.Objectives().front(), Cell().Progress);
+}
+
+int GameBoardExplorer::LandmarksScoutedCount() const {
+  int scouted = 0;
+  for (const auto& [place, cell] : std::as_const(board_->Grid))
+    scouted += cell.HasLandmark && cell.IsOpen() && !cell.IsCompleted();
+  return scouted;
 }
 
 static constexpr std::pair<MoveDirection, Coordinates> Steps[] = {{MoveDirection::North, Coordinates::Right},

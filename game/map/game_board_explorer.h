@@ -14,9 +14,13 @@ class IReadOnlyGameBoardExplorer {
   virtual const LandmarkObjectives* CurrentObjective() const = 0;  // null if the cell is complete
   // Progress of the current objective: the sum of all runs, or that of this run if one run has to complete it.
   virtual float CellCompletionAmount() const = 0;
+  // Of the cell's first objective: what it asks for, and what former runs have done for it.
+  virtual float CellCompletionCriteria() const = 0;
+  virtual float CellProgressAmount() const = 0;
   virtual Colour CellColor() const = 0;
   virtual const std::string& CellTitle() const = 0;
   virtual const GameBoard& Board() const = 0;
+  virtual int LandmarksScoutedCount() const = 0;  // open landmarks that are not complete
 };
 
 // Tracks one run over the map: counts progress on the current cell, and moves on to the next cell when it is complete.
@@ -40,7 +44,9 @@ class GameBoardExplorer final : public IReadOnlyGameBoardExplorer {
   const std::vector<ExplorationScoutRunnerResults::ProgressAtSelection>& GetAllCellProgress() const { return cells_; }
   ExplorationScoutRunnerResults ResultsIfCompletedNow() const;
   const std::vector<GameBoardSelection>& ScoutedCells() const { return scouted_; }
+  const GameBoardSelection& CurrentSelection() const { return here_; }
   float CurrentRunPointsEarned() const { return points_; }
+  float DistanceMetricMultiplier() const { return distance_->Value(); }
   bool GrandVorholdCompleted() const { return board_->IsComplete(); }
   ModifiableOperations& ProgressMultipliers() { return multipliers_; }
 
@@ -48,10 +54,13 @@ class GameBoardExplorer final : public IReadOnlyGameBoardExplorer {
   bool RunningOnGrandVorhold() const override { return Cell().IsGrandVorhold; }
   const LandmarkObjectives* CurrentObjective() const override;
   float CellCompletionAmount() const override;
+  float CellCompletionCriteria() const override;
+  float CellProgressAmount() const override;
   Colour CellColor() const override { return Cell().CellColor; }
   const std::string& CellTitle() const override { return Cell().CellTitle; }
   const AssetLink<TrackOrchestratorConfiguration>& CellRoad() const { return Cell().OrchestratorConfiguration; }
   const GameBoard& Board() const override { return *board_; }
+  int LandmarksScoutedCount() const override;
 
   static Coordinates CellOffsetFromDirection(MoveDirection moveDirection);
   static MoveDirection DirectionFromCellOffset(Coordinates moveCoordinates);  // None unless the offset is a single step

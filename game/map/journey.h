@@ -24,6 +24,7 @@ class MapOfRegions final : public DataAsset {
 class Journey {
  public:
   explicit Journey(const MapOfRegions& map);  // adds the last run's progress to the save file
+  static void CleanupForDomainReload() { previousSelection_ = {}; }  // called at each start of the game
 
   GameBoard& Board() { return *board_; }
   // Empty unless the player returns from a run of the map.

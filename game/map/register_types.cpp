@@ -15,6 +15,7 @@
 template <>
 void engine::RegisterFolder<"game/map">() {
   using namespace Vantor::ExplorationScoutMode;
+  AtStart(Moment::AfterFirstScene, &Journey::CleanupForDomainReload);
   Register<BiomesTable>("BiomesTable");
   Register<GameBoardConfiguration>("GameBoardConfiguration");
   Register<MapControl>("MapControl");

@@ -100,11 +100,8 @@ static void ReadDistance(std::string& text, const RunnerGameLifetime& run, const
   if (!explorer) return;
   text += Format("{0}{1}: {2:0}\n", explorer->RunningOnLandmark() ? "Landmark " : "", explorer->CellTitle(),
                  explorer->CellCompletionAmount());
-  int scouted = 0;
-  for (const auto& [place, cell] : explorer->Board().Grid)
-    scouted += cell.HasLandmark && cell.IsOpen() && !cell.IsCompleted();
-  text +=
-      Format("Landmarks Explored: {0}\nLandmarks Scouted: {1}\n", explorer->Board().LandmarksExploredCount(), scouted);
+  text += Format("Landmarks Explored: {0}\nLandmarks Scouted: {1}\n", explorer->Board().LandmarksExploredCount(),
+                 explorer->LandmarksScoutedCount());
 }
 
 static void ReadElevation(std::string& text, const RunnerGameLifetime&, const Rates&) {
