@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/text/format.h"
 #include "game/account/records/scout_save_data.h"
 
 // Progress on the first version of the map, which counted metres instead of points.
@@ -15,6 +16,12 @@ struct CellProgress {
   }
   static CellProgress Combine(const CellProgress& a, const CellProgress& b) {
     return {a.TotalMetersRan + b.TotalMetersRan, std::max(a.MaxMetersRanInOneRun, b.MaxMetersRanInOneRun)};
+  }
+  float GetMetersRanBasedOnAccrual(ExplorationScoutMode::MethodOfAccrual accrual) const {
+    return accrual == ExplorationScoutMode::MethodOfAccrual::MaxInOneRun ? MaxMetersRanInOneRun : TotalMetersRan;
+  }
+  std::string ToString() const {
+    return Format("_TotalMetersRan: {0}, _MaxMetersRanInOneRun: {1}", TotalMetersRan, MaxMetersRanInOneRun);
   }
   friend bool operator==(const CellProgress&, const CellProgress&) = default;
 };

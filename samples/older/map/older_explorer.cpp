@@ -2,16 +2,14 @@
 
 #include <algorithm>
 
-#include "framework/random/random_utilities.h"
-
 namespace Vantor::ExplorationMode {
 
 ExplorationScoutMode::CellProgress OnBoard(const CellProgress& progress) {
   return {.TotalPointsAccrued = progress.TotalMetersRan, .MaxPointsInOneRun = progress.MaxMetersRanInOneRun};
 }
 
-GameBoardExplorer::GameBoardExplorer(std::shared_ptr<const GameBoard> gameBoard)
-    : board_(std::move(gameBoard)), selection_(board_->Selection), stays_(Cell().IsCompleted()) {}
+GameBoardExplorer::GameBoardExplorer(std::shared_ptr<const GameBoard> gameBoard, IRandomNumberGenerator& random)
+    : board_(std::move(gameBoard)), random_(random), selection_(board_->Selection), stays_(Cell().IsCompleted()) {}
 
 std::vector<ProgressAtSelection> GameBoardExplorer::GetAllCellProgress() const {
   std::vector<ProgressAtSelection> all = completed_;
@@ -25,6 +23,7 @@ GameBoardExplorer::MoveResults GameBoardExplorer::MoveOrEndRun(float metersRan) 
   const float here = distance_ - start_;
   const auto& cell = Cell();
   if (stays_ || cell.GetPredictedCompletionStatus(OnBoard({here, here})) != CellCompletionStatus::Completed) return {};
+  goalIsDone_ = cell.IsGrandVorhold;
   if (cell.EndRunOnCompletion) return {cell.HasLandmark, true};
   completed_ = GetAllCellProgress();
   MoveToNewCell();
@@ -50,7 +49,8 @@ void GameBoardExplorer::MoveToNewCell() {
   }
   stays_ = preferred.empty() && others.empty();
   if (stays_) return;
-  selection_.Coordinates = most > 0 ? furthest : RandomUtilities::GetRandomItem(preferred.empty() ? others : preferred);
+  selection_.Coordinates =
+      most > 0 ? furthest : RandomUtilities::GetRandomItem(preferred.empty() ? others : preferred, random_);
 }
 
 }  // namespace Vantor::ExplorationMode

@@ -49,7 +49,9 @@ TEST_F(OlderMapRun, EndsAtTheGoalAfterEnoughMetresInOneRun) {
   board->AddProgress(board->Selection, OnBoard({150, 150}));
   GameBoardExplorer run(board);
   EXPECT_FALSE(run.MoveOrEndRun(199).ShouldEndRun);
+  EXPECT_FALSE(run.GrandVorholdCompleted());
   EXPECT_TRUE(run.MoveOrEndRun(200).ShouldEndRun);
+  EXPECT_TRUE(run.GrandVorholdCompleted());
 }
 
 TEST(OlderBoardProgress, ComesBackFromItsFile) {
