@@ -35,6 +35,7 @@ void EnemyProjectileProperties::Describe(TypeBuilder<EnemyProjectileProperties>&
       .Field("DestroyObstacles", &EnemyProjectileProperties::DestroyObstacles)
       .Field("NudgeCoins", &EnemyProjectileProperties::NudgeCoins)
       .Field("DestroyCoins", &EnemyProjectileProperties::DestroyCoins)
+      .Field("DestroyedByWalls", &EnemyProjectileProperties::DestroyedByWalls)
       .Field("DestroyedByEnemies", &EnemyProjectileProperties::DestroyedByEnemies)
       .Field("DestroyedByObstacles", &EnemyProjectileProperties::DestroyedByObstacles)
       .Field("DestroyedByCoins", &EnemyProjectileProperties::DestroyedByCoins);
@@ -156,13 +157,20 @@ void EnemyProjectile::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCo
   damage.AddTag(DamageTags::ProjectileTag);
   sender.SetDamagePrototype(std::move(damage));
   sender.HandleDamageable(pawn);
-  if (ImpactVFX_) FX::SpawnAndPlayAt(*ImpactVFX_, Owner().Position());
+  PlayDestroyFX();
   if (AutoDestroyAfterPawnCollision_) Dispose();
 }
 
 void EnemyProjectile::Burst() {
-  if (ImpactVFX_) FX::SpawnAndPlayAt(*ImpactVFX_, Owner().Position());
+  PlayDestroyFX();
   Dispose();
+}
+
+void EnemyProjectile::PlayDestroyFX() const {
+  if (!ImpactVFX_) return;
+  FX& impact = FX::Spawn(*ImpactVFX_);
+  impact.Owner().SetPose(Owner().Position(), Owner().Rotation());
+  impact.Play();
 }
 
 }  // namespace Vantor::Enemies

@@ -15,7 +15,8 @@ struct EnemyProjectileProperties {
 
   static void Describe(TypeBuilder<EnemyProjectileProperties>& type);
   bool CanHitAnything() const {
-    return BumpEnemiesPower > 0 || DestroyObstacles || DestroyedByEnemies || DestroyedByObstacles || CanHitCoins();
+    return BumpEnemiesPower > 0 || DestroyObstacles || DestroyCoins || DestroyedByObstacles || DestroyedByCoins ||
+           (DestroyedByWalls && (DestroyedByEnemies || NudgeCoins));
   }
   bool CanHitCoins() const { return NudgeCoins || DestroyCoins || DestroyedByCoins; }
 
@@ -25,6 +26,7 @@ struct EnemyProjectileProperties {
   int BumpEnemiesPower = 0;  // guards with a lower BackPower are knocked ahead
   bool DestroyObstacles = false;
   bool NudgeCoins = false, DestroyCoins = false;  // nudged coins hop; destroyed ones can't be collected any more
+  bool DestroyedByWalls = true;  // false: DestroyedByEnemies and NudgeCoins have no effect on their own
   bool DestroyedByEnemies = false, DestroyedByObstacles = false, DestroyedByCoins = false;
 };
 
@@ -53,6 +55,7 @@ class EnemyProjectile : public Component, public IEnemyProjectile, public IRunne
   template <class Pickup>
   void Touch(Pickup& pickup);  // Pickup: CoinPickup or PetFood
   void Burst();
+  void PlayDestroyFX() const;
 
   float AutoDestroyAfterSeconds_ = 30;
   bool AutoDestroyAfterPawnCollision_ = true;

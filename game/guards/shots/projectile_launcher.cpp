@@ -4,6 +4,7 @@
 
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
+#include "engine/text/format.h"
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_director.h"
 #include "game/guards/shots/intercept_math.h"
@@ -49,6 +50,13 @@ void EnemyProjectileLauncher::Config::Describe(TypeBuilder<Config>& type) {
 }
 std::unique_ptr<IEnemyFeature> EnemyProjectileLauncher::Config::MakeFeature() const {
   return std::make_unique<EnemyProjectileLauncher>(*this);
+}
+
+void EnemyProjectileLauncher::Register(EnemyBody& owner) {
+  owner_ = &owner;
+  if (settings_.Template) return;
+  const HazardTypes element = settings_.Projectile.DamageSettings.DamageType;
+  LogWarning(Format("[AlphaEnemy] Missing projectile for type '{0}'", NameOfEnum(element)), &owner);
 }
 
 void EnemyProjectileLauncher::SetThreatening(bool on) {

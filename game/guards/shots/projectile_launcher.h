@@ -51,7 +51,7 @@ class EnemyProjectileLauncher final : public IEnemyFeature {
   };
 
   explicit EnemyProjectileLauncher(const Config& settings) : settings_(settings) {}
-  void Register(EnemyBody& owner) override { owner_ = &owner; }
+  void Register(EnemyBody& owner) override;
   void Update() override;
   void SetThreatening(bool on) override;
 

@@ -520,6 +520,22 @@ TEST(Guards, CoinsHopAboveABarrelOrAreLost) {
   }
 }
 
+TEST(Guards, AShotThatOnlyGuardsStopPassesThemIfWallsDoNot) {
+  for (const bool byWalls : {true, false}) {
+    GuardWorld road;
+    EnemyProjectileProperties properties;
+    properties.DestroyedByEnemies = true;
+    properties.DestroyedByWalls = byWalls;
+    const EnemyBody& guard = road.Put("stander", 30);
+    ASSERT_TRUE(road.StepUntil([&] { return guard.Brain().IsThreatening(); }));
+    auto& shot = Instantiate(*assets->Find<EnemyProjectile>("guards/shots/pebble"));
+    shot.Owner().SetPosition(guard.Owner().Position() + Vec3(0, 1, 4));
+    shot.Launch(-Forward, properties, nullptr);
+    road.Step(0.6f);
+    EXPECT_EQ(shot.IsLaunched(), !byWalls);
+  }
+}
+
 TEST(Guards, AThiefGivesBackCoinsAndBerries) {
   GuardWorld road;
   EnemyBody& guard = road.Put("thief", 40);
