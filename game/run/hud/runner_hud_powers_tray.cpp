@@ -10,6 +10,7 @@
 #include "engine/ui/rect_transform.h"
 #include "framework/objects/part_of.h"
 #include "game/characters/characters_system.h"
+#include "game/perks/perks_deck.h"
 #include "game/powers/active_powers.h"
 #include "game/powers/powers_table.h"
 #include "game/run/hud/ui_timer_widget.h"
@@ -54,14 +55,25 @@ static bool WouldNameCoverSigns() {
   return RunsToSignWithin(SightOfSigns + RunMeanwhile);
 }
 
+// The picture of its card comes first, by which the player knows a perk.
+static Sprite* PictureOf(const PowersTableEntry& row) {
+  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
+  const Perks::PerksDeck* const deck = run ? run->CurrentPerksDeck() : nullptr;
+  const auto card = deck ? deck->FindCard(row.ID) : nullptr;
+  const std::string cardIcon = card ? card->DisplayData.PerkIconImageAssetLocation : "";
+  for (const std::string& icon : {cardIcon, row.FallbackIcon}) {
+    if (Sprite* const picture = icon.empty() ? nullptr : assets->Find<Sprite>(icon)) return picture;
+  }
+  return nullptr;
+}
+
 void PowersTrayIcon::Initialize(std::shared_ptr<const Power> power) {
   power_ = std::move(power);
   const PowersTableEntry& row = RowToShow(*power_);
   const auto* const trait = Characters::CharactersSystem::Instance().FindTrait(row.Name);
   TraitName_->SetActive(trait && !WouldNameCoverSigns());
   if (trait) TraitNameText_->SetText(LocalizedTextHelper::LocalizeDefault(trait->title));
-  const std::string& icon = row.FallbackIcon;
-  Sprite* const own = icon.empty() ? nullptr : assets->Find<Sprite>(icon);
+  Sprite* const own = PictureOf(row);
   PowerIcon_->SetSprite(own ? own : FallbackIcon_);
   ChargeCountBadge_->SetActive(power_->Charges() != nullptr);
   OnUpdate();

@@ -25,6 +25,7 @@ void UI_TimerWidget::Setup(AbilityTimer timer, const AbilityTimersScriptable::Ti
   if (Timer_) {
     Timer_->OnUpdateValue.Add(this, &UI_TimerWidget::UpdateInfo);
     Timer_->OnActivated.Add(this, &UI_TimerWidget::StartFilledAnimation);
+    if (ImgFilled_) ImgFilled_->SetFillAmount(Timer_->Value());
   }
   for (const Ref<Image>& image : ImgOn_) image->SetSprite(config.IconOn);
   for (const Ref<Image>& image : ImgOff_) image->SetSprite(config.IconOff);

@@ -28,7 +28,8 @@ EnumNames<Timers::AbilityTimerType> NamesOf(Timers::AbilityTimerType) {
 void Timers::TimerTypeConfig::Describe(TypeBuilder<TimerTypeConfig>& type) {
   type.Field("Type", &TimerTypeConfig::Type)
       .Field("IconOn", &TimerTypeConfig::IconOn)
-      .Field("IconOff", &TimerTypeConfig::IconOff);
+      .Field("IconOff", &TimerTypeConfig::IconOff)
+      .Field("PowerIds", &TimerTypeConfig::PowerIds);
 }
 
 void Timers::Describe(TypeBuilder<Timers>& type) { type.Field("TypeConfigList", &Timers::TypeConfigList_); }

@@ -34,16 +34,19 @@ class AbilityTimersScriptable final : public DataAsset {
 
     TimerState State() const { return state_; }
     void SetState(TimerState state);  // Cooldown resets Stack
-    void UpdateValue(float value) { OnUpdateValue(value); }  // value: share of the current phase, from 0 to 1
+    float Value() const { return value_; }  // share of the current phase, from 0 to 1
+    void UpdateValue(float value) { OnUpdateValue(value_ = value); }
     Event<float> OnUpdateValue;  // the display's widget listens to it
     Event<> OnActivated;  // raised when a cooldown has ended
 
    private:
     TimerState state_ = TimerState::Cooldown;
+    float value_ = 0;
   };
   struct TimerTypeConfig {
     AbilityTimerType Type = AbilityTimerType::Default;
     Ref<Sprite> IconOn, IconOff;
+    std::vector<int> PowerIds;  // powers that this timer is for; nothing reads them yet
 
     static void Describe(TypeBuilder<TimerTypeConfig>& type);
   };
