@@ -13,6 +13,7 @@
 namespace Vantor::Sky {
 
 static constexpr std::string_view SavedTime = "SavedTimeValue";
+static constexpr float SecondsToFadeForeground = 1.5f;
 
 void LightingPropertiesManager::Describe(TypeBuilder<LightingPropertiesManager>& type) {
   type.Field("DefaultPreset", &LightingPropertiesManager::DefaultPreset_)
@@ -67,16 +68,20 @@ void LightingPropertiesManager::Blend(Ref<LightingPropertiesTable> table, float 
   share_ = 0;
   seconds_ = seconds;
   blendsLands_ = ofLand;
+  foregroundTo_ = 1;
 }
 
 void LightingPropertiesManager::ForceStopAllTransitions() {
   share_ = 1;
   glide_ = 0;
+  foreground_ = foregroundTo_ = 1;
   renderer->FadeFarWorld(1, 0);
 }
 
 void LightingPropertiesManager::FadeForeground(float to) {
-  if (share_ >= 1) renderer->FadeFarWorld(to, 1.5f);
+  if (share_ < 1) return;
+  foregroundTo_ = to;
+  renderer->FadeFarWorld(to, SecondsToFadeForeground);
 }
 
 // ---- the hour ----
@@ -105,6 +110,7 @@ void LightingPropertiesManager::OnUpdate() {
     now_ = Lerp(from_, now_, share_);
   }
   Show(now_);
+  foreground_ = MoveTowards(foreground_, foregroundTo_, Time::Delta() / SecondsToFadeForeground);
   // The former layers fade out in the first half of a blend, and the new ones appear in the second.
   ShowLayers(share_ < 0.5f ? before_.Get() : to_.Get(), std::abs(2 * share_ - 1));
 }
@@ -125,19 +131,19 @@ void LightingPropertiesManager::ShowLayers(const LightingPropertiesTable* table,
   ShaderValues& globals = renderer->Globals;
   const float climbed = globals.Float("_LerpedCameraYPos");
   const float turned = globals.Float("_HorizonPanOffset") / 90;  // widths of a picture, which spans 90 degrees
-  const auto show = [&](ValueId texture, ValueId values, const LightingPropertiesTable::Layer& layer) {
+  const auto show = [&](ValueId texture, ValueId values, const LightingPropertiesTable::Layer& layer, float visible) {
     globals.SetTexture(texture, layer.Picture.get());
     if (!layer.Picture) return;
     // The renderer turns all layers as far as the painted far world.
     const double drifted = layer.Speed * Time::Now() - (layer.PanMultiplier - 1) * turned;
     globals.SetVector(values,
                       {layer.Offset.x + static_cast<float>(drifted - std::floor(drifted)),
-                       layer.Offset.y - layer.VerticalParallax * climbed, layer.Opacity * opacity, layer.SkyBlend});
+                       layer.Offset.y - layer.VerticalParallax * climbed, layer.Opacity * visible, layer.SkyBlend});
   };
   static const LightingPropertiesTable::Layer none;
-  show("_BackgroundTexture", "_BackgroundLayer", table ? table->Background() : none);
-  show("_HorizonTexture", "_HorizonLayer", table ? table->Horizon() : none);
-  show("_ForegroundTexture", "_ForegroundLayer", table ? table->Foreground() : none);
+  show("_BackgroundTexture", "_BackgroundLayer", table ? table->Background() : none, opacity);
+  show("_HorizonTexture", "_HorizonLayer", table ? table->Horizon() : none, opacity);
+  show("_ForegroundTexture", "_ForegroundLayer", table ? table->Foreground() : none, opacity * foreground_);
 }
 
 void LightingPropertiesManager::OnDisable() {  // restores the land's plain light for the next scene

@@ -29,7 +29,8 @@ class LightingPropertiesManager final : public SceneSingleton<LightingProperties
   // While the time is held: lets it glide slowly to a manual value that was changed in the same frame.
   void StartManualTimeTransition() { glide_ = 2; }
   void ForceStopAllTransitions();  // jumps to the end of all blends
-  void FadeOutForeground() { FadeForeground(0); }  // fades out the far world; ignored during a blend
+  // Fades out the far world and the foreground's layer; ignored during a blend.
+  void FadeOutForeground() { FadeForeground(0); }
   void FadeInForeground() { FadeForeground(1); }
   void SetManualTime(float timeValue) { ManualTimeValue_ = timeValue; }  // 0 to 2400; 1200 is noon
 
@@ -63,6 +64,7 @@ class LightingPropertiesManager final : public SceneSingleton<LightingProperties
   LightingPropertiesTable::Light now_;
   float share_ = 1, seconds_ = 0;
   bool blendsLands_ = false;
+  float foreground_ = 1, foregroundTo_ = 1;  // visibility of the foreground's layer, from 0 to 1, and its goal
 };
 
 }  // namespace Vantor::Sky

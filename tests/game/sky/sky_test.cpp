@@ -147,6 +147,27 @@ TEST_F(SkyTest, PicturesOverTheSkyMayTurnFurtherInABendThanTheFarWorld) {
   EXPECT_NEAR(renderer->Globals.Vector("_HorizonLayer").x, 1 - 0.2f, 1e-4f);
 }
 
+TEST_F(SkyTest, TheForegroundFadesWithTheFarWorldAndComesBack) {
+  auto& sky = game.Add<LightingPropertiesManager>();
+  const auto table = Make<LightingPropertiesTable>("Hills");
+  OverwriteFromJson(R"({"Foreground": {"Texture": "icons/pets/lanternfly.png", "Opacity": 0.8},
+                        "Horizon": {"Texture": "icons/pets/lanternfly.png"}})",
+                    *table);
+  table->OnLoad();
+  sky.MakeLightingTransition(table.get(), 0);
+  game.Frames(2);
+  const auto visible = [](const char* layer) { return renderer->Globals.Vector(layer).z; };
+  sky.FadeOutForeground();
+  game.Run(0.75);
+  EXPECT_NEAR(visible("_ForegroundLayer"), 0.4f, 0.05f);
+  game.Run(1);
+  EXPECT_EQ(visible("_ForegroundLayer"), 0);
+  EXPECT_EQ(visible("_HorizonLayer"), 1);
+  sky.FadeInForeground();
+  game.Run(1.6);
+  EXPECT_EQ(visible("_ForegroundLayer"), 0.8f);
+}
+
 TEST_F(SkyTest, AStormComesAndLeavesTheAirAsItWas) {
   assets->AddText("storm", R"({"type": "Template", "root": {"components": [
       {"type": "Sandstorm", "EndDistance": 50},
