@@ -55,31 +55,41 @@ SpawnPointSearch& SpawnPointSearch::AddSameDirectionAsPawnRequirement() {
 }
 
 SpawnPointSearch& SpawnPointSearch::Where(std::function<bool(const SpawnPoint&)> accepts) {
+  return Where([accepts = std::move(accepts)](const SpawnPoint& point, const Context&) { return accepts(point); });
+}
+SpawnPointSearch& SpawnPointSearch::Where(Condition accepts) {
   conditions_.push_back(std::move(accepts));
   return *this;
 }
 
-bool SpawnPointSearch::Accepts(const SpawnPoint& point, Vec3 from, Vec3 trackForward) const {
+bool SpawnPointSearch::Accepts(const SpawnPoint& point, const Context& context) const {
   if (vacant_ && point.Occupied) return false;
-  const Vec3 way = point.Position - from;
-  const float along = Dot(way, trackForward);
+  const Vec3 way = point.Position - context.ReferencePoint;
+  const float along = Dot(way, context.TrackForward);
   if (along < nearest_ || along > farthest_ || (ahead_ && along <= 0)) return false;
-  if (sameLane_ && std::abs(Dot(way, Cross(trackForward, Up))) >= LaneWidth) return false;
+  if (sameLane_ && std::abs(Dot(way, context.TrackRight)) >= LaneWidth) return false;
   if (std::abs(way.y) >= height_) return false;
   if (room_ && EnemyGameplayManager::Instance()->IsCrowded(point)) return false;
   constexpr float Seconds = EnemyGameplayManager::SecondsToReact;
   if (timeToReact_ && !EnemyGameplayManager::Instance()->LeavesTimeToReact(point, Seconds, from_)) return false;
-  if (sameDirection_ && !Approximately(point.Rotation * Forward, trackForward)) return false;
-  return std::ranges::all_of(conditions_, [&](const auto& accepts) { return accepts(point); });
+  if (sameDirection_ && !Approximately(point.Rotation * Forward, context.TrackForward)) return false;
+  return std::ranges::all_of(conditions_, [&](const auto& accepts) { return accepts(point, context); });
+}
+
+SpawnPointSearch::Context SpawnPointSearch::ContextOf(const EnemyGameplayManager& manager) const {
+  Context context = manager.SearchContext();
+  if (referencePoint_) context.ReferencePoint = *referencePoint_;
+  return context;
 }
 
 std::shared_ptr<SpawnPoint> SpawnPointSearch::GetNearest() const {
   const EnemyGameplayManager* const manager = EnemyGameplayManager::Instance();
   if (!manager) return nullptr;
-  const Vec3 from = referencePoint_.value_or(manager->RunnerPosition()), ahead = manager->TrackForward();
+  const Context context = ContextOf(*manager);
+  const Vec3 from = context.ReferencePoint;
   const std::shared_ptr<SpawnPoint>* nearest = nullptr;
   for (const std::shared_ptr<SpawnPoint>& point : manager->GetAllSpawnPoints()) {
-    if (!Accepts(*point, from, ahead)) continue;
+    if (!Accepts(*point, context)) continue;
     const bool isNearer =
         !nearest || SquaredDistance(point->Position, from) < SquaredDistance((*nearest)->Position, from);
     if (isNearer) nearest = &point;
@@ -91,9 +101,10 @@ std::vector<std::shared_ptr<SpawnPoint>> SpawnPointSearch::GetAll(bool sort) con
   std::vector<std::shared_ptr<SpawnPoint>> found;
   const EnemyGameplayManager* const manager = EnemyGameplayManager::Instance();
   if (!manager) return found;
-  const Vec3 from = referencePoint_.value_or(manager->RunnerPosition()), ahead = manager->TrackForward();
+  const Context context = ContextOf(*manager);
+  const Vec3 from = context.ReferencePoint;
   for (const std::shared_ptr<SpawnPoint>& point : manager->GetAllSpawnPoints()) {
-    if (Accepts(*point, from, ahead)) found.push_back(point);
+    if (Accepts(*point, context)) found.push_back(point);
   }
   if (sort) std::ranges::stable_sort(found, {}, [=](const auto& p) { return SquaredDistance(p->Position, from); });
   return found;

@@ -152,9 +152,14 @@ void EnemyDirector::OnRunnerEnteredExperience(const IExperience& experience) {
 
 // ---- positions relative to the runner ----
 
-Vec3 EnemyDirector::RunnerPosition() const {
+SpawnPointSearch::Context EnemyDirector::SearchContext() const {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  return runner ? runner->Position() : Vec3(0);
+  const Vec3 ahead = TrackForward();
+  return {.RunnerPawn = runner,
+          .RunDistance = static_cast<float>(IRunnerGameLifetime::CurrentRunMeters()),
+          .ReferencePoint = runner ? runner->Position() : Vec3(0),
+          .TrackForward = ahead,
+          .TrackRight = Cross(Up, ahead)};
 }
 
 Vec3 EnemyDirector::TrackForward() const { return IRunnerGameLifetime::TrackForwardAtPawn(); }

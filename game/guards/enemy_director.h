@@ -37,7 +37,7 @@ class EnemyDirector final : public EnemyGameplayManager {
   const std::vector<std::shared_ptr<SpawnPoint>>& GetAllSpawnPoints() const override { return spawnPoints_; }
   void RegisterNewSpawner(Vec3 position, Quat rotation, const AssetLink<EnemyConfig>& enemyToSpawn,
                           TrackSegment& parent) override;
-  Vec3 RunnerPosition() const override;
+  SpawnPointSearch::Context SearchContext() const override;
   Vec3 TrackForward() const override;
   bool LeavesTimeToReact(const SpawnPoint& place, float seconds = SecondsToReact,
                          const SpawnPoint* from = nullptr) const override;

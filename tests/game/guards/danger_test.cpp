@@ -251,6 +251,10 @@ TEST(SpawnPoints, AreFoundByLaneHeightAndDistance) {
   EXPECT_EQ(SpawnPointSearch(Vec3(0, 0, 10)).AddMaxDistanceRequirement(2).GetNearest(), points[2]);
   EXPECT_EQ(search().AddDistanceRequirement(15).GetAll(true).size(), 3u);
   EXPECT_EQ(search().Where([](const SpawnPoint& point) { return point.Position.y > 0; }).GetNearest(), points[3]);
+  const auto isBackThere = [](const SpawnPoint& point, const SpawnPointSearch::Context& context) {
+    return Dot(point.Position - context.ReferencePoint, context.TrackForward) < 0;
+  };
+  EXPECT_EQ(SpawnPointSearch(points[2]->Position).Where(isBackThere).GetNearest(), points[0]);
 }
 
 TEST(SpawnPoints, BehindABendAreAsFarAsTheRoadIsLongAndNotAtTheCorner) {
