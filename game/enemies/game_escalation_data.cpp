@@ -13,7 +13,8 @@ EnumNames<HazardDifficultyLevel> NamesOf(HazardDifficultyLevel) {
 void ChaserEnemySettings::Describe(TypeBuilder<ChaserEnemySettings>& type) {
   type.Field("BeginChangeMinDangerLevel", &ChaserEnemySettings::BeginChangeMinDangerLevel)
       .Field("RageModeDangerLevel", &ChaserEnemySettings::RageModeDangerLevel)
-      .Field("FollowDistance", &ChaserEnemySettings::FollowDistance);
+      .Field("FollowDistance", &ChaserEnemySettings::FollowDistance)
+      .Field("HubPosition", &ChaserEnemySettings::HubPosition);
 }
 
 void GameEscalationData::DifficultyEntry::Describe(TypeBuilder<DifficultyEntry>& type) {

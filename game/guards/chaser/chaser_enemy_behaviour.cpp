@@ -46,6 +46,8 @@ void ChaserEnemyBehaviour::Describe(TypeBuilder<ChaserEnemyBehaviour>& type) {
   type.Field("BeginStartOfRun", &ChaserEnemyBehaviour::BeginStartOfRun)
       .Field("StartArriving", &ChaserEnemyBehaviour::StartArriving)
       .Field("EndArriving", &ChaserEnemyBehaviour::EndArriving)
+      .Field("StartActive", &ChaserEnemyBehaviour::StartActive)
+      .Field("EndActive", &ChaserEnemyBehaviour::EndActive)
       .Field("StartDeparting", &ChaserEnemyBehaviour::StartDeparting)
       .Field("EndDeparting", &ChaserEnemyBehaviour::EndDeparting)
       .Field("StopChase", &ChaserEnemyBehaviour::StopChase)
@@ -73,15 +75,17 @@ void ChaserEnemyBehaviour::ChangeMode(MovementMode mode) {
   const MovementMode before = std::exchange(mode_, mode);
   if (before == mode) return;
   if (before == MovementMode::Arriving) RaiseSafely(*this, EndArriving);
+  if (before == MovementMode::Active) RaiseSafely(*this, EndActive);
   if (before == MovementMode::Departing) RaiseSafely(*this, EndDeparting);
+  if (mode == MovementMode::Active) RaiseSafely(*this, StartActive);
 }
 
 void ChaserEnemyBehaviour::BeginChase(const ChaserGameplayManager& chase) {
-  chase_ = &chase;
   animator_ = Owner().FindInChildren<Animator>();
   glanceLayer_ = animator_ ? animator_->LayerIndex("GlanceLayer") : -1;
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (mode_ == MovementMode::Arriving || !runner) return;
+  if ((IsChasing() && chase_) || !runner) return;
+  chase_ = &chase;
   if (mode_ != MovementMode::Departing) {
     way_ = StraightWay(*runner);
     behind_ = FromBehind;
@@ -95,7 +99,7 @@ void ChaserEnemyBehaviour::BeginChase(const ChaserGameplayManager& chase) {
 }
 
 void ChaserEnemyBehaviour::Retreat() {
-  if (mode_ != MovementMode::Arriving) return;
+  if (!IsChasing()) return;
   ChangeMode(MovementMode::Departing);
   fallsBack_ = -LastLeap;
   ComeCloser();
@@ -135,12 +139,12 @@ void ChaserEnemyBehaviour::HideInstant() {
 
 void ChaserEnemyBehaviour::HandleDangerLevelChange(int change, int level, bool heartWasLost) {
   OnDangerLevelChange(level);
-  const bool rages = mode_ == MovementMode::Arriving && level >= chase_->Stats().RageModeDangerLevel;
+  const bool rages = IsChasing() && chase_ && level >= chase_->Stats().RageModeDangerLevel;
   if (std::exchange(isRaging_, rages) != rages) {
     if (animator_) animator_->SetFloat("Rage", rages ? 1.f : 0.f);
     rages ? BeginRageMode() : EndRageMode();
   }
-  if (change <= 0 || mode_ != MovementMode::Arriving) return;
+  if (change <= 0 || !IsChasing()) return;
   ComeCloser();
   SetTrigger("Alert");
   Alert();
@@ -218,7 +222,7 @@ Vec3 ChaserEnemyBehaviour::OnWay(float metresBehind) const {
 void ChaserEnemyBehaviour::OnUpdate() {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   const float seconds = Time::Delta();
-  if (mode_ == MovementMode::Idle || !runner || seconds == 0) return;
+  if (mode_ == MovementMode::Idle || !chase_ || !runner || seconds == 0) return;
   if (mode_ == MovementMode::EnemyVictory) {
     StandByTheFallen(*runner, seconds);
   } else {
@@ -227,7 +231,7 @@ void ChaserEnemyBehaviour::OnUpdate() {
     Follow(*runner, seconds);
     if (behind_ > FromBehind) HideInstant();
   }
-  const float glances = mode_ == MovementMode::Arriving ? 0 : std::abs(side_) * Closeness();
+  const float glances = IsChasing() ? 0 : std::abs(side_) * Closeness();
   if (animator_) animator_->SetLayerWeight(glanceLayer_, glances);
 }
 

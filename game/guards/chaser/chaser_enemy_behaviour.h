@@ -20,7 +20,8 @@ class ChaserGameplayManager;
 // The Great Gharrow: gallops at the runner's heels while the danger is high, and never strikes.
 class ChaserEnemyBehaviour final : public Component {
  public:
-  enum class MovementMode { Idle, Arriving, Departing, EnemyVictory };
+  // A chase stays in Arriving, unless ChangeMode sets Active: the chaser then follows as before.
+  enum class MovementMode { Idle, Arriving, Active, Departing, EnemyVictory };
 
   static void Describe(TypeBuilder<ChaserEnemyBehaviour>& type);
   void BeginChase(const ChaserGameplayManager& chase);
@@ -28,11 +29,13 @@ class ChaserEnemyBehaviour final : public Component {
   void HandlePlayerDeath();
   void HideInstant();  // removes the chaser from the picture at once, until the next BeginChase
   void HandleDangerLevelChange(int change, int level, bool heartWasLost);
+  void ChangeMode(MovementMode mode);
   MovementMode CurrentMovementMode() const { return mode_; }
 
   // For sounds and effects that data binds.
   Event<> BeginStartOfRun;  // the first chase of a run begins; StartArriving is for all later ones
-  Event<> StartArriving, EndArriving, StartDeparting, EndDeparting, StopChase, BeginRageMode, EndRageMode, Victory;
+  Event<> StartArriving, EndArriving, StartActive, EndActive, StartDeparting, EndDeparting;
+  Event<> StopChase, BeginRageMode, EndRageMode, Victory;
   Event<> Alert, AlertWithoutStumble;  // the danger has risen; the second only if the runner has lost no heart
   Event<> LaneChangeAny, LaneChangeLeft, LaneChangeRight;
   Event<int> OnDangerLevelChange;  // the new danger level
@@ -40,7 +43,7 @@ class ChaserEnemyBehaviour final : public Component {
   void OnUpdate() override;
 
  private:
-  void ChangeMode(MovementMode mode);
+  bool IsChasing() const { return mode_ == MovementMode::Arriving || mode_ == MovementMode::Active; }
   void TriggerLookBack();  // makes the runner look back
   void SetTrigger(std::string_view animatorTrigger);
   static void SetCameraPreset(std::string_view name);  // an empty name brings back the usual camera
@@ -59,7 +62,7 @@ class ChaserEnemyBehaviour final : public Component {
 
   Ref<Animator> animator_;  // null if the chaser's template has no animator
   int glanceLayer_ = -1;
-  const ChaserGameplayManager* chase_ = nullptr;  // outlives this object
+  const ChaserGameplayManager* chase_ = nullptr;  // outlives this object; null before the first chase
   MovementMode mode_ = MovementMode::Idle;
   bool isRaging_ = false, hasChased_ = false;
   // The runner's last places, the latest first. The chaser follows them round bends, over gaps and into other lanes.

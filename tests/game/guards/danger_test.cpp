@@ -95,6 +95,24 @@ TEST(Danger, BringsTheKeeperAndSendsHimAway) {
   EXPECT_GT(behind(), 10);
 }
 
+TEST(Danger, LetsAKeeperWhoIsMadeActiveFollowOnAndLeave) {
+  GuardWorld road;
+  road.Step(1);
+  EnemyGameplayManager::SetDangerLevelTo(1);
+  road.Step(1);
+  std::string told;
+  ChaserEnemyBehaviour& chaser = *road.Chase->Chaser();
+  chaser.StartActive.Add([&] { told += "active "; });
+  chaser.EndActive.Add([&] { told += "over "; });
+  chaser.StartDeparting.Add([&] { told += "leaves"; });
+  chaser.ChangeMode(Mode::Active);
+  road.Step(2);
+  EXPECT_NEAR(road.Runner().Position().z - chaser.Owner().Position().z, road.Chase->Stats().FollowDistance, 0.3f);
+  EnemyGameplayManager::SetDangerLevelTo(0);
+  road.Step(0.1f);
+  EXPECT_EQ(told, "active over leaves");
+}
+
 TEST(Danger, SendsTheKeeperAwayEvenWhenAListenerFails) {
   GuardWorld road;
   road.Step(1);
