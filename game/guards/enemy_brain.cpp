@@ -48,6 +48,8 @@ GameLifetimeAnalytics::EnemyAnalytics* Counts() {
 void EnemyBrain::Initialize(EnemyBody& body, std::shared_ptr<Enemies::SpawnPoint> spawnPoint) {
   body_ = &body;
   const EnemyConfig& kind = body.Config();
+  debugIndex_ = nextDebugIndex_++;
+  Owner().SetName(Format("Enemy{0}{1}", kind.DebugNameShort(), debugIndex_));
   hitPoints_ = initialHitPoints_ = kind.BaseHealth == 0 ? 1 : kind.BaseHealth;
   coinsForKill_ = kind.CoinsOnKilledBase;
   petFoodForKill_ = kind.PetFoodOnKilledBase;

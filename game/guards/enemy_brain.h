@@ -50,6 +50,7 @@ class EnemyBrain : public Component, public IEnemyBrain {
   bool MayHurt() const;  // whether the guard is threatening and the runner has had time to see it
   float HitPoints() const override { return hitPoints_; }
   float InitialHitPoints() const override { return initialHitPoints_; }
+  int DebugIndex() const override { return debugIndex_; }
   bool SurvivedHit() const { return hitPoints_ >= 1; }
   bool WasKilledByRunner() const { return wasKilledByRunner_; }  // also true if his pet did it
   // Raise what the runner gets for defeating this guard.
@@ -122,7 +123,10 @@ class EnemyBrain : public Component, public IEnemyBrain {
   void Land();
   std::optional<EnemyJumpContext> SeekTargetToBump(Vec3 sideways, float range) const;
 
+  inline static constinit int nextDebugIndex_ = 0;
+
   Ref<EnemyBody> body_;
+  int debugIndex_ = -1;
   MovementMode mode_ = MovementMode::OutOfPlay;
   std::shared_ptr<Enemies::SpawnPoint> spawnPoint_;
   Vec3 place_{0};  // where the guard appears

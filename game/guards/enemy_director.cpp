@@ -6,6 +6,7 @@
 
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
+#include "engine/text/format.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/part_of.h"
 #include "framework/pools/game_object_pool.h"
@@ -101,7 +102,7 @@ void EnemyDirector::PreloadEnemyPrefabs() {
       if (SceneObject* const thrown = feature->ThrownTemplate()) Prepare(*thrown, 4);
     }
   }
-  if (settings_->HealthBarPrefab) Prepare(settings_->HealthBarPrefab->Owner(), 4);
+  if (settings_->HealthBarPrefab) Prepare(settings_->HealthBarPrefab->Owner(), 16);
 }
 
 void EnemyDirector::Prepare(SceneObject& original, int count) {
@@ -280,6 +281,9 @@ Ref<WeightedEnemyLibraryAsset> EnemyDirector::TopEnemyLibrary(const TrackSegment
 
 void EnemyDirector::Spawn(const EnemyConfig& kind, const std::shared_ptr<SpawnPoint>& point) {
   spawning_.OnEnemySpawned(kind.SpawnBudgetCost, *point->Segment);
+  spawned_.Add({Format("{0}, {1}pt, nextSpawn:{2:0}m", kind.DebugNameShort(), kind.SpawnBudgetCost,
+                       spawning_.NextSpawnDistance()),
+                static_cast<int>(RunMetersOf(point->Position))});
   if (!kind.EnemyPrefab)
     return LogError("Cannot create enemy '" + kind.DebugName + "', prefab AssetRef null or missing");
   try {
@@ -299,6 +303,21 @@ void EnemyDirector::RegisterNewSpawner(Vec3 position, Quat rotation, const Asset
   if (!enemyToSpawn) return;
   if (const EnemyConfig* const kind = enemyToSpawn.LoadNow()) return Spawn(*kind, spawnPoints_.back());
   LogError("Cannot create enemy, config is null: " + enemyToSpawn.Key());
+}
+
+std::string EnemyDirector::GetDebugStatus() const {
+  try {
+    const auto metres = static_cast<float>(IRunnerGameLifetime::CurrentRunMeters());
+    const Ref<IDifficultySequence> stages = road_ ? road_->DifficultySequence : nullptr;
+    const Ref<Tag> difficulty = stages ? stages->SelectDifficulty(metres) : road_ ? road_->DefaultDifficulty : nullptr;
+    return Format(
+        "\n#enemies:{0}, \n#active spawn points:{1},\ndifficulty type:{2}, \nstar rating:--, \nbudget/128m (most "
+        "recent): )\nlast event:'{3}'",
+        activeEnemies_.size(), spawnPoints_.size(), difficulty ? difficulty->Name() : "",
+        spawned_.Count() > 0 ? spawned_.GetLast().InfoText : "");
+  } catch (const std::exception& error) {  // a sequence without stages
+    return std::string("ERR:") + error.what();
+  }
 }
 
 // ---- pools ----
@@ -335,6 +354,8 @@ EnemyHealthBar* EnemyDirector::CreateHealthBar(EnemyBody& guard) {
   if (!original) return nullptr;
   Prepare(original->Owner(), 4);
   SceneObject& object = pools_.GetInstanceOf(original->Owner());
+  if (object.Name() == original->Owner().Name()) object.SetName(Format("HealthBar{0}", namedHealthBars_++));
+  Log(object.Name(), &object);
   object.SetParent(&guard.Owner(), Keep::LocalPose);
   object.SetLocalPose(Up * guard.Config().HealthBarHeight, NoRotation);
   auto& bar = PartOf<EnemyHealthBar>(object);

@@ -4,6 +4,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "framework/collections/ordered_ring_buffer.h"
 #include "framework/pools/game_object_pool_collection.h"
 #include "framework/random/system_random.h"
 #include "game/enemies/enemy_gameplay_manager.h"
@@ -51,6 +52,14 @@ class EnemyDirector final : public EnemyGameplayManager {
   const std::vector<Ref<EnemyBody>>& ListAllEnemies() const { return activeEnemies_; }
   void ReturnToPool(EnemyBody& guard);
 
+  // For developers: a guard that was put on the road, and where.
+  struct DebugSpawnEventInfo {
+    std::string InfoText = "unspecified enemy event";
+    int TrackPositionMeters = 0;
+  };
+  const OrderedRingBuffer<DebugSpawnEventInfo>& LastSpawned() const { return spawned_; }
+  std::string GetDebugStatus() const;
+
   // Projectiles and health bars, all from pools.
   EnemyProjectile& CreateProjectile(EnemyProjectile& original, Vec3 position);
   void ReturnToPool(EnemyProjectile& shot);
@@ -84,6 +93,8 @@ class EnemyDirector final : public EnemyGameplayManager {
   std::vector<std::shared_ptr<SpawnPoint>> spawnPoints_;  // those ahead of the runner
   std::vector<Ref<EnemyBody>> activeEnemies_;  // oldest first
   std::vector<Ref<EnemyProjectile>> projectiles_;
+  OrderedRingBuffer<DebugSpawnEventInfo> spawned_{256};
+  int namedHealthBars_ = 0;
   int dangerLevel_ = 0;
   double dangerChangedAt_;  // game time in seconds; setting the same level again also counts
   const IExperience* dangerousExperience_ = nullptr;  // the last experience that raised the danger level

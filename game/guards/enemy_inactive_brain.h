@@ -18,6 +18,7 @@ class IEnemyBrain {
   virtual bool OutOfPlay() const = 0;
   virtual float HitPoints() const = 0;
   virtual float InitialHitPoints() const = 0;
+  virtual int DebugIndex() const = 0;  // counts all guards since the start of the game; -1 in a pool
 };
 
 // The shared brain of all bodies in pools. It ignores all events and has full hit points.
@@ -31,6 +32,7 @@ class EnemyInactiveBrain final : public IEnemyBrain {
   bool OutOfPlay() const override { return true; }
   float HitPoints() const override { return 1; }
   float InitialHitPoints() const override { return 1; }
+  int DebugIndex() const override { return -1; }
 };
 inline constinit EnemyInactiveBrain EnemyInactiveBrain::SharedInstance;
 

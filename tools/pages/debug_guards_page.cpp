@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "game/guards/enemy_director.h"
@@ -51,6 +53,11 @@ static void ShowGuards(DebugRows& rows) {
        stretch && ahead < 12; ++ahead) {
     rows.Fact(RunnerGameLifetime::GetSegmentNameFromTrackSegment(stretch.Get()), WhyNoGuard(*stretch, guards));
     stretch = stretch->NextSegments().empty() ? nullptr : stretch->NextSegments()[0];
+  }
+  rows.Section("Who came last");
+  for (int i = 1; i <= std::min(guards.LastSpawned().Count(), 12); ++i) {
+    const auto last = guards.LastSpawned().Get(-i);
+    rows.Fact(last.InfoText, Format("{0} m", last.TrackPositionMeters));
   }
 }
 

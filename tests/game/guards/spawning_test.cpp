@@ -1,6 +1,8 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "engine/data/json_text.h"
+#include "engine/text/format.h"
 #include "framework/random/system_random.h"
 #include "game/guards/enemy_loader_object.h"
 #include "game/guards/enemy_type_queue.h"
@@ -115,6 +117,19 @@ TEST(GuardsToCome, AreLoadedForPlacesThatStillStand) {
   Destroy(&road.Stretch);
   road.World.Frames(5);
   EXPECT_EQ(loaded, "hopper ");
+}
+
+TEST(GuardsToCome, AreListedForDevelopersWithNameAndPlace) {
+  GuardWorld road;
+  const EnemyBody& first = road.Put("hopper", 40);
+  const EnemyBody& second = road.Put("stander", 60);
+  EXPECT_EQ(first.Owner().Name(), Format("Enemyhopper{0}", first.Brain().DebugIndex()));
+  EXPECT_EQ(second.Brain().DebugIndex(), first.Brain().DebugIndex() + 1);
+  const EnemyDirector::DebugSpawnEventInfo last = road.Director->LastSpawned().GetLast();
+  EXPECT_THAT(last.InfoText, testing::StartsWith("stander, "));
+  EXPECT_NEAR(last.TrackPositionMeters, 60, 1);
+  EXPECT_THAT(road.Director->GetDebugStatus(), testing::HasSubstr("#enemies:2, \n#active spawn points:2,"));
+  EXPECT_THAT(road.Director->GetDebugStatus(), testing::HasSubstr("last event:'" + last.InfoText));
 }
 
 TEST(GuardsToCome, AreAlsoReadFromOlderFiles) {
