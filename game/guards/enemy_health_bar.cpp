@@ -11,6 +11,7 @@ namespace Vantor::Enemies {
 void EnemyHealthBar::Describe(TypeBuilder<EnemyHealthBar>& type) {
   type.Field("Piece", &EnemyHealthBar::Piece_)
       .Field("SpacePerPiece", &EnemyHealthBar::SpacePerPiece_)
+      .Field("FillSpriteZOffset", &EnemyHealthBar::FillSpriteZOffset_)
       .Field("FlashSeconds", &EnemyHealthBar::FlashSeconds_);
 }
 
@@ -24,7 +25,7 @@ void EnemyHealthBar::UpdateHealthUI(int current, int max) {
   }
   for (int i = 0; i < std::ssize(pieces_); ++i) {
     const float fromTheMiddle = static_cast<float>(i) - static_cast<float>(current - 1) / 2;
-    pieces_[i]->Owner().SetLocalPosition({fromTheMiddle * SpacePerPiece_, 0, 0});
+    pieces_[i]->Owner().SetLocalPosition({fromTheMiddle * SpacePerPiece_, 0, FillSpriteZOffset_});
     pieces_[i]->SetEnabled(i < current);
   }
   changedAt_ = Time::Now();

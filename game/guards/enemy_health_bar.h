@@ -17,6 +17,7 @@ class EnemyHealthBar final : public AbstractHealthBarUI {
  private:
   Ref<MeshRenderer> Piece_;  // template for all pieces
   float SpacePerPiece_ = 1;  // metres
+  float FillSpriteZOffset_ = 0;  // metres by which the pieces stand before or behind the bar's own place
   float FlashSeconds_ = 0.5f;
 
   std::vector<Ref<MeshRenderer>> pieces_;

@@ -17,7 +17,8 @@ void ScoreFloater::Describe(TypeBuilder<ScoreFloater>& type) {
       .Field("FloatRightAmount", &ScoreFloater::FloatRightAmount_)
       .Field("FloatRightCurve", &ScoreFloater::FloatRightCurve_)
       .Field("ScaleCurve", &ScoreFloater::ScaleCurve_)
-      .Field("SecondsUntilDisappear", &ScoreFloater::SecondsUntilDisappear_);
+      .Field("SecondsUntilDisappear", &ScoreFloater::SecondsUntilDisappear_)
+      .Field("DebugLoop", &ScoreFloater::DebugLoop_);
 }
 
 void ScoreFloater::SpawnText(const Ref<ScoreFloater>& kind, std::string text, Vec3 position, Vec3 forward,
@@ -49,7 +50,9 @@ void ScoreFloater::OnUpdate() {
   const float aside = FloatRightAmount_ * std::clamp(FloatRightCurve_.At(life), 0.0f, 1.0f);
   Owner().SetLocalPosition(initialPosition_ + Owner().LocalRotation() * Vec3(aside, height, 0));
   Owner().SetLocalScale(Vec3(ScaleCurve_.At(life)));
-  if (life > 1) Destroy(&Owner());
+  if (life <= 1) return;
+  if (!DebugLoop_) return Destroy(&Owner());
+  age_ = 0;
 }
 
 }  // namespace Vantor

@@ -26,6 +26,7 @@ class ScoreFloater final : public Component {
   // Height, way to the right and size during the floater's life; all axes from 0 to 1.
   Curve FloatUpCurve_, FloatRightCurve_, ScaleCurve_;
   float SecondsUntilDisappear_ = 0.5f;
+  bool DebugLoop_ = false;  // true: begins again instead of vanishing, to try out the curves
 
   float age_ = 0;  // seconds
   Vec3 initialPosition_{0};
