@@ -21,13 +21,20 @@ void HealthWidget::Fill(bool full, float seconds) {
   fade_ = ValueTo(*HealthImage_, &Image::FillAmount, &Image::SetFillAmount, share, seconds).SetUnscaled();
 }
 
-void HealthWidget::StartPulse() {
+void HealthWidget::StartPulse(float duration) {
   StopPulse();
-  if (Owner().ActiveInScene()) pulse_ = PunchScale(Owner(), Vec3(0.25f), 0.5f, 1);
+  if (Owner().ActiveInScene()) StartRoutine(pulsing_, Pulse(duration));
+}
+
+Routine HealthWidget::Pulse(float duration) {
+  pulse_ = PunchScale(Owner(), Vec3(0.25f), 0.5f, 1);
+  co_await pulse_;
+  co_await Seconds(duration);
 }
 
 void HealthWidget::StopPulse() {
-  if (!pulse_.Playing()) return;
+  if (!pulsing_.Running()) return;
+  pulsing_.Stop();
   pulse_.Kill();
   Owner().SetLocalScale(Vec3(1));
 }
@@ -42,16 +49,24 @@ void HealthView::Describe(TypeBuilder<HealthView>& type) {
 void HealthView::Initialize(const IReadOnlyHealth& health) {
   HealthViewArea_->DestroyChildren();  // removes the template's samples
   hearts_.clear();
-  SetMaxHealth(std::max(health.MaxHitPoints(), 0));
+  SetMaxHealth(health.MaxHitPoints());
   for (int i = 0; i < health.HitPointsRemaining() && i < std::ssize(hearts_); ++i) hearts_[i]->Enable();
 }
 
 void HealthView::SetHealth(const IReadOnlyHealth& health) {
   if (hearts_.empty()) return Initialize(health);
-  SetMaxHealth(std::max(health.MaxHitPoints(), 0));
+  SetMaxHealth(health.MaxHitPoints());
+  ShowFull(health.HitPointsRemaining());
+}
+
+int HealthView::CurrentHealth() const {
+  return static_cast<int>(std::ranges::count_if(hearts_, [](const auto& heart) { return heart->IsFullHeart(); }));
+}
+
+void HealthView::ShowFull(int hearts) {
   for (int i = 0; i < std::ssize(hearts_); ++i) {
     HealthWidget& heart = *hearts_[i];
-    const bool full = i < health.HitPointsRemaining();
+    const bool full = i < hearts;
     if (full != heart.IsFullHeart()) full ? heart.Enable() : heart.Disable();
   }
 }
@@ -63,12 +78,12 @@ HealthWidget* HealthView::GetCurrentWidget() const {
 }
 
 // Adds empty hearts at the end, or removes hearts from there.
-void HealthView::SetMaxHealth(std::size_t hearts) {
-  while (hearts_.size() > hearts) {
+void HealthView::SetMaxHealth(int hearts) {
+  while (std::ssize(hearts_) > std::max(hearts, 0)) {
     Destroy(&hearts_.back()->Owner());
     hearts_.pop_back();
   }
-  while (hearts_.size() < hearts) {
+  while (std::ssize(hearts_) < hearts) {
     hearts_.push_back(&Instantiate(*HealthWidgetPrefab_, HealthViewArea_.Get()));
     hearts_.back()->DisableImmediately();
   }

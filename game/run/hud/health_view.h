@@ -19,15 +19,17 @@ class HealthWidget final : public Component {
   void Disable();  // fades out
   void DisableImmediately();
 
-  void StartPulse();  // pulses once
+  void StartPulse(float duration);  // pulses once; for so many seconds after it StopPulse still resets the heart's size
   void StopPulse();
 
  private:
   void Fill(bool full, float seconds);
+  Routine Pulse(float duration);
 
   Ref<Image> HealthImage_;
   bool isFull_ = false;
   Tween fade_, pulse_;
+  RoutineHandle pulsing_;
 };
 
 // The row of hearts. Full ones come first.
@@ -37,11 +39,17 @@ class HealthView final : public Showable {
 
   void Initialize(const IReadOnlyHealth& health);  // builds the row without animation
   void SetHealth(const IReadOnlyHealth& health);  // lost hearts fade out
+  void AddHealth(int hearts) { ShowFull(CurrentHealth() + hearts); }  // fills empty hearts
+  void RemoveHealth(int hearts) { ShowFull(CurrentHealth() - hearts); }  // the last full ones fade out
+  void IncreaseMaxHealth(int hearts) { SetMaxHealth(static_cast<int>(hearts_.size()) + hearts); }  // adds empty hearts
+  void DecreaseMaxHealth(int hearts) { SetMaxHealth(static_cast<int>(hearts_.size()) - hearts); }
   // The last full heart, or the last heart if all are empty; null without hearts.
   HealthWidget* GetCurrentWidget() const;
 
  private:
-  void SetMaxHealth(std::size_t hearts);
+  int CurrentHealth() const;  // number of full hearts
+  void ShowFull(int hearts);
+  void SetMaxHealth(int hearts);
   void KeepOnPlate();
 
   Ref<SceneObject> HealthViewArea_;  // parent of the hearts

@@ -4,6 +4,7 @@
 #include <cstdlib>
 #include <utility>
 
+#include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
@@ -83,6 +84,11 @@ void Queue::Describe(TypeBuilder<Queue>& type) {
 // ---- events with a note ----
 
 void Queue::OnCreate() {
+  if (!Container_) {
+    LogError("RunnerHUDNotificationsQueue '_Container' is null, this should not happen, ui state may be incorrect now.",
+             this);
+    return SetEnabled(false);
+  }
   place_ = Container_->AnchoredPosition();
   Container_->SetAnchoredPosition({place_.x, HidingSpotSafetyMargin_});
 }
@@ -339,7 +345,7 @@ void Queue::AddForNow(WaitingNote note) {
 }
 
 void Queue::ShowNotification() {
-  if (sequence_.Playing() || waiting_.empty() || IsPlayerBusy()) return;
+  if (!Container_ || sequence_.Playing() || waiting_.empty() || IsPlayerBusy()) return;
   std::erase_if(waiting_, [](const WaitingNote& note) { return Time::Now() > note.LatestStart; });
   if (waiting_.empty()) return;
   Container_->Owner().EachChild([](SceneObject& banner) { banner.SetActive(false); });
