@@ -2,6 +2,7 @@
 
 #include "engine/log/log.h"
 #include "engine/rendering/particle_system.h"
+#include "engine/text/format.h"
 #include "game/coins/fx_coin_helper.h"
 #include "game/track/blueprints/coin_string_info.h"
 
@@ -14,10 +15,12 @@ void FX_PoisonCoinsHelper::Describe(TypeBuilder<FX_PoisonCoinsHelper>& type) {
       .Field("CoinsDistance", &FX_PoisonCoinsHelper::CoinsDistance_)
       .Field("FloatToAnimate", &FX_PoisonCoinsHelper::FloatToAnimate_)
       .Field("DissolveDuration", &FX_PoisonCoinsHelper::DissolveDuration_)
-      .Field("Colliders", &FX_PoisonCoinsHelper::Colliders_);
+      .Field("Colliders", &FX_PoisonCoinsHelper::Colliders_)
+      .Operation("DoSanityCheck", &FX_PoisonCoinsHelper::DoSanityCheck);
 }
 
 void FX_PoisonCoinsHelper::OnStart() {
+  Owner().SetName(Format("{0} - {1}", Owner().Name(), Owner().InstanceId()));
   if (!Colliders_.empty()) return;
   for (Collider* const collider : Owner().FindAllInChildren<Collider>(Which::All)) {
     if (!collider->Owner().FindInParents<CoinPickup>()) Colliders_.push_back(collider);
@@ -47,6 +50,11 @@ void FX_PoisonCoinsHelper::ReplaceHazardForCoins(bool active) {
   SetVFXPuddleActive(isHazardActive_);
   for (const Ref<Collider>& collider : Colliders_) collider->SetEnabled(isHazardActive_);
   VFXPoisonCoinGroup_->SetActive(active);
+}
+
+void FX_PoisonCoinsHelper::DoSanityCheck() {
+  if (VFXPuddle_ && VFXPuddle_->ActiveItself() != isHazardActive_) SetVFXPuddleActive(isHazardActive_);
+  if (VFXPoisonCoinGroup_) VFXPoisonCoinGroup_->SetActive(!isHazardActive_);
 }
 
 void FX_PoisonCoinsHelper::SetVFXPuddleActive(bool active) {

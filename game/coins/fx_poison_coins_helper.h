@@ -21,6 +21,11 @@ class FX_PoisonCoinsHelper final : public Component {
   void SpawnCoins(IRunnerPawn& runner, const CoinPickup& coinTemplate, int amount);
   void ReplaceHazardForCoins(bool active);  // true: coins, false: the hazard
   void SetCoinsWarningActive(bool active);  // makes the coins blink
+  void DoSanityCheck();  // shows the puddle or the coins again, should something else have switched them
+
+  const Ref<MeshRenderer>& VFXPuddleRenderer() const { return VFXPuddleRenderer_; }
+  const Ref<SceneObject>& VFXPoisonCoinGroup() const { return VFXPoisonCoinGroup_; }
+  float CoinsDistance() const { return CoinsDistance_; }
 
   Event<FX_PoisonCoinsHelper&> Disabled;  // tells the effect that controls the puddle to forget it
 

@@ -10,6 +10,7 @@ class LoadingSceneController final : public Component {
   static void Describe(TypeBuilder<LoadingSceneController>& type);
   void OnUpdate() override;
   void OnDisable() override { didShowFancyLoadingScreen_ = false; }
+  bool Initialized() const { return static_cast<bool>(standaloneLoadingUI_); }  // whether the loading view was found
   Routine FadeOut();  // uncovers the next scene gently
 
  private:
