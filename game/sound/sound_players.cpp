@@ -6,6 +6,7 @@
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
 #include "game/sound/audio_manager.h"
+#include "game/track/runner/runner_pawn_interface.h"
 
 namespace Vantor {
 
@@ -32,7 +33,7 @@ void PlayAudioWithTriggers::Describe(TypeBuilder<PlayAudioWithTriggers>& type) {
   type.Field("SfxTriggerEntered", &PlayAudioWithTriggers::SfxTriggerEntered_);
 }
 void PlayAudioWithTriggers::OnTriggerEnter(Collider& other) {
-  if (other.Owner().Tag() == "Player") SfxTriggerEntered_();
+  if (other.Owner().Tag() == "Player" || other.Owner().Find<IRunnerPawn>()) SfxTriggerEntered_();
 }
 
 void PlayAudioOnClicks::Describe(TypeBuilder<PlayAudioOnClicks>& type) {

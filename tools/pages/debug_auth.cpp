@@ -42,7 +42,10 @@ static void ShowAuth(DebugRows& rows) {
   rows.Fact("Signs in by", [] { return std::string(NameOfEnum(Coordinator().CurrentAuthProviderType())); });
   rows.Fact("Device", "********");
   for (const auto& [type, provider] : Coordinator().AuthProviders) {
-    rows.Button(Format("{0}: {1}", NameOfEnum(type), StateOf(*provider)), [type] { return LinkOrUnlink(type); });
+    const std::string& name = provider->Settings().DisplayName;
+    rows.Fact(name, StateOf(*provider));
+    const bool isLinked = provider->SocialStatus() == SocialStatus::Activated;
+    rows.Button((isLinked ? "Unlink " : "Liink ") + name, [type] { return LinkOrUnlink(type); });
   }
   rows.Button("Copy", [] {
     SDL_SetClipboardText(AccountData().c_str());
