@@ -40,8 +40,10 @@ EnumNames<DeviceSpec> NamesOf(DeviceSpec) {
 }
 
 void GraphicsTierSettingsData::Describe(TypeBuilder<GraphicsTierSettingsData>& type) {
-  type.Field("ResolutionScalingFactorMultiplier", &GraphicsTierSettingsData::ResolutionScalingFactorMultiplier)
+  type.Field("GraphicsTierSettingsName", &GraphicsTierSettingsData::GraphicsTierSettingsName)
+      .Field("ResolutionScalingFactorMultiplier", &GraphicsTierSettingsData::ResolutionScalingFactorMultiplier)
       .Field("GraphicsQualitySetting", &GraphicsTierSettingsData::GraphicsQualitySetting)
+      .Field("FrameRateSetting", &GraphicsTierSettingsData::FrameRateSetting)
       .Field("RealtimeCharacterShadow", &GraphicsTierSettingsData::RealtimeCharacterShadow);
 }
 void DeviceTierConfigData::DeviceStat::Describe(TypeBuilder<DeviceStat>& type) {
@@ -181,8 +183,10 @@ void GraphicsTierMonitor::CheckBattery(float level, bool isCharging) {
 
 void GraphicsTierMonitor::SetTierState(GraphicsTierState state) {
   CurrentState_ = state;
-  if (storage_ && std::exchange(Options().GraphicsTierState, static_cast<int>(state)) != static_cast<int>(state))
+  if (storage_ && std::exchange(Options().GraphicsTierState, static_cast<int>(state)) != static_cast<int>(state)) {
+    Options().NotifyOptionsChanged();
     storage_->Save({});
+  }
   if (IsChosenByPlayer()) return;
   const GraphicsTierSettingsData& settings = CurrentGraphicsTierSettingsData();
   quality->SetResolution(settings.ResolutionScalingFactorMultiplier);

@@ -1,6 +1,7 @@
 #pragma once
 #include <deque>
 #include <functional>
+#include <string>
 #include <vector>
 
 #include "engine/data/data_asset.h"
@@ -23,8 +24,10 @@ enum class DeviceSpec {
 EnumNames<DeviceSpec> NamesOf(DeviceSpec);
 
 struct GraphicsTierSettingsData {
+  std::string GraphicsTierSettingsName;  // for developers
   float ResolutionScalingFactorMultiplier = 1;  // factor for width and height of the picture
   int GraphicsQualitySetting = 1;  // quality level
+  Vantor::FrameRateSetting FrameRateSetting = FrameRateSetting::Thirty;  // recommended; nothing reads it yet
   bool RealtimeCharacterShadow = true;  // false: no shadows below runners and guards
 
   static void Describe(TypeBuilder<GraphicsTierSettingsData>& type);

@@ -7,7 +7,6 @@
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/ground_shadow.h"
 #include "engine/rendering/quality.h"
-#include "engine/scenes/scenes.h"
 #include "engine/storage/preferences.h"
 #include "engine/system/browser.h"
 #include "engine/text/format.h"
@@ -26,7 +25,6 @@
 #include "game/analytics/event_journal.h"
 #include "game/analytics/start_events.h"
 #include "game/platform/runtime_build_info.h"
-#include "game/runner/camera/runner_pawn_camera.h"
 #include "game/settings/graphics_quality_controller.h"
 #include "game/sound/audio_manager.h"
 #include "game/startup/gates/age_question.h"
@@ -121,7 +119,7 @@ void OptionsMenu::ShowOptions() {
   ColourVisionSlider_->Changed.Add(this, &OptionsMenu::SetColourVision);
   GraphicsTierSlider_->Changed.Add(this, &OptionsMenu::UpdateGraphicsQualitySliderSelection);
   for (const auto& slider : {ScreenShakeSlider_, FrameRateSlider_, ColourVisionSlider_, GraphicsTierSlider_})
-    slider->Changed.Add(this, [this](float) { StartRoutine(saving_, SaveInAMoment()); });
+    slider->Changed.Add(this, &OptionsMenu::OnOptionChanged);
 }
 
 void OptionsMenu::ShowAccount() {
@@ -139,6 +137,11 @@ void OptionsMenu::ShowAccount() {
 }
 
 void OptionsMenu::OnDisable() { Storage().Save({}); }
+
+void OptionsMenu::OnOptionChanged(float) {
+  Options().NotifyOptionsChanged();
+  StartRoutine(saving_, SaveInAMoment());
+}
 
 // Each change starts this anew, so a dragged slider is saved once it rests: a save waits for the disk.
 Routine OptionsMenu::SaveInAMoment() {
@@ -185,10 +188,7 @@ void OptionsMenu::SetColourVision(float value) {
   ColorblindPostProcess::CorrectFor(mode);
 }
 
-void OptionsMenu::ApplyScreenShakeIntensity(float intensity) {
-  Options().ScreenShakeIntensity = intensity;
-  if (auto* const camera = scenes->FindAny<RunnerPawnCamera>()) camera->SetScreenShakeIntensity(intensity);
-}
+void OptionsMenu::ApplyScreenShakeIntensity(float intensity) { Options().ScreenShakeIntensity = intensity; }
 
 // ---- the account ----
 

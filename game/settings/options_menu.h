@@ -28,6 +28,7 @@ class OptionsMenu final : public UI::UIView {
   void SetFrameRate(float value);
   void SetColourVision(float value);
   void ApplyScreenShakeIntensity(float intensity);
+  void OnOptionChanged(float);
   Routine SaveInAMoment();
   void ShowSharing();
   void ChangeAge();

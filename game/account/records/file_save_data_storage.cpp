@@ -25,6 +25,7 @@ void FileSaveDataStorage::Describe(TypeBuilder<FileSaveDataStorage>&) {}
 
 void FileSaveDataStorage::SetData(SaveData data) {
   if (!Data_) Data_ = std::make_unique<SaveData>();
+  std::swap(data.OptionsSaveData.OptionsChanged, Data_->OptionsSaveData.OptionsChanged);  // listeners stay
   *Data_ = std::move(data);
 }
 

@@ -19,7 +19,6 @@
 #include "game/account/account_level_service.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/records/past_runs.h"
-#include "game/account/records/save_data.h"
 #include "game/analytics/analytics_event.h"
 #include "game/coins/coin_chime.h"
 #include "game/criteria/criteria_system.h"
@@ -254,9 +253,11 @@ Routine RunnerGameLifetime::CreatePawnCamera() {
   const auto spawning = SpawnRunnerCameraBootstep_->RunAsync();
   co_await WaitFor("The runner's camera", [spawning] { return spawning->IsDone(); });
   camera_ = ResultOf(*spawning);
-  auto* const saves = ServiceLocator::Find<ISaveDataStorage<SaveSystem::SaveData>>();
-  if (!saves) co_return;  // a sample or test without an account
-  camera_->SetScreenShakeIntensity(saves->Data()->OptionsSaveData.ScreenShakeIntensity);
+  OptionsApplier().Link(*this);
+}
+
+void RunnerGameLifetime::ApplyOptions(const OptionsSaveData& options) {
+  if (camera_) camera_->SetScreenShakeIntensity(options.ScreenShakeIntensity);
 }
 
 // ---- the hub ----

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "framework/boot/game_lifetime.h"
+#include "game/account/records/options_applier.h"
 #include "game/game_state.h"
 #include "game/run/coins/vnt_track_coin_manager.h"
 #include "game/run/flow/perks_of_run.h"
@@ -50,7 +51,7 @@ struct PrevRunArtifacts {
 //   runner_game_lifetime.cpp: the run, hearts, revives
 //   run_ending.cpp: from the last death to the hub, and interruptions
 // RoadOfRun, PerksOfRun and ReportsOfRun hold the run's road, its perks and its reports to analytics.
-class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime {
+class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime, public IOptionsReceiver {
  public:
   inline static constinit PrevRunArtifacts PrevRun;
   // For tools: draws perks instead of letting the player choose.
@@ -134,6 +135,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void CreatePet();
   void BringPet();
   Routine CreatePawnCamera();
+  void ApplyOptions(const OptionsSaveData& options) override;
   void FinishPawnSetup();
   void PrepareRunnerForRoad();  // called again when the run changes roads
   void OnCharacterChanged(const std::string& characterId);

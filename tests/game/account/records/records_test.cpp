@@ -6,6 +6,7 @@
 #include "engine/storage/files.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/account/records/file_save_data_storage.h"
+#include "game/account/records/options_applier.h"
 #include "said.h"
 #include "services/backend/outbox.h"
 
@@ -335,6 +336,32 @@ TEST(SaveFile, GetsItsSpareAtTheFirstStartAndNeedsItOnlyWhenDamaged) {
   WriteFile(file, "damaged");
   EXPECT_THROW(storage.Load(), FileError);
   SetLogHandler(nullptr);
+}
+
+TEST(SaveFile, TellsItsReceiversWhatThePlayerWantsUntilTheyLeave) {
+  struct Shaken final : Component, IOptionsReceiver {
+    void ApplyOptions(const OptionsSaveData& options) override { Intensity = options.ScreenShakeIntensity; }
+    float Intensity = -1;
+  };
+  TestGame game;
+  Register<Shaken>("ShakenAsOptionsSay");
+  auto& storage = game.Add<SaveSystem::FileSaveDataStorage>();
+  storage.Load();
+  ServiceLocator::Initialize();
+  Services().Register<ISaveDataStorage<SaveSystem::SaveData>>(&storage);
+  auto& shaken = game.Add<Shaken>();
+  const OptionsApplier options;
+  options.Link(shaken);
+  EXPECT_EQ(shaken.Intensity, 1);
+  storage.SetData({});  // the player starts over
+  const auto choose = [&](float intensity) {
+    storage.Data()->OptionsSaveData.ScreenShakeIntensity = intensity;
+    storage.Data()->OptionsSaveData.NotifyOptionsChanged();
+    return shaken.Intensity;
+  };
+  EXPECT_EQ(choose(0.5f), 0.5f);
+  options.UnLink(shaken);
+  EXPECT_EQ(choose(0), 0.5f);
 }
 
 TEST(SaveFile, OfTwoGamesOnOneFolderKeepsTheChangesOfBoth) {

@@ -58,6 +58,14 @@ TEST_F(WholeRun, ShowsNotesAgainThatAPerkChoiceHasCovered) {
   EXPECT_TRUE(Comes([&] { return notes.PlayingNotificationSequence(); }, 3));
 }
 
+TEST_F(WholeRun, ShakesAsMuchAsThePlayerWantsAlsoAfterHeChangedIt) {
+  ASSERT_TRUE(HubComes());
+  auto& options = Services().Resolve<ISaveDataStorage<SaveSystem::SaveData>>().Data()->OptionsSaveData;
+  options.ScreenShakeIntensity = 0.25f;
+  options.NotifyOptionsChanged();
+  EXPECT_EQ(RunnerGameLifetime::Active()->RunnerVirtualCamera()->ScreenShakeIntensity(), 0.25f);
+}
+
 TEST_F(WholeRun, NamesTheTraitThatBeginsToWork) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
