@@ -37,14 +37,20 @@ ActivateOnPawnProximity& TriggerAtDistanceObstaclePartTemplate::FindProximityCom
   return added;
 }
 
+void AdvancingObstaclePartTemplate::OverrideCollidersTo(SceneObject& look,
+                                                        const std::vector<PartColliderCreator*>* creators) const {
+  PartTemplate::OverrideCollidersTo(GetMoveForwardsOnObstacle(look).Owner(), creators);
+}
+
 void AdvancingObstaclePartTemplate::SetUpObstacleData(SceneObject& look, const PartInstance& part) const {
   MoveForwardsIndefinitely& moving = GetMoveForwardsOnObstacle(look);
-  TriggerAtDistanceObstaclePartTemplate::SetUpObstacleData(look, part);
   moving.SetSpeed(-Speed_);
-  auto& activation = FindProximityComponentOnStyledObject(look).OnActivation;
-  if (!activation.Has(&moving, &MoveForwardsIndefinitely::Play)) {
-    activation.Add(&moving, &MoveForwardsIndefinitely::Play);
+  ActivateOnPawnProximity& proximity = FindProximityComponentOnStyledObject(look);
+  proximity.SetActivationDistance(ActivationDistance_);
+  if (!proximity.OnActivation.Has(&moving, &MoveForwardsIndefinitely::Play)) {
+    proximity.OnActivation.Add(&moving, &MoveForwardsIndefinitely::Play);
   }
+  ObstaclePartTemplate::SetUpObstacleData(moving.Owner(), part);
 }
 
 Vec3 AdvancingObstaclePartTemplate::FarthestMove() const {

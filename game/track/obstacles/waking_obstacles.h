@@ -25,6 +25,9 @@ class AdvancingObstaclePartTemplate final : public TriggerAtDistanceObstaclePart
   static void Describe(TypeBuilder<AdvancingObstaclePartTemplate>& type);
   Vec3 FarthestMove() const override;
 
+ protected:
+  void OverrideCollidersTo(SceneObject& look, const std::vector<PartColliderCreator*>* creators) const override;
+
  private:
   void SetUpObstacleData(SceneObject& look, const PartInstance& part) const override;
   static MoveForwardsIndefinitely& GetMoveForwardsOnObstacle(SceneObject& look);

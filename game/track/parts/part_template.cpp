@@ -22,13 +22,19 @@ std::shared_ptr<PartInstance> PartTemplate::CreatePartInstance(const PartInitial
   return std::make_shared<PartInstance>(initData, anchorRoot);
 }
 
+void Part::Describe(TypeBuilder<Part>& type) {
+  type.Field("Template", &Part::Template).Field("PartSpecificInitData", &Part::PartSpecificInitData);
+}
+
 std::shared_ptr<RunnerMode::PartInstance> Part::CreatePartInstance(SceneObject& anchorRoot) {
   if (!Template) {
     LogError(Owner().Name() + " does not have a template attached", this);
     return nullptr;
   }
-  const PartInitializationData placed{
-      .Part = Template, .Position = Owner().LocalPosition(), .Rotation = Owner().LocalRotation()};
+  const PartInitializationData placed{.Part = Template,
+                                      .Position = Owner().LocalPosition(),
+                                      .Rotation = Owner().LocalRotation(),
+                                      .PartSpecificInitData = PartSpecificInitData};
   auto instance = Template->CreatePartInstance(placed, anchorRoot);
   PartInstance = instance;
   return instance;

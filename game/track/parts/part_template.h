@@ -15,6 +15,7 @@ namespace Ostrel::Nembra::RunnerMode {
 
 class IStyleSource;
 class PartInstance;
+class PartSpecificInitializationData;
 class SegmentTheme;
 class TrackLayoutNode;
 class TrackSegmentVoxelGridBuilder;
@@ -79,25 +80,25 @@ class PartTemplate : public DataAsset {
     return EditorVisualReference_;
   }
   bool HasColliders() const { return !CollidersCreators_.empty(); }
+  // Replaces the colliders of `look` by those of `creators`, or by the template's own if there are none.
+  virtual void OverrideCollidersTo(SceneObject& look, const std::vector<PartColliderCreator*>* creators) const;
 
   // Themes choose the style by these tags; empty: EditorVisualReference_ is the look in all themes.
   TagCollectionAsset TagCollection_;
   LookTemplate EditorVisualReference_;  // also shown, painted as missing, if a theme has no style
   // Replace the look's own colliders; empty: those stay.
   std::vector<std::unique_ptr<PartColliderCreator>> CollidersCreators_;
-
- private:
-  void OverrideCollidersTo(SceneObject& look, const std::vector<PartColliderCreator*>* creators) const;
 };
 
 // A piece placed by hand in the scene of a stretch. Outside of this namespace write RunnerMode::Part.
 class Part : public Component {
  public:
-  static void Describe(TypeBuilder<Part>& type) { type.Field("Template", &Part::Template); }
+  static void Describe(TypeBuilder<Part>& type);
 
   std::shared_ptr<RunnerMode::PartInstance> CreatePartInstance(SceneObject& anchorRoot);  // null without a Template
 
   Ref<PartTemplate> Template;
+  std::shared_ptr<const PartSpecificInitializationData> PartSpecificInitData;  // may be null
   std::weak_ptr<RunnerMode::PartInstance> PartInstance;
 };
 

@@ -191,10 +191,12 @@ TEST_F(Hazards, AdvancingObstaclesWaitForTheRunner) {
   assets->AddText("Roller", R"({"type": "Template", "root": {"components": [{"type": "ActivateOnPawnProximity"}],
     "children": [{"name": "Barrel", "components": [{"type": "MoveForwardsIndefinitely"}, {"type": "BoxCollider"}]}]}})");
   assets->AddText("track/parts/roller", R"({"type": "AdvancingObstaclePartTemplate", "Speed": 4,
-    "ActivationDistance": 30, "EditorVisualReference": "Roller", "CollisionDamageHandle": {"ID": 2}})");
+    "ActivationDistance": 30, "EditorVisualReference": "Roller", "CollisionDamageHandle": {"ID": 2},
+    "CollidersCreators": [{"type": "BoxColliderCreator", "Size": [2, 2, 2]}]})");
   PartInstance& part = stretch.Put("roller", {3, 0, 100});
   stretch.Build();
   const SceneObject& barrel = *part.LookInstance->Child("Barrel");
+  EXPECT_EQ(part.LookInstance->FindInChildren<engine::Collider>()->Owner().Name(), "Barrel") << "else it stays behind";
   RunTo(69);
   EXPECT_EQ(barrel.Position().z, 100);
   RunTo(71);

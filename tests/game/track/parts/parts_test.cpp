@@ -181,12 +181,16 @@ TEST_F(Parts, PassEventsOnToTheirLook) {
     "components": [{"type": "Animator", "Controller": "animation/hub/calf"}, {"type": "BoxCollider"}],
     "children": [{"name": "Twin", "components": [{"type": "Animator", "Controller": "animation/hub/calf"}]}]}})");
   assets->AddText("herd", R"({"type": "PartTemplate", "EditorVisualReference": "calves"})");
-  assets->AddText("placed", R"({"type": "Template", "root": {"components": [{"type": "Part", "Template": "herd"},
+  assets->AddText("placed", R"({"type": "Template", "root": {"components": [
+    {"type": "Part", "Template": "herd",
+     "PartSpecificInitData": {"type": "ColumnPartSpecificInitializationData", "BodySegmentCount": 4}},
     {"type": "StyledObjectAnimatorProxy", "Part": "#:Part", "AnimatorObjectName": "Twin", "TriggerParameterName": "Wake"},
     {"type": "StyledObjectColliderProxy", "Part": "#:Part", "CollidersStartDisabled": true}]}})");
   SceneObject& placed = Instantiate(*assets->Find<SceneObject>("placed"));
   auto& animators = *placed.Find<StyledObjectAnimatorProxy>();
   stretch.Parts.push_back(placed.Find<RunnerMode::Part>()->CreatePartInstance(stretch.Node->Segment->Owner()));
+  const PartInitializationData& data = stretch.Parts.back()->InitData;
+  EXPECT_EQ(data.GetPartSpecificInitDataAs<ColumnPartSpecificInitializationData>()->BodySegmentCount, 4);
   EXPECT_FALSE(animators.StyledObjectIsCreated());
   animators.SetTrigger();  // no error before the part is built
   stretch.Build();
