@@ -9,6 +9,7 @@
 #include "game/track/experiences/base_experience.h"
 #include "game/track/planning/layout/track_layout_node_builder.h"
 #include "game/track/planning/transitions/base_transition_planner.h"
+#include "game/track/themes/nembra_default_assets.h"
 #include "game/track/themes/segment_theme.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -60,6 +61,10 @@ TrackOrchestrator::~TrackOrchestrator() {
 void TrackOrchestrator::SetConfiguration(Ref<TrackOrchestratorConfiguration> configuration) {
   configuration_ = configuration;
   if (configuration->GenerateExperienceSequence) {
+    // GenerationLength counts from the start of the road, also if the configuration changes on the way.
+    context_.DistanceFromStart = context_.DistanceToLastPowerPickupSegment = 0;
+    context_.DistanceFromStartingAreaEnd = -std::max(startingAreaTotalLength_, 0.0f);
+    context_.BranchIndex = 0;
     Play(way_, configuration->GeneratorConfiguration, true);
   } else {
     Play(way_, configuration->ExperienceSequence, true);
@@ -103,14 +108,20 @@ BaseTransitionPlanner* TrackOrchestrator::Transitions() const {
 
 Ref<Tag> TrackOrchestrator::GetDifficulty() const {
   if (context_.DistanceFromStart < configuration_->StartingAreaLength) return nullptr;
-  if (!configuration_->DifficultySequence) return configuration_->DefaultDifficulty;
+  if (!configuration_->DifficultySequence) return DefaultDifficulty();
   try {
     return configuration_->DifficultySequence->SelectDifficulty(context_.DistanceFromStart -
                                                                 configuration_->StartingAreaLength);
   } catch (const InvalidOperation&) {
     LogException(std::current_exception(), configuration_->Name() + ", DifficultySequence");
-    return configuration_->DefaultDifficulty;
+    return DefaultDifficulty();
   }
+}
+
+Ref<Tag> TrackOrchestrator::DefaultDifficulty() const {
+  if (configuration_->DefaultDifficulty) return configuration_->DefaultDifficulty;
+  const auto* const assetsOfAllRoads = ServiceLocator::Find<NembraDefaultAssets>();
+  return assetsOfAllRoads ? assetsOfAllRoads->DifficultyTag() : nullptr;
 }
 
 float TrackOrchestrator::GetDifficultyPercent() const {

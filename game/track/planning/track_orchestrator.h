@@ -76,6 +76,8 @@ class TrackOrchestrator {
   using JunctionContract = Ref<TrackSegmentBlueprintContract> JunctionSettings::*;
   enum class TransitionKind { None, Straight, Branching };
 
+  Ref<Tag> DefaultDifficulty() const;
+
   // Choosing the experience.
   void ChooseExperience(Place& place);
   std::shared_ptr<IExperience> SelectFromSequence(Way& way);

@@ -314,6 +314,20 @@ TEST_F(RoadPlanning, ARunOverTheMapGoesOnInTheLandOfEachNextCellAlsoBehindForks)
   }
 }
 
+TEST_F(RoadPlanning, ARoadThatChangesOnTheWayEndsNoSoonerThanItShould) {
+  system->OrchestratorConfig = MapRoadOf("mossvale");
+  Run(1000);
+  const Ref<TrackOrchestratorConfiguration> next = MapRoadOf("sands");
+  next->EndBehaviour = EndOfSequenceBehaviour::EndRun;
+  next->EndingExperience = next->StartingExperience;
+  next->GenerationLength = 4000;
+  road->System->ChangeTrackOrchestratorConfiguration(next);
+  road->RunTo(3900);
+  EXPECT_FALSE(road->System->HasReachedEndOfRun()) << road->Text;
+  road->RunTo(4300);
+  EXPECT_TRUE(road->System->HasReachedEndOfRun()) << road->Text;
+}
+
 TEST_F(RoadPlanning, ListenersHearOfEachExperienceOnce) {
   configuration->PlanTransition = configuration->GenerateNonChoiceJunction = false;
   std::string heard;
