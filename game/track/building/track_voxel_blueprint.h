@@ -25,6 +25,7 @@ class TrackVoxelBlueprint {
 
   // One cell of a piece that fills cells without being a voxel tile.
   struct PseudoVoxelData {
+    Coordinates GridPosition;  // tells the reader of the data which cell it is; only the order of the list counts
     VoxelNeighbors IgnoredAs = VoxelNeighbors::None;
     bool ShouldActAsVoxelTile = false;
 

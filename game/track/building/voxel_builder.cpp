@@ -97,9 +97,8 @@ SceneObject* VoxelBuilder::Build(const TrackVoxelBlueprint& blueprint, SceneObje
     add(whole, Vec3(0), NoRotation);
     return voxel;
   }
-  EachShownPiece(blueprint, [&](const SubVoxelTile::Tile& piece, VoxelCorners, Coordinates side) {
-    const Vec3 corner{side.X, side.Y, side.Z};
-    add(piece.Template, corner * VoxelMetrics::HalfSubvoxelSize, Euler(piece.RotationAngles));
+  EachShownPiece(blueprint, [&](const SubVoxelTile::Tile& piece, VoxelCorners corner, Coordinates) {
+    add(piece.Template, VoxelMetrics::GetLocalPositionOffsetForVoxelCorner(corner), Euler(piece.RotationAngles));
   });
   return voxel;
 }

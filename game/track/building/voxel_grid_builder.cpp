@@ -19,7 +19,8 @@ namespace Ostrel::Nembra::RunnerMode {
 using VoxelMetrics::SurfaceVoxelSizeInMeters;
 
 void TrackVoxelBlueprint::PseudoVoxelData::Describe(TypeBuilder<PseudoVoxelData>& type) {
-  type.Field("IgnoredAs", &PseudoVoxelData::IgnoredAs)
+  type.Field("GridPosition", &PseudoVoxelData::GridPosition)
+      .Field("IgnoredAs", &PseudoVoxelData::IgnoredAs)
       .Field("ShouldActAsVoxelTile", &PseudoVoxelData::ShouldActAsVoxelTile);
 }
 

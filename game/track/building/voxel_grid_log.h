@@ -12,10 +12,11 @@ namespace Ostrel::Nembra::RunnerMode {
 class TrackBlueprintInstance;
 class TrackSegment;
 
-#ifdef SEGMENT_VOXEL_GRID_DEBUG
+#if defined(SEGMENT_VOXEL_GRID_DEBUG) && defined(LOG_BPI_GRID_TO_FILE)
 inline constexpr bool LogsVoxelGrids = true;
 #else
-inline constexpr bool LogsVoxelGrids = false;  // compile with SEGMENT_VOXEL_GRID_DEBUG to log the piece in each cell
+// Compile with SEGMENT_VOXEL_GRID_DEBUG and LOG_BPI_GRID_TO_FILE to log the piece in each cell.
+inline constexpr bool LogsVoxelGrids = false;
 #endif
 
 // Collects lines about one stretch and writes them into a text file named after it.

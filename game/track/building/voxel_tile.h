@@ -65,13 +65,15 @@ class PseudoVoxelTile final : public Component {
  public:
   static void Describe(TypeBuilder<PseudoVoxelTile>& type) {
     type.Field("ActAsVoxelTile", &PseudoVoxelTile::ActAsVoxelTile)
+        .Field("UseDifferentVoxelTileWhenReflected", &PseudoVoxelTile::UseDifferentVoxelTileWhenReflected)
         .Field("ReflectedVoxelTile", &PseudoVoxelTile::ReflectedVoxelTile);
   }
   const Ref<VoxelTile>& TileFor(bool reflected) const {
-    return reflected && ReflectedVoxelTile ? ReflectedVoxelTile : ActAsVoxelTile;
+    return reflected && UseDifferentVoxelTileWhenReflected ? ReflectedVoxelTile : ActAsVoxelTile;
   }
   Ref<VoxelTile> ActAsVoxelTile;
-  Ref<VoxelTile> ReflectedVoxelTile;  // for mirrored looks; null: same as ActAsVoxelTile
+  bool UseDifferentVoxelTileWhenReflected = false;  // true: mirrored looks count as ReflectedVoxelTile
+  Ref<VoxelTile> ReflectedVoxelTile;
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

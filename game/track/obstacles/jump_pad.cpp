@@ -19,7 +19,8 @@
 namespace Ostrel::Nembra::RunnerMode {
 
 void JumpPadSettings::Describe(TypeBuilder<JumpPadSettings>& type) {
-  type.Field("MaxJumpHeight", &JumpPadSettings::MaxJumpHeight_).Field("Tags", &JumpPadSettings::TagCollection_);
+  type.Field("MaxJumpHeight", &JumpPadSettings::MaxJumpHeight_)
+      .Field("Tags", &JumpPadSettings::TagCollection_, "TagCollection");
 }
 void JumpPadSettings::CheckContent(const Reader& reader) const {
   if (AllTags().empty()) reader.Inside("Tags").Complain("themes need at least one to find a look");
@@ -30,6 +31,7 @@ void JumpPadSettings::CheckContent(const Reader& reader) const {
 void JumpPadPlacementData::Describe(TypeBuilder<JumpPadPlacementData>& type) {
   type.Field("Settings", &JumpPadPlacementData::Settings_)
       .Field("StartPosition", &JumpPadPlacementData::StartPosition_)
+      .Field("UseCustomColliderBounds", &JumpPadPlacementData::UseCustomColliderBounds_)
       .Field("TriggerBoxSize", &JumpPadPlacementData::TriggerBoxSize_);
 }
 
@@ -61,7 +63,8 @@ void JumpPadPlacementData::EnqueueLookInstanceOrdering(TrackLayoutNode& node, IR
 
 void JumpPadPlacementData::LookInstanceComplete(SceneObject& look, const std::vector<PartColliderCreator*>*,
                                                 TrackSegment&) {
-  TriggerBoxOn(look, {0, TriggerBoxSize_.y / 2, TriggerBoxSize_.z / 2}, TriggerBoxSize_);
+  const Vec3 size = TriggerBoxSize();
+  TriggerBoxOn(look, {0, size.y / 2, size.z / 2}, size);
   auto* pad = look.Find<JumpPad>();
   (pad ? *pad : look.Add<JumpPad>()).Setup(Settings_);
 }

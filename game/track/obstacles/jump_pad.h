@@ -33,7 +33,10 @@ class JumpPadPlacementData final : public ICanBeStyled, public ILookInstancedLis
   static void Describe(TypeBuilder<JumpPadPlacementData>& type);
 
   const Ref<JumpPadSettings>& Settings() const { return Settings_; }
+  void SetSettings(Ref<JumpPadSettings> settings) { Settings_ = settings; }
   Vec3 StartPosition() const { return StartPosition_; }
+  void SetStartPosition(Vec3 position) { StartPosition_ = position; }
+  Vec3 TriggerBoxSize() const { return UseCustomColliderBounds_ ? TriggerBoxSize_ : DefaultTriggerColliderSize; }
   const std::vector<Ref<Tag>>& Tags() const override { return Settings_->AllTags(); }
   std::string Name() const override { return "JumpPadPlacementData"; }
 
@@ -47,7 +50,9 @@ class JumpPadPlacementData final : public ICanBeStyled, public ILookInstancedLis
  private:
   Ref<JumpPadSettings> Settings_;
   Vec3 StartPosition_{0};  // metres in the stretch; near end of the trigger box
-  Vec3 TriggerBoxSize_{2, 4, 2};  // metres; extends up and ahead from StartPosition
+  static constexpr Vec3 DefaultTriggerColliderSize{2, 4, 2};
+  bool UseCustomColliderBounds_ = false;  // true: TriggerBoxSize counts
+  Vec3 TriggerBoxSize_ = DefaultTriggerColliderSize;  // metres; extends up and ahead from StartPosition
 };
 
 // Throws the runner up. The highest point of the jump lies at the same height above the pad however high the runner

@@ -62,6 +62,12 @@ bool GroundPartTemplate::FillCells(const PartInstance& part, bool isMirrored,
   return false;
 }
 
+void CeilingPartTemplate::Describe(TypeBuilder<CeilingPartTemplate>& type) {
+  type.Base<PartTemplate>()
+      .Field("VoxelGridPositionOffset", &CeilingPartTemplate::VoxelGridPositionOffset)
+      .Field("VoxelGridDimensions", &CeilingPartTemplate::VoxelGridDimensions);
+}
+
 EnumNames<GutterPartTemplate::GutterVoxelSide> NamesOf(GutterPartTemplate::GutterVoxelSide) {
   using enum GutterPartTemplate::GutterVoxelSide;
   static constexpr std::pair<std::string_view, GutterPartTemplate::GutterVoxelSide> names[] = {
@@ -74,7 +80,7 @@ void GutterPartTemplate::Describe(TypeBuilder<GutterPartTemplate>& type) {
 }
 
 AABBExtents GutterPartTemplate::GetGridSpaceAABBExtents(Vec3 partPosition) const {
-  const float halfGutter = VoxelMetrics::HalfSubvoxelSize.x;
+  const float halfGutter = VoxelMetrics::SpaceGutterOccupiesInVoxelInMeters.x / 2;
   if (VoxelSide_ == GutterVoxelSide::Left) partPosition.x -= halfGutter;
   if (VoxelSide_ == GutterVoxelSide::Right) partPosition.x += halfGutter;
   return GroundPartTemplate::GetGridSpaceAABBExtents(partPosition);

@@ -46,7 +46,14 @@ class GutterPartTemplate final : public GroundPartTemplate {
 };
 
 // Hangs over the road. Themes without a style for ceilings show none.
-class CeilingPartTemplate final : public PartTemplate {};
+class CeilingPartTemplate final : public PartTemplate {
+ public:
+  static void Describe(TypeBuilder<CeilingPartTemplate>& type);
+
+  // Its cells, as in GroundPartTemplate. The grid of the ground leaves them out.
+  Coordinates VoxelGridPositionOffset;
+  GridDimensions VoxelGridDimensions;
+};
 
 // Scenery beyond the gutters.
 class OutOfBoundsPartTemplate final : public PartTemplate {
