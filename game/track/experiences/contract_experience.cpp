@@ -15,21 +15,35 @@ static bool Serves(const BlueprintContractDifficultyCollection& collection, cons
   return collection.Difficulty == difficulty || Tag::TagEquals(collection.Difficulty, difficulty);
 }
 
+static std::shared_ptr<ITrackSegmentBlueprintContract> Draw(const BlueprintContractDifficultyCollection& collection,
+                                                            IRandomNumberGenerator& random) {
+  const auto* drawn = collection.Contracts.Get(random);
+  return drawn && drawn->Contract ? ShareAsset(drawn->Contract.Get()) : nullptr;
+}
+
+static constexpr const char* NoContracts =
+    "Experience has no contracts to select from. Please add contracts to the experience!";
+
+std::shared_ptr<ITrackSegmentBlueprintContract> SelectBlueprintContract(const BlueprintContractsByDifficulty& from,
+                                                                        const Ref<Tag>& difficulty,
+                                                                        IRandomNumberGenerator& random) {
+  if (from.empty()) throw InvalidOperation(NoContracts);
+  const auto found = std::ranges::find_if(from, [&](const auto& c) { return Serves(c, difficulty); });
+  return Draw(found == from.end() ? from.front() : *found, random);
+}
+
 void SelectBlueprintContracts(const BlueprintContractsByDifficulty& from, const Ref<Tag>& difficulty,
                               IRandomNumberGenerator& random,
                               std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>>& selected) {
   const std::size_t before = selected.size();
   const auto draw = [&](const BlueprintContractDifficultyCollection& collection) {
-    const auto* drawn = collection.Contracts.Get(random);
-    if (drawn && drawn->Contract) selected.push_back(ShareAsset(drawn->Contract.Get()));
+    if (auto drawn = Draw(collection, random)) selected.push_back(std::move(drawn));
   };
   for (const auto& collection : from) {
     if (Serves(collection, difficulty)) draw(collection);
   }
   if (selected.size() == before && !from.empty()) draw(from.front());
-  if (selected.size() == before) {
-    throw InvalidOperation("Experience has no contracts to select from. Please add contracts to the experience!");
-  }
+  if (selected.size() == before) throw InvalidOperation(NoContracts);
 }
 
 std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> PossibleBlueprintContracts(

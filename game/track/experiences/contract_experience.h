@@ -18,6 +18,10 @@ using BlueprintContractsByDifficulty = std::vector<BlueprintContractDifficultyCo
 void SelectBlueprintContracts(const BlueprintContractsByDifficulty& from, const Ref<Tag>& difficulty,
                               IRandomNumberGenerator& random,
                               std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>>& selected);
+// Draws from the first collection that serves the difficulty; null if none of its contracts has a weight.
+std::shared_ptr<ITrackSegmentBlueprintContract> SelectBlueprintContract(const BlueprintContractsByDifficulty& from,
+                                                                        const Ref<Tag>& difficulty,
+                                                                        IRandomNumberGenerator& random);
 std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> PossibleBlueprintContracts(
     const BlueprintContractsByDifficulty& from, const Ref<Tag>& difficulty);
 void CheckBlueprintContracts(const BlueprintContractsByDifficulty& contracts, const Reader& reader);
@@ -46,6 +50,10 @@ class RuntimeContractExperience final : public IExperience {
       const Ref<Tag>& difficulty, IRandomNumberGenerator& random,
       std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>>& selected) const override {
     SelectBlueprintContracts(contracts_, difficulty, random, selected);
+  }
+  std::shared_ptr<ITrackSegmentBlueprintContract> SelectBlueprintContractByDifficulty(
+      const Ref<Tag>& difficulty, IRandomNumberGenerator& random) const {
+    return SelectBlueprintContract(contracts_, difficulty, random);
   }
   std::shared_ptr<IExperience> CreateCopyWithTheme(std::string themeAddressable,
                                                    Ref<RunnerMode::SegmentTheme> theme) const override;
@@ -80,6 +88,10 @@ class ContractExperience final : public BaseExperience {
       const Ref<Tag>& difficulty, IRandomNumberGenerator& random,
       std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>>& selected) const override {
     SelectBlueprintContracts(Contracts_, difficulty, random, selected);
+  }
+  std::shared_ptr<ITrackSegmentBlueprintContract> SelectBlueprintContractByDifficulty(
+      const Ref<Tag>& difficulty, IRandomNumberGenerator& random) const {
+    return SelectBlueprintContract(Contracts_, difficulty, random);
   }
   std::shared_ptr<IExperience> CreateCopyWithTheme(std::string themeAddressable,
                                                    Ref<RunnerMode::SegmentTheme> theme) const override;

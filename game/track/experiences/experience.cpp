@@ -11,7 +11,10 @@ void ExperienceSettings::Describe(TypeBuilder<ExperienceSettings>& type) {
       .Field("SegmentThemeAddressable", &S::SegmentThemeAddressable)
       .Field("IsThemeGeneric", &S::IsThemeGeneric)
       .Field("AllowPowers", &S::AllowPowers)
-      .Field("Powers", &S::Powers)
+      .Field("MinimumLength", &S::MinimumLength)
+      .Field("SpecifyMaximumLength", &S::SpecifyMaximumLength)
+      .Field("MaximumLength", &S::MaximumLength)
+      .Field("Powers", &S::Powers, "PowersTables")
       .Field("Junctions", &S::Junctions);
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <limits>
 #include <memory>
 #include <string>
 #include <vector>
@@ -34,6 +35,9 @@ struct ExperienceSettings {
   std::string SegmentThemeAddressable;  // address of the theme
   bool IsThemeGeneric = false;  // keeps the theme of the experience before
   bool AllowPowers = false;  // powers may lie on its stretches
+  float MinimumLength = 32;  // metres
+  bool SpecifyMaximumLength = false;  // false: there is no longest length, whatever MaximumLength says
+  float MaximumLength = std::numeric_limits<float>::max();  // metres
   WeightedList<PowersTableEntryHandleWeightedListElement> Powers;  // empty: the powers of the track configuration
   JunctionSettings Junctions;
 
@@ -64,6 +68,11 @@ class IExperience {
   const std::string& SegmentThemeAddressable() const { return Settings().SegmentThemeAddressable; }
   bool IsThemeGeneric() const { return Settings().IsThemeGeneric; }
   bool AllowPowers() const { return Settings().AllowPowers; }
+  // Sensible lengths in metres; the largest number stands for any length.
+  virtual float MinimumLength() const { return Settings().MinimumLength; }
+  virtual float MaximumLength() const {
+    return Settings().SpecifyMaximumLength ? Settings().MaximumLength : std::numeric_limits<float>::max();
+  }
   const WeightedList<PowersTableEntryHandleWeightedListElement>& Powers() const { return Settings().Powers; }
 
   template <class T>

@@ -21,6 +21,9 @@ std::shared_ptr<IExperience> ExecutionExperienceSequenceNode::UseNode(const Trac
   ++TimeExecuted_;
   return BaseExperienceSequenceNode::UseNode(context);
 }
+float ExecutionExperienceSequenceNode::GetApproximateLength() const {
+  return (Experience_->MinimumLength() + Experience_->MaximumLength()) * 0.5f * static_cast<float>(NumberOfExecution_);
+}
 
 CompoundExperienceSequenceNode::CompoundExperienceSequenceNode(Ref<CompoundExperience> experience, float length)
     : BaseExperienceSequenceNode(experience), CompoundExperience_(experience), Length_(length) {}

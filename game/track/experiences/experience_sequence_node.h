@@ -27,6 +27,7 @@ class BaseExperienceSequenceNode {
     return HasCompleted(distance - *StartingDistance_);
   }
   virtual bool CanBeInterrupted() const { return true; }
+  virtual float GetApproximateLength() const = 0;  // metres
   // Returns the experience for one place of the road.
   virtual std::shared_ptr<IExperience> UseNode(const TrackContext& context);
 
@@ -43,6 +44,8 @@ class DistanceExperienceSequenceNode final : public BaseExperienceSequenceNode {
   DistanceExperienceSequenceNode(Ref<BaseExperience> experience, float length)
       : BaseExperienceSequenceNode(experience), Length_(length) {}
   std::unique_ptr<BaseExperienceSequenceNode> CopyNode() const override;
+  float Length() const { return Length_; }
+  float GetApproximateLength() const override { return Length_; }
 
  protected:
   bool HasCompleted(float covered) const override { return covered >= Length_; }
@@ -58,6 +61,8 @@ class ExecutionExperienceSequenceNode final : public BaseExperienceSequenceNode 
       : BaseExperienceSequenceNode(experience), NumberOfExecution_(numberOfExecution) {}
   std::unique_ptr<BaseExperienceSequenceNode> CopyNode() const override;
   std::shared_ptr<IExperience> UseNode(const TrackContext& context) override;
+  int NumberOfExecution() const { return NumberOfExecution_; }
+  float GetApproximateLength() const override;
 
  protected:
   bool HasCompleted(float) const override { return TimeExecuted_ >= NumberOfExecution_; }
@@ -72,6 +77,8 @@ class CompoundExperienceSequenceNode final : public BaseExperienceSequenceNode {
   CompoundExperienceSequenceNode(Ref<CompoundExperience> experience, float length);
   std::unique_ptr<BaseExperienceSequenceNode> CopyNode() const override;
   bool CanBeInterrupted() const override { return UsedEndingExperience_; }
+  float Length() const { return Length_; }
+  float GetApproximateLength() const override { return Length_; }
   std::shared_ptr<IExperience> UseNode(const TrackContext& context) override;
 
  protected:

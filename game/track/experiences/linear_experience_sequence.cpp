@@ -111,7 +111,17 @@ void AddExperience(std::vector<Ref<BaseExperience>>& experiences, const Ref<Base
 }
 
 void LinearExperienceSequence::Describe(TypeBuilder<LinearExperienceSequence>& type) {
-  type.Base<BaseLinearExperienceSequence>().Field("Entries", &LinearExperienceSequence::Entries_);
+  type.Base<BaseLinearExperienceSequence>()
+      .Field("Entries", &LinearExperienceSequence::Entries_)
+      .Field("MinimumEstimatedLength", &LinearExperienceSequence::MinimumEstimatedLength_)
+      .Field("MaximumEstimatedLength", &LinearExperienceSequence::MaximumEstimatedLength_);
+}
+
+void LinearExperienceSequence::AddEntryFromNode(const BaseExperienceSequenceNode& node) {
+  if (const auto* const uses = dynamic_cast<const ExecutionExperienceSequenceNode*>(&node)) {
+    return AddExecutionBasedEntry(uses->NumberOfExecution(), node.Experience());
+  }
+  AddLengthBasedEntry(node.GetApproximateLength(), node.Experience());
 }
 
 void LinearExperienceSequence::CheckContent(const Reader& reader) const {

@@ -86,12 +86,17 @@ class LinearExperienceSequence final : public BaseExperienceSequence, public Bas
   void AddExecutionBasedEntry(int numberOfExecution, Ref<BaseExperience> experience) {
     Entries_.push_back({.Experience = experience, .NumberOfExecution = numberOfExecution});
   }
+  void AddEntryFromNode(const BaseExperienceSequenceNode& node);  // plays the same as the node does from its beginning
+  // Metres, as the author of the file estimates them.
+  float MinimumEstimatedLength() const { return MinimumEstimatedLength_; }
+  float MaximumEstimatedLength() const { return MaximumEstimatedLength_; }
 
  protected:
   ExperienceSequenceBranchCursor::Nodes MakeNodes() const override { return MakeSequenceNodes(Entries_); }
 
  private:
   std::vector<ExperienceEntry> Entries_;
+  float MinimumEstimatedLength_ = 0, MaximumEstimatedLength_ = 0;
 };
 
 // A sequence to which a generator appends while it plays.

@@ -29,7 +29,7 @@ void SegmentSequenceWeightedListElement::Describe(TypeBuilder<SegmentSequenceWei
 
 void SegmentSequenceDifficultyCollection::Describe(TypeBuilder<SegmentSequenceDifficultyCollection>& type) {
   type.Field("Difficulty", &SegmentSequenceDifficultyCollection::Difficulty)
-      .Field("SegmentSequences", &SegmentSequenceDifficultyCollection::SegmentSequences);
+      .Field("SegmentSequences", &SegmentSequenceDifficultyCollection::SegmentSequences, "Sequences");
 }
 
 void SequencedSegmentExperience::Describe(TypeBuilder<SequencedSegmentExperience>& type) {
@@ -74,6 +74,18 @@ std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> SequencedSegmentExp
     }
   }
   return possible;
+}
+
+std::pair<float, float> SequencedSegmentExperience::FindMinMaxLength() const {
+  std::vector<float> lengths;
+  for (const auto& collection : SegmentSequences_) {
+    for (const auto& element : collection.SegmentSequences) {
+      if (element.Sequence && element.Weight > 0) lengths.push_back(element.Sequence->GetLength());
+    }
+  }
+  if (lengths.empty()) return {0, 0};
+  const auto [shortest, longest] = std::ranges::minmax(lengths);
+  return {shortest, longest};
 }
 
 std::shared_ptr<IExperience> SequencedSegmentExperience::CreateCopyWithTheme(

@@ -40,6 +40,8 @@ class SequencedSegmentExperience final : public BaseExperience {
 
   const std::vector<SegmentSequenceDifficultyCollection>& SegmentSequences() const { return SegmentSequences_; }
   Ref<const BaseExperience> Source() const override { return copyOf_ ? copyOf_ : this; }
+  float MinimumLength() const override { return FindMinMaxLength().first; }
+  float MaximumLength() const override { return FindMinMaxLength().second; }
   std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> PossibleContracts(
       const Ref<Tag>& difficulty) const override;
   void SelectBlueprintContractByDifficulty(
@@ -49,6 +51,8 @@ class SequencedSegmentExperience final : public BaseExperience {
                                                    Ref<RunnerMode::SegmentTheme> theme) const override;
 
  private:
+  std::pair<float, float> FindMinMaxLength() const;  // lengths of its shortest and longest sequence
+
   // The first collection serves all difficulties without one of their own.
   std::vector<SegmentSequenceDifficultyCollection> SegmentSequences_;
   Ref<const BaseExperience> copyOf_;

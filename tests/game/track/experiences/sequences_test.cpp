@@ -94,6 +94,10 @@ TEST_F(Sequences, CanBePutTogetherInCode) {
   sequence.AddLengthBasedEntry(16, calm);
   sequence.Initialize();
   EXPECT_EQ(Play(sequence, 96), "0 A, 32 B, 80 A");
+  LinearExperienceSequence again;
+  for (const auto& node : MakeSequenceNodes(sequence.Entries())) again.AddEntryFromNode(*node);
+  again.Initialize();
+  EXPECT_EQ(Play(again, 96), "96 A, 128 B, 176 A");
 
   const auto hard = assets->Find<Tag>("tags/hard");
   const auto last = assets->Find<TrackSegmentBlueprintContract>("contracts/last");
@@ -112,6 +116,7 @@ TEST_F(Sequences, CanBePutTogetherInCode) {
   ASSERT_EQ(selected.size(), 2);
   EXPECT_EQ(selected[0]->Name(), "last");
   EXPECT_EQ(selected[1]->Name(), "first");
+  EXPECT_EQ(fork.SelectBlueprintContractByDifficulty(hard, random)->Name(), "last");
   EXPECT_THROW(fork.SelectSegmentTheme(), InvalidOperation);
 
   RuntimeContractExperience late("Late", {}, BlueprintContractsByDifficulty(), nullptr);
