@@ -17,7 +17,12 @@ void WeightedJunctionType::Describe(TypeBuilder<WeightedJunctionType>& type) {
   type.Base<WeightedListElement>().Field("Transition", &WeightedJunctionType::Transition);
 }
 void WeightedSubJunctionType::Describe(TypeBuilder<WeightedSubJunctionType>& type) {
-  type.Base<WeightedListElement>().Field("SubTransitionType", &WeightedSubJunctionType::SubTransitionType);
+  type.Field<float>("Weight", &WeightedSubJunctionType::Weight, "SubWeight")
+      .Field("SubTransitionType", &WeightedSubJunctionType::SubTransitionType);
+}
+float GetWeightForSubJunctionType(const WeightedList<WeightedSubJunctionType>& types, SubJunctionType type) {
+  const auto found = std::ranges::find(types, type, &WeightedSubJunctionType::SubTransitionType);
+  return found == types.end() ? 0 : found->Weight;
 }
 
 void FixedWeightedJunctionTypes::Describe(TypeBuilder<FixedWeightedJunctionTypes>& type) {

@@ -20,6 +20,8 @@ struct WeightedSubJunctionType : WeightedListElement {
 
   static void Describe(TypeBuilder<WeightedSubJunctionType>& type);
 };
+// 0 if the list lacks the type.
+float GetWeightForSubJunctionType(const WeightedList<WeightedSubJunctionType>& types, SubJunctionType type);
 
 // The weights with which kinds of junctions are drawn. Each draw takes one random number.
 struct FixedWeightedJunctionTypes {

@@ -58,11 +58,11 @@ void TrackOrchestratorConfiguration::Describe(TypeBuilder<TrackOrchestratorConfi
       .Field("EndingExperience", &C::EndingExperience)
       .Field("GenerateExperienceSequence", &C::GenerateExperienceSequence)
       .Field("ExperienceSequence", &C::ExperienceSequence)
-      .Field("GeneratorConfiguration", &C::GeneratorConfiguration)
+      .Field("GeneratorConfiguration", &C::GeneratorConfiguration, "ExperienceSequenceGeneratorConfiguration")
       .Field("EndBehaviour", &C::EndBehaviour)
       .Field("GenerationLength", &C::GenerationLength)
       .Field("SegmentThemeAddressable", &C::SegmentThemeAddressable)
-      .Field("PlanTransition", &C::PlanTransition)
+      .Field("PlanTransition", &C::PlanTransition, "PlanTransitions")
       .Field("MinDistanceBetweenTransitions", &C::MinDistanceBetweenTransitions)
       .Field("TransitionPlanner", &C::TransitionPlanner)
       .Field("GenerateNonChoiceJunction", &C::GenerateNonChoiceJunction)
@@ -70,7 +70,7 @@ void TrackOrchestratorConfiguration::Describe(TypeBuilder<TrackOrchestratorConfi
       .Field("JunctionBufferConfiguration", &C::JunctionBufferConfiguration)
       .Field("DifficultySequence", &C::DifficultySequence)
       .Field("DefaultDifficulty", &C::DefaultDifficulty)
-      .Field("DefaultPowers", &C::DefaultPowers)
+      .Field("DefaultPowers", &C::DefaultPowers, "DefaultPowersTable")
       .Field("DistanceBetweenPowerPickupSegments", &C::DistanceBetweenPowerPickupSegments)
       .Field("ChanceToSpawnPowerPickup", &C::ChanceToSpawnPowerPickup)
       .Field("HasTrackSystemSeedOverride", &C::HasTrackSystemSeedOverride)
@@ -142,7 +142,8 @@ void TrackSystemConfigurationHeader::CheckContent(const Reader& reader) const {
 
 void TrackLayoutPlannerConfiguration::Describe(TypeBuilder<TrackLayoutPlannerConfiguration>& type) {
   type.Field("OverrideTheme", &TrackLayoutPlannerConfiguration::OverrideTheme)
-      .Field("OverrideSegmentThemeRef", &TrackLayoutPlannerConfiguration::OverrideSegmentThemeRef);
+      .Field("OverrideSegmentThemeRef", &TrackLayoutPlannerConfiguration::OverrideSegmentThemeRef)
+      .Field("MetersOfSafeAreaAtStartOfTrack", &TrackLayoutPlannerConfiguration::MetersOfSafeAreaAtStartOfTrack);
 }
 
 void TrackSystemConfiguration::Describe(TypeBuilder<TrackSystemConfiguration>& type) {

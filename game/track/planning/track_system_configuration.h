@@ -98,6 +98,7 @@ class TrackOrchestratorConfiguration final : public DataAsset {
 struct TrackLayoutPlannerConfiguration {
   bool OverrideTheme = false;  // one theme for the whole road
   std::string OverrideSegmentThemeRef;  // address of that theme
+  float MetersOfSafeAreaAtStartOfTrack = 0;  // ignored: StartingAreaLength counts
 
   static void Describe(TypeBuilder<TrackLayoutPlannerConfiguration>& type);
 };

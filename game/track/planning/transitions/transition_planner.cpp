@@ -53,7 +53,10 @@ void Transition::TransitionInstigator::Describe(TypeBuilder<TransitionInstigator
       .Field("TriggerTransitionAtEnd", &TransitionInstigator::TriggerTransitionAtEnd);
 }
 void Transition::Describe(TypeBuilder<Transition>& type) {
-  type.Base<BaseTransition>().Field("TransitionInstigators", &Transition::TransitionInstigators);
+  type.Base<BaseTransition>()
+      .Field("TransitionInstigators", &Transition::TransitionInstigators)
+      .Field("CurrentExperienceInstigator", &Transition::CurrentExperienceInstigator)
+      .Field("TriggerTransitionAtEnd", &Transition::TriggerTransitionAtEnd);
 }
 
 void OpenTransition::Describe(TypeBuilder<OpenTransition>& type) {

@@ -46,6 +46,9 @@ struct Transition : BaseTransition {
     static void Describe(TypeBuilder<TransitionInstigator>& type);
   };
   std::vector<TransitionInstigator> TransitionInstigators;
+  // Older files have these two beside the list, which alone counts.
+  Ref<BaseExperienceInstigator> CurrentExperienceInstigator;
+  bool TriggerTransitionAtEnd = false;
 
   static void Describe(TypeBuilder<Transition>& type);
 };

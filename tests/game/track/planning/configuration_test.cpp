@@ -40,6 +40,21 @@ TEST(RoadConfiguration, IsFoundByIdInAnyCase) {
   SetLogHandler(nullptr);
 }
 
+TEST(RoadConfiguration, OlderNamesAreRead) {
+  TestGame game;
+  Write("older", "TrackOrchestratorConfiguration",
+        R"("PlanTransitions": true, "ExperienceSequenceGeneratorConfiguration": "track/sequences/sands_way",
+           "DefaultPowersTable": [{"EntryHandle": {"PowerID": 7}}], "Junctions": {"WeightedJunctionTypes":
+             {"WeightedTwoWayJunctions": [{"SubTransitionType": "LShaped", "SubWeight": 3}]}})");
+  const auto& road = *assets->Find<TrackOrchestratorConfiguration>("older");
+  EXPECT_TRUE(road.PlanTransition);
+  EXPECT_EQ(road.GeneratorConfiguration->Name(), "sands_way");
+  EXPECT_EQ(road.DefaultPowers[0].EntryHandle.PowerID, 7);
+  const auto& forks = road.Junctions.WeightedJunctionTypes.WeightedTwoWayJunctions;
+  EXPECT_EQ(GetWeightForSubJunctionType(forks, SubJunctionType::LShaped), 3);
+  EXPECT_EQ(GetWeightForSubJunctionType(forks, SubJunctionType::TShaped), 0);
+}
+
 // Each of these files has one fault, whose field the log must name.
 TEST(RoadConfiguration, FaultsAreNamed) {
   TestGame game;
