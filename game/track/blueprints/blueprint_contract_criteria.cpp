@@ -1,6 +1,7 @@
 #include "game/track/blueprints/blueprint_contract_criteria.h"
 
 #include "engine/text/format.h"
+#include "game/powers/powers_table.h"
 #include "game/track/blueprints/track_blueprint_template.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -107,7 +108,12 @@ void PowerBlueprintContractCriteria::Describe(TypeBuilder<PowerBlueprintContract
 bool PowerBlueprintContractCriteria::BlueprintSatisfiesCriteria(const TrackBlueprintTemplate& blueprint) const {
   return blueprint.HasPowerSpawnPointThatCanHost(PowersHandleValue_.PowerID);
 }
-std::string PowerBlueprintContractCriteria::ValueText() const { return Format("{0}", PowersHandleValue_.PowerID); }
+std::string PowerBlueprintContractCriteria::ValueText() const {
+  const int id = PowersHandleValue_.PowerID;
+  const PowersTable* const table = PowersTable::Current();
+  const PowersTableEntry* const power = table ? table->GetEntryByID(id) : nullptr;
+  return power ? power->Name : std::to_string(id);
+}
 
 void ShapeBlueprintContractCriteria::Describe(TypeBuilder<ShapeBlueprintContractCriteria>& type) {
   type.Field("ShapeValue", &ShapeBlueprintContractCriteria::ShapeValue_);

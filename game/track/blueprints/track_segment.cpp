@@ -1,8 +1,22 @@
 #include "game/track/blueprints/track_segment.h"
 
+#include "framework/pools/game_object_pool_collection.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 
 namespace Ostrel::Nembra::RunnerMode {
+
+void TrackSegment::ReturnLastLook(GameObjectPoolCollection& pools) {
+  const Ref<SceneObject> look = looks_.back();
+  looks_.pop_back();
+  if (!look) return;
+  look->SetParent(nullptr);
+  pools.Release(*look);
+}
+
+void TrackSegment::DestroyLookGameObjects(GameObjectPoolCollection* pools) {
+  while (pools && !looks_.empty()) ReturnLastLook(*pools);
+  looks_.clear();
+}
 
 void TrackSegment::CleanUpReferences() {
   for (const Ref<TrackSegment>& segment : previous_) {

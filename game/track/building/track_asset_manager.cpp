@@ -65,6 +65,11 @@ void TrackAssetManager::MakePools(SegmentTheme& theme) {
   constexpr int MostIdle = 240;
   LookTemplates looks;
   theme.GetAllPossibleStyledObjects(looks);
+  if (looks.erase(nullptr) > 0) {
+    LogWarning(theme.Name() +
+               " has a style with null possible styled object, you can ignore this message if the style if a divider "
+               "style");
+  }
   std::vector<std::int32_t>& sources = themes_.at(theme.InstanceId()).second;
   for (const Ref<SceneObject>& look : looks) {
     sources.push_back(look.InstanceId());

@@ -71,7 +71,12 @@ void TrackBuilder::QueuePlannedStretches() {
   const auto isDressed = [](const Node& node) { return node->SegmentBlueprint && node->SegmentBlueprint->Theme(); };
   if (!std::ranges::all_of(traverser_.CurrentNodes(), isDressed)) return;
   for (const Node& node : traverser_.CurrentNodes()) {
-    if (!node->Segment) queue_.push_back(node);
+    if (node->Segment) continue;
+    if (!node->SegmentBlueprint->BlueprintRoot()) {
+      LogError("[TrackBuilder] Precondition failed: node.SegmentBlueprint.BlueprintRoot == null");
+    }
+    if (node->Id < 0) LogError("[TrackBuilder] Precondition failed: StartBuildingSegment node.Id < 0");
+    queue_.push_back(node);
   }
 }
 

@@ -68,10 +68,7 @@ void TrackCleanUp::ReturnLooks() {
   while (!toClean_.empty() && budget > 0) {
     const Ref<TrackSegment> segment = toClean_.back();
     for (; segment && budget > 0 && !segment->GetLookGameObjects().empty(); --budget) {
-      const Ref<SceneObject> look = segment->TakeLastLook();
-      if (!look) continue;
-      look->SetParent(nullptr);
-      lookPools_.Release(*look);
+      segment->ReturnLastLook(lookPools_);
     }
     if (segment && !segment->GetLookGameObjects().empty()) return;
     toClean_.pop_back();

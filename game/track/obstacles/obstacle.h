@@ -41,6 +41,10 @@ class Obstacle : public Component, public IRunnerPawnCollidable {
   virtual void SetUp(ObstacleTraits traits, Ref<const PartTemplate> source);
 
   bool IsSetUp() const { return collisionDamageSender_.has_value(); }
+  int DamageSenderID() const {  // the SenderID of its damage
+    RequireSetUp();
+    return collisionDamageSender_->Id;
+  }
   ObstacleTraits& Traits() { return traits_; }
   Ref<const PartTemplate> Source;  // the template that made the obstacle; its tags tell the kind of obstacle
   Event<> SetupCompleted;

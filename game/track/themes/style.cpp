@@ -103,6 +103,7 @@ void Style::AddStyleLooksAndDecoObjectsTo(LookTemplates& set) const {
     if (const auto* tile = look->Find<VoxelTile>()) tile->GetSubobjects(set);
   };
   for (const auto& styled : StyledObjects_) {
+    if (!styled.StyledObject) set.insert(nullptr);
     add(styled.StyledObject);
     for (const Decoration& decoration : styled.DecoObjects) add(decoration.DecoObject);
   }

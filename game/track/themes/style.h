@@ -70,7 +70,8 @@ class Style : public DataAsset {
   bool IsMirrored() const { return LookOffset_ == LookOffset::Mirror; }  // whether it also serves the other side
 
   virtual void AddStyleLooksAndDecoObjectsTo(LookTemplates& set) const;
-  void GetAllPossibleStyledObjects(LookTemplates& set) const;  // including those of the variants
+  // Including those of the variants; null stands for looks that are missing.
+  void GetAllPossibleStyledObjects(LookTemplates& set) const;
   // Appends each style with the tags that it serves. A mirrored copy for the other side of the road follows its
   // original.
   void AddStylesToCollectionByTagsHash(std::vector<std::pair<Ref<Style>, GameCore::TagBitfield>>& styles);
