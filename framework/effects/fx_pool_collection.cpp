@@ -49,15 +49,14 @@ void FXPoolCollection::Clear() {
   pools_.clear();
 }
 
-ReleaseFXToPool& ReleaseFXToPool::AddToGameObject(SceneObject& object, FX& fx,
-                                                  std::shared_ptr<IObjectPool<Ref<FX>>> pool) {
+ReleaseFXToPool& ReleaseFXToPool::AddToGameObject(SceneObject& object, GameCore::FX& fx, FXPool pool) {
   auto& release = object.Add<ReleaseFXToPool>();
   release.Initialize(fx, std::move(pool));
   return release;
 }
-void ReleaseFXToPool::Initialize(FX& fx, std::shared_ptr<IObjectPool<Ref<FX>>> pool) {
-  fx_ = &fx;
-  pool_ = std::move(pool);
+void ReleaseFXToPool::Initialize(GameCore::FX& fx, FXPool pool) {
+  FX = &fx;
+  Pool = std::move(pool);
   fx.Finished().Add(this, [this] { ReturnToPool(); });
 }
 

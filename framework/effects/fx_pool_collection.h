@@ -26,13 +26,14 @@ class FXPoolCollection final : public Component, public IFXPoolCollection {
 // Sits beside a pooled effect and returns it to its pool when it has finished.
 class ReleaseFXToPool final : public Component {
  public:
-  static ReleaseFXToPool& AddToGameObject(SceneObject& object, FX& fx, std::shared_ptr<IObjectPool<Ref<FX>>> pool);
-  void Initialize(FX& fx, std::shared_ptr<IObjectPool<Ref<FX>>> pool);
-  void ReturnToPool() { pool_->Release(fx_); }
+  using FXPool = std::shared_ptr<IObjectPool<Ref<GameCore::FX>>>;
 
- private:
-  Ref<GameCore::FX> fx_;
-  std::shared_ptr<IObjectPool<Ref<GameCore::FX>>> pool_;  // may outlive its collection
+  static ReleaseFXToPool& AddToGameObject(SceneObject& object, GameCore::FX& fx, FXPool pool);
+  void Initialize(GameCore::FX& fx, FXPool pool);
+  void ReturnToPool() { Pool->Release(FX); }
+
+  Ref<GameCore::FX> FX;
+  FXPool Pool;  // may outlive its collection
 };
 
 }  // namespace Ostrel::Nembra::GameCore

@@ -31,7 +31,8 @@ void FXSubState::Describe(TypeBuilder<FXSubState>& type) {
   type.Field("StopOnPlay", &FXSubState::StopOnPlay_)
       .Field("StopOnExit", &FXSubState::StopOnExit_)
       .Field("EndCondition", &FXSubState::EndCondition_)
-      .Field("Duration", &FXSubState::Duration_);
+      .Field("Duration", &FXSubState::Duration_)
+      .Field("ClearParticlesOnPlay", &FXSubState::ClearParticlesOnPlay);
 }
 
 void FXSubState::OnCreate() {

@@ -7,7 +7,7 @@
 namespace Vantor::UI {
 
 void FadeInOnEnable::Describe(TypeBuilder<FadeInOnEnable>& type) {
-  type.Field("FadeInSeconds", &FadeInOnEnable::FadeInSeconds_);
+  type.Field("FadeInSeconds", &FadeInOnEnable::FadeInSeconds_).Field("ScaledTime", &FadeInOnEnable::ScaledTime_);
 }
 
 void FadeInOnEnable::OnCreate() {

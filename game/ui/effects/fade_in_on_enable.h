@@ -19,6 +19,7 @@ class FadeInOnEnable final : public Component {
   Routine FadeIn(Ref<Image> image);
 
   float FadeInSeconds_ = 1;
+  bool ScaledTime_ = false;  // ignored: the image also fades in during a pause
   float OriginalOpacity_ = 1;  // opacity of the image as authored
 };
 

@@ -93,6 +93,8 @@ void AnimationData::Describe(TypeBuilder<AnimationData>& type) {
 void SimpleActionUIElement::Describe(TypeBuilder<SimpleActionUIElement>& type) {
   type.Field("IsAnimated", &SimpleActionUIElement::IsAnimated_)
       .Field("NeedsToDisableButton", &SimpleActionUIElement::NeedsToDisableButton_)
+      .Field("GetsListOfAnimationsFromGameObjectHolder",
+             &SimpleActionUIElement::GetsListOfAnimationsFromGameObjectHolder_)
       .Field("GameObjectsToGetAnimationsFrom", &SimpleActionUIElement::GameObjectsToGetAnimationsFrom_)
       .Field("ButtonToDisable", &SimpleActionUIElement::ButtonToDisable_)
       .Field("AnimationsToPlay", &SimpleActionUIElement::AnimationsToPlay_)
@@ -107,6 +109,7 @@ void SimpleActionUIElement::Describe(TypeBuilder<SimpleActionUIElement>& type) {
 }
 
 void SimpleActionUIElement::OnCreate() {
+  if (GetsListOfAnimationsFromGameObjectHolder_ == YesNo::No) return;
   for (const Ref<SceneObject>& object : GameObjectsToGetAnimationsFrom_) {
     if (object) AnimationsToPlay_.push_back({object->Find<AnimationPlayer>(), nullptr});
   }
@@ -134,7 +137,8 @@ Routine SimpleActionUIElement::Act() {
 }
 
 void PoUpAction::Describe(TypeBuilder<PoUpAction>& type) {
-  type.Field("OnEnableAnimationsToPlay", &PoUpAction::OnEnableAnimationsToPlay_)
+  type.Field("IsAnimated", &PoUpAction::IsAnimated_)
+      .Field("OnEnableAnimationsToPlay", &PoUpAction::OnEnableAnimationsToPlay_)
       .Field("OnDisableAnimationsToPlay", &PoUpAction::OnDisableAnimationsToPlay_)
       .Field("OnPopUpEnd", &PoUpAction::OnPopUpEnd_)
       .Field("ButtonToDisableWhileClosing", &PoUpAction::ButtonToDisableWhileClosing_)

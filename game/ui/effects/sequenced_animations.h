@@ -70,6 +70,7 @@ class SimpleActionUIElement final : public Component {
 
   YesNo IsAnimated_ = YesNo::Yes;
   YesNo NeedsToDisableButton_ = YesNo::Yes;  // disables ButtonToDisable when the animations begin
+  YesNo GetsListOfAnimationsFromGameObjectHolder_ = YesNo::Yes;  // also plays GameObjectsToGetAnimationsFrom
   std::vector<Ref<SceneObject>> GameObjectsToGetAnimationsFrom_;
   Ref<Button> ButtonToDisable_;
   std::vector<AnimationData> AnimationsToPlay_;
@@ -89,6 +90,7 @@ class PoUpAction final : public Component {
  private:
   Routine Run(std::vector<Ref<AnimationPlayer>> animations, bool closing);
 
+  YesNo IsAnimated_ = YesNo::Yes;  // ignored: empty lists mean the same
   std::vector<Ref<AnimationPlayer>> OnEnableAnimationsToPlay_, OnDisableAnimationsToPlay_;
   Event<> OnPopUpEnd_;  // called after the closing animations
   Ref<Button> ButtonToDisableWhileClosing_;

@@ -19,6 +19,7 @@ void ConfirmationMessagePopup::Respond(bool accepted) { std::exchange(ResponsePr
 
 void ConfirmationPopup::Describe(TypeBuilder<ConfirmationPopup>& type) {
   type.Base<Menu>()
+      .Field("ConfirmationText", &ConfirmationPopup::ConfirmationText_)
       .Field("ConfirmButton", &ConfirmationPopup::ConfirmButton_)
       .Field("DeclineButton", &ConfirmationPopup::DeclineButton_)
       .Field("CloseButton", &ConfirmationPopup::CloseButton_);

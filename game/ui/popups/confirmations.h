@@ -33,6 +33,7 @@ class ConfirmationPopup final : public Menu {
   void HandleShowCompleted() override { SetHasFocus(true); }
   void HandleHideStarted() override { SetHasFocus(false); }
   void OnBackPressed() override { DeclineClicked(); }
+  Ref<Label> ConfirmationText_;  // the question
   Ref<Button> ConfirmButton_, DeclineButton_, CloseButton_;
 };
 
