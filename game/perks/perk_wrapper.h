@@ -24,11 +24,6 @@ struct PerkSourceData {
   }
 };
 
-// In InstanceData of a power that came from a perk or trait.
-struct PowerSourceInfo {
-  std::shared_ptr<const IInventoryItem> Item;
-};
-
 // The pile that a dealt card goes to afterwards, whether it was chosen or not.
 enum class DiscardActionType {
   Discard,  // stays on the discard pile until cards are recycled

@@ -10,8 +10,8 @@
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
 #include "game/characters/characters_system.h"
+#include "game/characters/dovu_perk_helper.h"
 #include "game/game_events.h"
-#include "game/perks/dovu_perk_helper.h"
 #include "game/perks/perk_prerequisites.h"
 #include "game/runner/spawning/i_chosen_runner.h"
 

@@ -8,6 +8,7 @@
 #include "engine/text/numbers.h"
 #include "engine/text/text_hash.h"
 #include "game/characters/characters_system.h"
+#include "game/characters/dovu_perk_helper.h"
 #include "game/gear/inventory_utils.h"
 #include "game/pets/pet_name_generator.h"
 #include "game/powers/active_powers.h"
@@ -133,8 +134,10 @@ std::string Pet::ToString() const {
 
 void Pet::ApplyTraits(IPowerUser& runner) const {
   for (const std::string& trait : GetTraitNames(false)) {
-    if (const PowersTableEntry* power = FindPower(trait)) {
-      runner.ActivatePower(Power::CreateFrom(*power));
+    if (const PowersTableEntry* row = FindPower(trait)) {
+      const std::shared_ptr<Power> power = Power::CreateFrom(*row);
+      Perks::DovuPerkHelper::AddDovuSourceForPerkOrTrait(*power, trait);
+      runner.ActivePowers()->ActivatePower(power);  // once, however often gifts count
     } else {
       LogError(Format("Missing power for trait: '{0}' (pet:'{1}')", trait, Item_->Name()));
     }

@@ -9,6 +9,7 @@
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/scenes/scenes.h"
 #include "framework/events/game_event_system.h"
+#include "game/characters/dovu_perk_helper.h"
 #include "game/game_events.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/pets/meter/active_pet_meter.h"
@@ -285,6 +286,7 @@ void PetController::ActivatePetPowers(RunnerPawnExtension& runner) {
   const PowersTableEntry* const row = pet_->CorePower().GetPower();
   if (row) {
     const std::shared_ptr<Power> power = Power::CreateFrom(*row);
+    Perks::DovuPerkHelper::AddDovuSourceForPerkOrTrait(*power, pet_->CorePower().TraitID());
     power->InstanceData[typeid(StartedByPet)] = StartedByPet{};
     powerID_ = row->ID;
     runner.ActivePowers()->ActivatePower(power);

@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-#include "game/perks/dovu_perk_helper.h"
+#include "game/characters/dovu_perk_helper.h"
+#include "game/perks/perk_wrapper.h"
 #include "game/rewards/rewards_catalog.h"
 
 namespace Vantor::Tools {

@@ -3,6 +3,7 @@
 #include "engine/log/log.h"
 #include "engine/text/format.h"
 #include "game/account/player/vnt_player_data.h"
+#include "game/characters/dovu_perk_helper.h"
 #include "game/powers/power.h"
 #include "game/powers/powers_table.h"
 
@@ -43,6 +44,7 @@ std::vector<std::shared_ptr<Power>> ChosenRunner::StartingPowers() const {
       if (const PowersTableEntry* power = trait.GetPowerEntry()) {
         Log("[RunnerPawnExtension] Activating trait " + trait.TitleKey());
         powers.push_back(Power::CreateFrom(*power));
+        Perks::DovuPerkHelper::AddDovuSourceForPerkOrTrait(*powers.back(), trait.ID());
       } else {
         LogError("There is no power for the trait " + trait.ID() + " of " + runner->ID());
       }

@@ -10,6 +10,7 @@
 #include "framework/events/game_event_system.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
+#include "game/characters/dovu_perk_helper.h"
 #include "game/game_events.h"
 #include "game/perks/choice/no_choice_ui.h"
 #include "game/perks/choice/perk_choice_ui_controller.h"

@@ -6,7 +6,7 @@
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "game/characters/characters_system.h"
-#include "game/perks/dovu_perk_helper.h"
+#include "game/characters/dovu_perk_helper.h"
 #include "game/perks/power_icon_with_tooltip.h"
 #include "game/tutorial/ftue_action_targets.h"
 #include "game/ui/widgets/leads_to_buttons.h"

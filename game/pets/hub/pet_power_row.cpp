@@ -4,7 +4,7 @@
 #include "engine/ui/text/texts.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/characters/characters_system.h"
-#include "game/perks/dovu_perk_helper.h"
+#include "game/characters/dovu_perk_helper.h"
 #include "game/perks/perk_ui_cache.h"
 #include "game/pets/hub/pet_info_card.h"
 #include "game/powers/powers_table.h"

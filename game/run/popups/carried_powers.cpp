@@ -7,7 +7,7 @@
 #include "framework/objects/part_of.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/characters/characters_system.h"
-#include "game/perks/dovu_perk_helper.h"
+#include "game/characters/dovu_perk_helper.h"
 #include "game/perks/power_icon_with_tooltip.h"
 #include "game/ui/widgets/localized_text_helper.h"
 

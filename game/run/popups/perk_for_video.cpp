@@ -3,8 +3,8 @@
 #include "framework/random/system_random.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/ads/applovin_initializer.h"
+#include "game/characters/dovu_perk_helper.h"
 #include "game/perks/choice/perk_choice_moment_conductor.h"
-#include "game/perks/dovu_perk_helper.h"
 #include "game/powers/powers_table.h"
 
 namespace Vantor {

@@ -20,7 +20,7 @@
 #include "game/account/session/game_coordinator.h"
 #include "game/analytics/ftue_named_step.h"
 #include "game/analytics/start_events.h"
-#include "game/perks/dovu_perk_helper.h"
+#include "game/characters/dovu_perk_helper.h"
 #include "game/startup/session/login_view.h"
 #include "game/startup/splash_screen_popup_prompt.h"
 #include "game/ui/framework/ui_manager.h"

@@ -5,7 +5,7 @@
 #include <algorithm>
 
 #include "account/signed_in_player.h"
-#include "game/perks/dovu_perk_helper.h"
+#include "game/characters/dovu_perk_helper.h"
 #include "game/perks/perk_prerequisites.h"
 #include "game/powers/power.h"
 #include "game/powers/powers_table.h"

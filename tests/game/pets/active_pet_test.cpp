@@ -209,6 +209,19 @@ TEST(ActivePet, ComesWhenItsMeterIsSetToFull) {
   EXPECT_FALSE(run.Pet.IsActivated());
 }
 
+TEST(ActivePet, BringsEachOfItsTraitsOnceAlsoWhileGiftsCountTwice) {
+  PetRun run;
+  VNVars::TrackPickupEffectActivationCount->SetBaseValue(2);
+  PowersTable::Current()->AddRuntimePower(Vantor::Powers::PowerStatsImporter::Deserialize(
+      {.ID = "7", .Name = "Power_Trait_Hearts", .ActivationType = "permanent"}));
+  const Entries<std::string> strings{{"Traits", "Trait_Hearts"}};
+  const PetData kind;
+  const Pet pet(std::make_shared<InventoryItem>(ItemData{.Id = "pet", .Properties = {strings, {}}}), kind);
+  pet.ApplyTraits(run.Runner());
+  ASSERT_TRUE(run.Powers().GetActivePowerByID(7));
+  EXPECT_EQ(run.Powers().GetActivePowerByID(7)->CurrentStackLevel(), 1);
+}
+
 TEST(ActivePet, OfEachKindStaysBesideItsRunner) {
   for (const auto& [kind, trait] : TraitsOfPets()) {
     PetRun run(kind);

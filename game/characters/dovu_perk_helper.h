@@ -1,7 +1,7 @@
 #pragma once
 #include <string_view>
 
-#include "game/perks/perk_wrapper.h"
+#include "game/names.h"
 #include "services/backend/inventory_system.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -13,6 +13,11 @@ struct CharacterTraitDataRaw;
 
 namespace Vantor::Perks {
 
+// In InstanceData of a power that came from a perk or trait.
+struct PowerSourceInfo {
+  ItemPtr Item;
+};
+
 // Finds perks in the backend's catalogue.
 struct DovuPerkHelper {
   static InventorySystem* Inventory();  // null, with a warning in the log, until the inventory is loaded
@@ -21,7 +26,7 @@ struct DovuPerkHelper {
   static ItemPtr LookupPerkOfPower(std::string_view powerName);  // ignores the prefix "Power_" before the perk's id
   // The characters' record of a trait; null if missing.
   static const Characters::CharacterTraitDataRaw* LookupTrait(const std::string& traitID);
-  // Stores the perk of this name as PowerSourceInfo in the power's InstanceData. Does nothing if there is no such perk.
+  // Stores the perk or trait of this name, if there is one, as PowerSourceInfo in the power's InstanceData.
   static void AddDovuSourceForPerkOrTrait(Power& power, std::string_view powerName);
 
   // One of each perk that isWanted accepts and the player does not own yet.

@@ -1,4 +1,4 @@
-#include "game/perks/dovu_perk_helper.h"
+#include "game/characters/dovu_perk_helper.h"
 
 #include <algorithm>
 
