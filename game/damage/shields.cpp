@@ -100,6 +100,12 @@ void DamageLimitShield::Absorb(Damage& damage) {
   Log(Format("Damage Limit Shield reduced damage, shield has remaining strength: {0}", strength_));
 }
 
+static DamageLimitShieldSettings WithoutRecharge(DamageLimitShieldSettings settings) {
+  settings.AutomaticRechargeRate = settings.AutomaticRechargeCooldown = 0;
+  return settings;
+}
+ChaserShield::ChaserShield(const DamageLimitShieldSettings& settings) : DamageLimitShield(WithoutRecharge(settings)) {}
+
 bool CoinDamageLimitShield::CanBlock(const Damage& damage) const {
   if (RoundHalfToEven(damage.ModifiedValue) < 1) return false;  // costs no heart, and so no coins
   const auto* const meter = ServiceLocator::Find<ICoinMeter>();

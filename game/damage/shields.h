@@ -121,7 +121,7 @@ class DamageLimitShield : public IShield {
 // These shields block only one kind of damage.
 class ChaserShield final : public DamageLimitShield {
  public:
-  using DamageLimitShield::DamageLimitShield;
+  explicit ChaserShield(const DamageLimitShieldSettings& settings);  // never recharges, whatever the settings say
   std::string_view TypeName() const override { return "ChaserShield"; }
 
  private:

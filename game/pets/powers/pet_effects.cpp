@@ -49,8 +49,13 @@ void ActivateTurtlePetEffect::Describe(TypeBuilder<ActivateTurtlePetEffect>& typ
 int ActivateTurtlePetEffect::GetShellCount(const KeywordResolver& parameters) const {
   constexpr int Usual = 3, Most = 20;
   if (ShellCountFormula_.Source().empty()) return Usual;
-  const int count = RoundToInt(ShellCountFormula_.Evaluate(parameters));
-  return count < 1 ? Usual : std::min(count, Most);
+  try {
+    const int count = RoundToInt(ShellCountFormula_.Evaluate(parameters));
+    return count < 1 ? Usual : std::min(count, Most);
+  } catch (...) {
+    LogException(std::current_exception(), "ActivateTurtlePetEffect");
+    return Usual;
+  }
 }
 
 std::shared_ptr<IGameEffectInstanceData> ActivateTurtlePetEffect::Activate(Power&,

@@ -21,7 +21,7 @@ std::shared_ptr<IGameEffectInstanceData> DestroyEnemiesEffect::ActivateOn(Runner
   };
   const int tag = power.InstanceData.contains(typeid(StartedByPet)) ? int{DamageTags::PetTag} : -1;
   EnemyGameplayHelper::DestroyEnemiesInZone(runner.Position(), runner.Rotation() * Forward, runner.Rotation(),
-                                            DistanceFormula_.Evaluate(parameters), destroy, {tag});
+                                            DistanceFormula_.With(parameters)->Evaluate(), destroy, {tag});
   return nullptr;
 }
 

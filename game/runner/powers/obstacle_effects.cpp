@@ -17,7 +17,8 @@ void DestroyObstaclesEffect::Describe(TypeBuilder<DestroyObstaclesEffect>& type)
 
 std::shared_ptr<IGameEffectInstanceData> DestroyObstaclesEffect::ActivateOn(RunnerPawnExtension& runner, Power& power,
                                                                             const KeywordResolver& parameters) const {
-  const float distance = DistanceFormula_.Evaluate(parameters), depth = distance > 0 ? distance : 999;
+  const float distance = DistanceFormula_.With(parameters)->Evaluate();
+  const float depth = distance > 0 ? distance : 999;  // also if the formula gives no number
   const bool byPet = power.InstanceData.contains(typeid(StartedByPet));
   const Vec3 middle = runner.Position() + runner.Rotation() * Vec3(0, 0, depth / 2);
   std::array<ColliderRef, 256> found;

@@ -29,11 +29,11 @@ struct Shields : testing::Test {
 TEST_F(Shields, BlockTheirOwnKindOfHit) {
   const Damage chaser(1, {DamageTags::ChaserTag}), enemy(1, {DamageTags::EnemyMeleeTag}),
       obstacle(1, {DamageTags::ObstacleTag}), projectile(1, {DamageTags::ProjectileTag});
-  const DamageLimitShieldSettings one{.ShieldStrength = 1};
+  const DamageLimitShieldSettings one{.ShieldStrength = 1}, recharging{.ShieldStrength = 1, .AutomaticRechargeRate = 1};
   const struct {
     std::shared_ptr<IShield> Shield;
     std::vector<float> Left;  // strength left of each shield
-  } cases[] = {{std::make_shared<ChaserShield>(one), {0, 1, 1, 1}},
+  } cases[] = {{std::make_shared<ChaserShield>(recharging), {0, 1, 1, 1}},
                {std::make_shared<EnemyShield>(one), {1, 0, 1, 1}},
                {std::make_shared<ObstacleShield>(one), {1, 1, 0, 1}},
                {std::make_shared<ProjectileShield>(one), {1, 1, 1, 0}}};

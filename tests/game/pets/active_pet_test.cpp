@@ -332,5 +332,13 @@ TEST(TurtlePet, HasThreeShellsToThrowOrToLose) {
   }
 }
 
+TEST(TurtlePet, HasThreeShellsAlsoIfTheirFormulaFails) {
+  for (const char* const formula : {"0 / 0", "2 * / 3"}) {
+    PetRun run("pet_pebbleback");
+    run.Get("ActivateTurtlePet", formula);
+    EXPECT_EQ(TurtleGameplayManager::ActiveInstance()->TurtleCharges(), 3) << formula;
+  }
+}
+
 }  // namespace
 }  // namespace Vantor::Pets

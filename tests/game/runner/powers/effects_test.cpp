@@ -228,6 +228,16 @@ TEST_F(Effects, AbsurdNumbersDoNotStopTheRunner) {
   }
 }
 
+TEST_F(Effects, AHammerWhoseFormulaFailsClearsTheWholeRoad) {
+  SceneObject& hurdle = run.World.PutBox({0, 0.35f, 300}, {2.4f, 0.7f, 0.5f}, Layer::Obstacle).Owner();
+  hurdle.Add<Obstacle>().SetUp({}, assets->Find<PartTemplate>("track/parts/hurdle"));
+  run.World.Frames(1);
+  run.Get("DestroyObstacles", "60", "instant");
+  EXPECT_TRUE(hurdle.ActiveItself());
+  run.Get("DestroyObstacles", "0 / 0", "instant");
+  EXPECT_FALSE(hurdle.ActiveItself());
+}
+
 TEST_F(Effects, NewBaseValuesReachTheRunner) {
   run.Get("STORE_ExtraJumpCount", "1", "instant");
   int extra = 0;
