@@ -230,7 +230,7 @@ void RunnerGameLifetime::OnRunnerHeartLoss() {
 static std::string CauseOf(const Damage& damage) {
   if (!damage.HasTag(DamageTags::EnemyMeleeTag)) return damage.DamageSource();
   const auto* const guard = damage.TryGetExtensionData<Ref<const Enemies::EnemyConfig>>();
-  return guard && *guard ? Replace((*guard)->Name(), "Config", "") : "Unknown Enemy";
+  return guard && *guard ? Replace((*guard)->DebugName, "Config", "") : "Unknown Enemy";
 }
 
 void RunnerGameLifetime::UpdateCauseOfDeathString() {
