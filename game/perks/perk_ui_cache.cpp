@@ -7,10 +7,19 @@ namespace Vantor::Perks {
 
 void PerkUICache::LoadAll(const PerksDeck& deck) {
   for (const auto& card : deck.GetAllPerks()) {
-    if (!card->DisplayData.PerkIconImageAssetLocation.empty()) {
-      LoadSingle(card->DisplayData.PerkIconImageAssetLocation, [](Sprite&) {});
-    }
+    const std::string& path = card->DisplayData.PerkIconImageAssetLocation;
+    if (path.empty()) continue;
+    LoadSingle(path, [id = card->PerkID](Sprite& icon) { Instance().PerkSpriteNumberLookup_.try_emplace(id, &icon); });
   }
+}
+
+Ref<Sprite> PerkUICache::GetSprite(const std::string& iconPath) const {
+  const auto found = PerkSpriteCache_.find(iconPath);
+  return found == PerkSpriteCache_.end() ? nullptr : found->second;
+}
+Ref<Sprite> PerkUICache::GetSprite(int powerNumericID) const {
+  const auto found = PerkSpriteNumberLookup_.find(powerNumericID);
+  return found == PerkSpriteNumberLookup_.end() ? nullptr : found->second;
 }
 
 void PerkUICache::ShowOn(Image& picture, const std::string& path) {
@@ -22,7 +31,7 @@ void PerkUICache::ShowOn(Image& picture, const std::string& path) {
 }
 
 void PerkUICache::LoadSingle(const std::string& path, std::function<void(Sprite&)> callback) {
-  if (const auto known = PerkSpriteCache_.find(path); known != PerkSpriteCache_.end()) return callback(*known->second);
+  if (const Ref<Sprite> known = GetSprite(path)) return callback(*known);
   AddressableAssetLoadingHelper::LoadAs<Sprite>(path, [=](Sprite& sprite) {
     Instance().PerkSpriteCache_.try_emplace(path, &sprite);
     callback(sprite);

@@ -27,9 +27,17 @@ void PerkOptionWidgetLibrary::ItemSetEntry::Describe(TypeBuilder<ItemSetEntry>& 
       .Field("TextKey", &ItemSetEntry::TextKey)
       .Field("Rarity", &ItemSetEntry::Rarity);
 }
+void PerkOptionWidgetLibrary::ItemSetToImageEntry::Describe(TypeBuilder<ItemSetToImageEntry>& type) {
+  type.Field("ItemSet", &ItemSetToImageEntry::ItemSet).Field("Sprite", &ItemSetToImageEntry::Sprite);
+}
+void PerkOptionWidgetLibrary::ItemSetToColorEntry::Describe(TypeBuilder<ItemSetToColorEntry>& type) {
+  type.Field("ItemSet", &ItemSetToColorEntry::ItemSet).Field("Color", &ItemSetToColorEntry::Color);
+}
 void PerkOptionWidgetLibrary::Describe(TypeBuilder<PerkOptionWidgetLibrary>& type) {
   type.Field("SourcesTable", &PerkOptionWidgetLibrary::SourcesTable_)
+      .Field("ClassTable", &PerkOptionWidgetLibrary::ClassTable_)
       .Field("RarityTable", &PerkOptionWidgetLibrary::RarityTable_)
+      .Field("ColorsTable", &PerkOptionWidgetLibrary::ColorsTable_)
       .Field("Rarities", &PerkOptionWidgetLibrary::Rarities_);
 }
 
@@ -38,14 +46,28 @@ Ref<Sprite> PerkOptionWidgetLibrary::GetSourceIconFor(Perks::PerkSourceType sour
   return found == SourcesTable_.end() ? nullptr : found->Sprite;
 }
 
-const PerkOptionWidgetLibrary::ItemSetEntry* PerkOptionWidgetLibrary::GetRarityFor(
-    const std::vector<std::string>& itemSets) const {
+// The entry for the first item set that has one, or null.
+template <class Entry>
+static const Entry* EntryFor(const std::vector<std::string>& itemSets, const std::vector<Entry>& table) {
   for (const std::string& set : itemSets) {
-    for (const ItemSetEntry& entry : RarityTable_) {
+    for (const Entry& entry : table) {
       if (EqualsIgnoringCase(entry.ItemSet, set)) return &entry;
     }
   }
   return nullptr;
+}
+
+const PerkOptionWidgetLibrary::ItemSetEntry* PerkOptionWidgetLibrary::GetRarityFor(
+    const std::vector<std::string>& itemSets) const {
+  return EntryFor(itemSets, RarityTable_);
+}
+Ref<Sprite> PerkOptionWidgetLibrary::GetClassFor(const std::vector<std::string>& itemSets) const {
+  const auto* const entry = EntryFor(itemSets, ClassTable_);
+  return entry ? entry->Sprite : nullptr;
+}
+Colour PerkOptionWidgetLibrary::GetColorFor(const std::vector<std::string>& itemSets) const {
+  const auto* const entry = EntryFor(itemSets, ColorsTable_);
+  return entry ? entry->Color : Colour();
 }
 
 // ---- PerkOptionWidget ----
@@ -70,6 +92,7 @@ void PerkOptionWidget::Describe(TypeBuilder<PerkOptionWidget>& type) {
 
 void PerkOptionWidget::OnCreate() {
   fallbackIcon_ = PerkIcon_->Sprite();
+  usualFrame_ = Art_->Sprite();
   Button_->Clicked.Add(this, &PerkOptionWidget::SelectPerk);
 }
 
@@ -102,11 +125,14 @@ void PerkOptionWidget::ShowRarity() {
   // Shows the pet or item that brings the perk in place of the general icon.
   if (const auto& owner = card_->Source.Owner)
     Perks::PerkUICache::Instance().ShowOn(*Source_, owner->StringProperty("icon").value_or(""));
-  const auto* const rarity = Library_ ? Library_->GetRarityFor(card_->Source.ItemSets()) : nullptr;
+  const std::vector<std::string> itemSets = card_->Source.ItemSets();
+  const Ref<Sprite> frame = Library_ ? Library_->GetClassFor(itemSets) : nullptr;
+  Art_->SetSprite(frame ? frame : usualFrame_);
+  const auto* const rarity = Library_ ? Library_->GetRarityFor(itemSets) : nullptr;
   Rarity_->SetText(rarity ? LocalizedTextHelper::LocalizeDefault(rarity->TextKey) : "");
   if (!rarity) return;
   const auto look = Library_->Rarities().FindRarityDetails(rarity->Rarity);
-  Art_->SetColour(look.ArtColor);
+  Art_->SetColour(look.ArtColor * Library_->GetColorFor(itemSets));
   Disc_->SetColour(look.KeyColor);
   Band_->SetColour(look.BandColor);
 }

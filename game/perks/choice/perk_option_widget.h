@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 
+#include "engine/math/colour.h"
 #include "engine/objects/scene_object.h"
 #include "engine/ui/sprite.h"
 #include "game/gear/gear_settings.h"
@@ -32,15 +33,32 @@ class PerkOptionWidgetLibrary final : public DataAsset {
 
     static void Describe(TypeBuilder<ItemSetEntry>& type);
   };
+  struct ItemSetToImageEntry {
+    std::string ItemSet;  // in any letter case
+    Ref<engine::Sprite> Sprite;
+
+    static void Describe(TypeBuilder<ItemSetToImageEntry>& type);
+  };
+  struct ItemSetToColorEntry {
+    std::string ItemSet;  // in any letter case
+    Colour Color;
+
+    static void Describe(TypeBuilder<ItemSetToColorEntry>& type);
+  };
   static void Describe(TypeBuilder<PerkOptionWidgetLibrary>& type);
 
+  // Frame of the card and its tint. Null or white if no table has an entry for one of the item sets.
+  Ref<Sprite> GetClassFor(const std::vector<std::string>& itemSets) const;
+  Colour GetColorFor(const std::vector<std::string>& itemSets) const;
   Ref<Sprite> GetSourceIconFor(Perks::PerkSourceType source) const;  // null if the source has no icon
   const ItemSetEntry* GetRarityFor(const std::vector<std::string>& itemSets) const;  // the first known rarity, or null
   const GearSystem::GearSettings& Rarities() const { return *Rarities_; }
 
  private:
   std::vector<SourceToImageEntry> SourcesTable_;
+  std::vector<ItemSetToImageEntry> ClassTable_;
   std::vector<ItemSetEntry> RarityTable_;
+  std::vector<ItemSetToColorEntry> ColorsTable_;
   Ref<GearSystem::GearSettings> Rarities_;
 };
 
@@ -83,7 +101,7 @@ class PerkOptionWidget final : public Component {
   Ref<Image> Source_;
   Ref<PerkOptionWidgetLibrary> Library_;
 
-  Ref<Sprite> fallbackIcon_;
+  Ref<Sprite> fallbackIcon_, usualFrame_;
   Perks::PerksDeck::Card card_;
   std::function<void()> selectionCallback_;
   bool selected_ = false;

@@ -69,6 +69,7 @@ void PerksOfRun::Deal() {
   if (!perks.KnowsOwnedPerks()) perks.UpdateAvailablePerks();
   const auto pet = Backpack() ? Backpack()->GetEquippedPet() : nullptr;
   deck_ = std::make_shared<Perks::PerksDeck>(perks.CreateRuntimeDeck(pet ? pet->Item() : nullptr));
+  Perks::PerkUICache::ResetSingleton();
   Perks::PerkUICache::Instance().LoadAll(*deck_);
 }
 

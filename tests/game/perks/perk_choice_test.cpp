@@ -16,6 +16,7 @@
 #include "game/perks/choice/perk_choice_moment_conductor.h"
 #include "game/perks/choice/perk_choice_ui_controller.h"
 #include "game/perks/coin_meter_perk_choice_planner.h"
+#include "game/perks/perk_ui_cache.h"
 #include "game/platform/developer.h"
 #include "game/ui/widgets/words_for_tap.h"
 #include "powers/run_with_powers.h"
@@ -360,6 +361,31 @@ TEST_F(PerkChoices, AShieldForCoinsAlsoSavesThemFromPoisonAndHoles) {
   run.World.Step(Seconds{2});
   run.Runner().TakeDamage(Damage(1));
   EXPECT_EQ(shield->ShieldStrength(), 3) << "a full meter loses nothing";
+}
+
+TEST_F(PerkChoices, IconsOfTheDeckAreAtHandUntilTheNextOne) {
+  ItemData data{.Id = "Perk_Star"};
+  data.Properties.Strings = {{"power", "P1"}, {"icon", "icons/star"}};
+  run.Deck.Add(Perks::PerkWrapper({.InventoryItem = std::make_shared<InventoryItem>(std::move(data))}));
+  Perks::PerkUICache::Instance().LoadAll(run.Deck);
+  run.World.Step(Seconds{1});
+  const Ref<Sprite> star = Perks::PerkUICache::Instance().GetSprite("icons/star");
+  EXPECT_TRUE(star);
+  EXPECT_EQ(Perks::PerkUICache::Instance().GetSprite(1), star);
+  Perks::PerkUICache::ResetSingleton();
+  EXPECT_FALSE(Perks::PerkUICache::Instance().GetSprite(1));
+}
+
+TEST(LookOfPerkCards, GoesByTheFirstItemSetThatATableKnows) {
+  const TestGame game;
+  assets->AddText("looks", R"({"type": "PerkOptionWidgetLibrary",
+    "ClassTable": [{"ItemSet": "Beasts", "Sprite": "icons/paw"}, {"ItemSet": "rare", "Sprite": "icons/star"}],
+    "ColorsTable": [{"ItemSet": "Rare", "Color": "#FF0000"}]})");
+  const auto& looks = *assets->Find<PerkOptionWidgetLibrary>("looks");
+  EXPECT_EQ(looks.GetClassFor({"Odd", "Rare", "Beasts"})->Name(), "star");
+  EXPECT_EQ(looks.GetColorFor({"Beasts", "Rare"}), Colour::Hex(0xFF0000FF));
+  EXPECT_FALSE(looks.GetClassFor({"Common"}));
+  EXPECT_EQ(looks.GetColorFor({"Common"}), Colour());
 }
 
 }  // namespace
