@@ -8,6 +8,7 @@
 #include "game/powers/key_value_text.h"
 #include "game/powers/power.h"
 #include "game/powers/rows/fetch_powers.h"
+#include "game/runner/powers/sub_power_effects.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "tools/pages/debug_pages.h"
 
@@ -30,21 +31,21 @@ static std::string Explain(const Powers::StatConfig& line) {
     return Format("MOD:{0} EQ:{1} Current:{2}", name, line.formula, ValueNow(*variable));
   if (!EqualsIgnoringCase(name, "ActivateSubPower")) return line.effect + " " + line.formula;
   const Powers::KeyValueText values(line.formula);
-  const auto find = [&values](const char* key) {
-    const std::string* const text = values.Find(key);
-    return text ? *text : "";
-  };
-  const std::string condition = find("Status").empty() ? find("Trigger") : find("Status");
-  return Format("Condition:'{0}' SubPower:'{1}'", condition.empty() ? "Unconditional" : condition, find("Power"));
+  const std::string* const power = values.Find("Power");
+  const Powers::SubPowerConditions conditions(values);
+  const std::string condition = conditions.Status    ? conditions.Status->GetDebugString()
+                                : conditions.Trigger ? conditions.Trigger->GetDebugString()
+                                                     : "Unconditional";
+  return Format("Condition:'{0}' SubPower:'{1}'", condition, power ? *power : "");
 }
 
 static Task<> Explain(std::shared_ptr<Power> power) {
   std::string words =
       Format("Power '{0}' Info: \n{1}% remaining", power->Row().GetDisplayName(),
              static_cast<int>(std::round(std::clamp(power->Timer().PercentRemaining(), 0.f, 1.f) * 100)));
-  auto rows = co_await Powers::FetchPowersUtility::Fetch();  // active effects do not keep their formulas
-  if (!rows) rows.emplace();
-  for (const Powers::PowerDataDeserialized& row : *rows) {
+  auto table = co_await Powers::FetchPowersUtility::Fetch();  // active effects do not keep their formulas
+  if (!table) table.emplace();
+  for (const Powers::PowerDataDeserialized& row : table->powers) {
     if (row.Name != power->Row().Name) continue;
     words += Format("\n{0} Effects:", row.Stats.size());
     for (const Powers::StatConfig& line : row.Stats) words += "\n- " + Explain(line);

@@ -10,7 +10,11 @@ namespace Vantor::Powers {
 
 // Loads the powers from live data. Results are empty if the data is missing or broken; errors are logged.
 struct FetchPowersUtility {
-  static Task<std::optional<std::vector<PowerDataDeserialized>>> Fetch();
+  struct PowersResponse {
+    std::vector<PowerDataDeserialized> powers;
+    int version = -1;  // of the table; -1 if it names none
+  };
+  static Task<std::optional<PowersResponse>> Fetch();
   static Task<std::optional<std::vector<std::string>>> FetchVariables();  // names of additional game variables
 
   // Parses {"powers": […]}. Broken rows are logged and skipped.

@@ -52,6 +52,7 @@ class ValueRange {
       default: return primary_ <= value && value <= secondary_;
     }
   }
+  std::string GetDebugString() const { return Format("Range{0}-{1}", primary_, secondary_); }
 
  private:
   char operator_;
@@ -110,23 +111,30 @@ SubPowerStatus::CheckerMaker OfVariable(const NameWithParameter& source) {
   return compared([range = ValueRange(source.Parameter)](float value) { return range.Contains(value); });
 }
 
+std::string DebugStringOfVariable(const NameWithParameter& source) {
+  const std::string_view name = Trim(std::string_view(source.Name).substr(1));
+  if (!source.HasParameter) return Format("'{0}?'", name);
+  return Format("'{0}' in {1}", name, ValueRange(source.Parameter).GetDebugString());
+}
+
 }  // namespace
 
 SubPowerStatus SubPowerStatus::Parse(std::string_view text) {
   const NameWithParameter source(text);
-  if (text.starts_with("$")) return SubPowerStatus(OfVariable(source));
-  if (source.Name == "FullHealth") return SubPowerStatus(Ask(IsAtFullHealth));
-  if (source.Name == "Shielded") return SubPowerStatus(Ask(IsShielded));
+  if (text.starts_with("$")) return {OfVariable(source), DebugStringOfVariable(source)};
+  const auto status = [&](CheckerMaker make) { return SubPowerStatus(std::move(make), source.Name + "Status"); };
+  if (source.Name == "FullHealth") return status(Ask(IsAtFullHealth));
+  if (source.Name == "Shielded") return status(Ask(IsShielded));
   if (source.Name == "HoldTouchGesture") {
-    return SubPowerStatus([] { return std::make_unique<HoldTouchGesture>(); });
+    return status([] { return std::make_unique<HoldTouchGesture>(); });
   }
   if (source.Name == "DistanceRun") {
-    return SubPowerStatus(Ask([range = ValueRange(source.Parameter)] {
+    return status(Ask([range = ValueRange(source.Parameter)] {
       return range.Contains(static_cast<float>(IRunnerGameLifetime::CurrentRunMeters()));
     }));
   }
   if (source.Name == "SpeedBracket") {
-    return SubPowerStatus(Ask([range = ValueRange(source.Parameter)] { return range.Contains(SpeedBracket()); }));
+    return status(Ask([range = ValueRange(source.Parameter)] { return range.Contains(SpeedBracket()); }));
   }
   throw NotFound(Format("[ActivateSubPowerEffect] Could not find status name '{0}'.", text));
 }

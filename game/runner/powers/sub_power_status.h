@@ -26,10 +26,13 @@ class SubPowerStatus {
 
   static SubPowerStatus Parse(std::string_view text);  // throws FormatError, or NotFound for an unknown name
   std::unique_ptr<StateConditionChecker> GetChecker() const { return make_(); }  // creates a checker for one activation
+  const std::string& GetDebugString() const { return debugString_; }  // for developers
 
  private:
-  explicit SubPowerStatus(CheckerMaker make) : make_(std::move(make)) {}
+  SubPowerStatus(CheckerMaker make, std::string debugString)
+      : make_(std::move(make)), debugString_(std::move(debugString)) {}
   CheckerMaker make_;
+  std::string debugString_;
 };
 
 }  // namespace Vantor::Powers

@@ -65,6 +65,12 @@ class EventTrigger final : public SubPowerTrigger {
   std::unique_ptr<SubPowerTriggerListener> Listen(Callback callback) const override {
     return std::make_unique<Listener>(*this, std::move(callback));
   }
+  std::string GetDebugString() const override {
+    const std::string name = GameEventSystem::GetEventName(eventId_);
+    if (parameter_.Chance) return Format("{0}=chance:{1}", name, *parameter_.Chance);
+    if (parameter_.Count) return Format("{0} every '{1}' times", name, *parameter_.Count);
+    return parameter_.Match ? Format("{0}={1}", name, *parameter_.Match) : name;
+  }
 
  private:
   class Listener final : public SubPowerTriggerListener {
@@ -117,6 +123,7 @@ class VariableTrigger final : public SubPowerTrigger {
   std::unique_ptr<SubPowerTriggerListener> Listen(Callback callback) const override {
     return std::make_unique<Listener>(*this, std::move(callback));
   }
+  std::string GetDebugString() const override { return name_; }
 
  private:
   class Listener final : public SubPowerTriggerListener {

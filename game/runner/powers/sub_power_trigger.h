@@ -30,6 +30,7 @@ class SubPowerTrigger {
   static std::shared_ptr<const SubPowerTrigger> Parse(std::string_view text);
   virtual ~SubPowerTrigger() = default;
   virtual std::unique_ptr<SubPowerTriggerListener> Listen(Callback callback) const = 0;
+  virtual std::string GetDebugString() const = 0;  // for developers, such as "enemykilled every '6' times"
 };
 
 // The two parts of "Name(parameter)". Throws FormatError if the bracket stays open.

@@ -12,6 +12,7 @@
 #include "game/powers/rows/power_stats_importer.h"
 #include "game/powers/values/vn_vars.h"
 #include "game/runner/powers/listen_for_gesture_effect.h"
+#include "game/runner/powers/sub_power_status.h"
 #include "game/runner/powers/sub_power_trigger.h"
 #include "runner/runner_world.h"
 #include "said.h"
@@ -268,6 +269,19 @@ TEST_F(SubPowers, ThirtyOfThemCostLittleAndAskForNoMemory) {
   }
   EXPECT_EQ(allocations, before);
   EXPECT_LT(best, 20);
+}
+
+TEST_F(SubPowers, TellDevelopersWhatTheyWaitFor) {
+  const std::pair<const char*, const char*> triggers[] = {{"EnemyKilled", "enemykilled"},
+                                                          {"HeartsGained(2)", "heartsgained=2"},
+                                                          {"EnemyKilled(%Chance:25)", "enemykilled=chance:0.25"},
+                                                          {"CollectCoins(c:10)", "collectcoins every '10' times"},
+                                                          {"$ScoreMultiplier(increase)", "ScoreMultiplier"}};
+  for (const auto& [text, shown] : triggers) EXPECT_EQ(SubPowerTrigger::Parse(text)->GetDebugString(), shown);
+  const std::pair<const char*, const char*> statuses[] = {{"FullHealth", "FullHealthStatus"},
+                                                          {"$ExtraJumpCount", "'ExtraJumpCount?'"},
+                                                          {"$GravityScale(1...2)", "'GravityScale' in Range1-2"}};
+  for (const auto& [text, shown] : statuses) EXPECT_EQ(SubPowerStatus::Parse(text).GetDebugString(), shown);
 }
 
 }  // namespace
