@@ -36,4 +36,13 @@ float KeyValueText::Number(std::string_view key, float otherwise) const {
   throw FormatError(Format("{0} is no number: '{1}'", key, *text));
 }
 
+std::optional<std::string> KeyValueText::SearchForValue(std::string_view text, std::string_view key) {
+  for (const std::string& entry : Split(text, ",")) {
+    if (ToLower(entry).find(ToLower(key)) == std::string::npos) continue;
+    const std::vector<std::string> pieces = Split(entry, "=");
+    return pieces.size() < 2 ? std::nullopt : std::optional(pieces[1]);
+  }
+  return std::nullopt;
+}
+
 }  // namespace Vantor::Powers

@@ -16,6 +16,11 @@ class KeyValueText {
   const std::string* Find(std::string_view key) const;  // null if missing
   const std::string& Text(std::string_view key) const;  // throws FormatError if missing
   float Number(std::string_view key, float otherwise) const;  // throws FormatError if the value is not a number
+  const std::vector<std::pair<std::string, std::string>>& All() const { return values_; }  // in the order of the text
+
+  // The value, with its spaces, of the first entry that contains `key` anywhere, in any letter case. Nothing if there
+  // is no such entry, or no "=" in it.
+  static std::optional<std::string> SearchForValue(std::string_view text, std::string_view key);
 
  private:
   std::vector<std::pair<std::string, std::string>> values_;
