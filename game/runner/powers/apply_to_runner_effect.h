@@ -18,4 +18,18 @@ class IApplyToRunnerEffect : public IGameEffect {
                                                               const KeywordResolver& parameters) const = 0;
 };
 
+// The state of an effect that changes the runner back at its end. If he is gone by then, that is logged.
+class AppliedToRunner : public IGameEffectInstanceData {
+ public:
+  AppliedToRunner(RunnerPawnExtension& runner, const IApplyToRunnerEffect& effect);
+  void Deactivate() final;
+
+ protected:
+  virtual void DeactivateOn(RunnerPawnExtension& runner) = 0;
+  Ref<RunnerPawnExtension> runner_;
+
+ private:
+  const IApplyToRunnerEffect& effect_;
+};
+
 }  // namespace Vantor::Powers

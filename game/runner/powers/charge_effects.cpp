@@ -34,17 +34,15 @@ std::shared_ptr<IGameEffectInstanceData> SetChargesEffect::Activate(Power& power
 
 namespace {
 
-class SpendsCharges final : public IGameEffectInstanceData {
+class SpendsCharges final : public AppliedToRunner {
  public:
-  SpendsCharges(RunnerPawnExtension& runner, Event<>& trigger, IUsageTimer& charges)
-      : runner_(&runner), trigger_(trigger), token_(trigger.Add([&charges] { charges.Use(1); })) {}
-  void Deactivate() override {
-    if (runner_) trigger_.Remove(token_);
-  }
+  SpendsCharges(RunnerPawnExtension& runner, const IApplyToRunnerEffect& effect, Event<>& trigger, IUsageTimer& charges)
+      : AppliedToRunner(runner, effect), trigger_(trigger), token_(trigger.Add([&charges] { charges.Use(1); })) {}
 
  private:
-  Ref<RunnerPawnExtension> runner_;  // owner of the event
-  Event<>& trigger_;
+  void DeactivateOn(RunnerPawnExtension&) override { trigger_.Remove(token_); }
+
+  Event<>& trigger_;  // of the runner
   Event<>::Token token_;
 };
 
@@ -56,7 +54,7 @@ std::shared_ptr<IGameEffectInstanceData> LegacyDecrementChargesEffect::ActivateO
   IUsageTimer* const charges = power.Charges();
   // A move spends one charge, also if the power was activated several times.
   if (!charges || power.CurrentStackLevel() > 0) return nullptr;
-  return std::make_shared<SpendsCharges>(runner, GetTriggerAction(runner), *charges);
+  return std::make_shared<SpendsCharges>(runner, *this, GetTriggerAction(runner), *charges);
 }
 
 Event<>& DoubleJumpSpendsChargeEffect::GetTriggerAction(RunnerPawnExtension& runner) const {

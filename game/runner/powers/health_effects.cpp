@@ -46,15 +46,14 @@ std::shared_ptr<IGameEffectInstanceData> HealHeartsEffect::ActivateOn(RunnerPawn
 
 namespace {
 
-class RoomForHearts final : public IGameEffectInstanceData {
+class RoomForHearts final : public AppliedToRunner {
  public:
-  RoomForHearts(RunnerPawnExtension& runner, int hearts) : runner_(&runner), hearts_(hearts) {}
-  void Deactivate() override {
-    if (runner_) runner_->PawnHealth().RemoveMaxHealth(hearts_);
-  }
+  RoomForHearts(RunnerPawnExtension& runner, const IApplyToRunnerEffect& effect, int hearts)
+      : AppliedToRunner(runner, effect), hearts_(hearts) {}
 
  private:
-  Ref<RunnerPawnExtension> runner_;
+  void DeactivateOn(RunnerPawnExtension& runner) override { runner.PawnHealth().RemoveMaxHealth(hearts_); }
+
   int hearts_;
 };
 
@@ -66,7 +65,7 @@ std::shared_ptr<IGameEffectInstanceData> IncreasePawnMaxHealthEffect::ActivateOn
   const int hearts = Amount(health, parameters);
   health.AddMaxHealth(hearts);
   health.AddHealth(hearts);
-  return std::make_shared<RoomForHearts>(runner, hearts);
+  return std::make_shared<RoomForHearts>(runner, *this, hearts);
 }
 
 void DamageRunnerEffect::Describe(TypeBuilder<DamageRunnerEffect>& type) {

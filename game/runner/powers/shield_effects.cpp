@@ -28,22 +28,21 @@ void ShieldEffect::AssignFormula(const std::string& source) {
 namespace {
 
 // A power whose only effect is a shield ends with it, so that its icon does not promise protection any more.
-class ShieldOfPower final : public IGameEffectInstanceData {
+class ShieldOfPower final : public AppliedToRunner {
  public:
-  ShieldOfPower(RunnerPawnExtension& runner, const Power& power, std::shared_ptr<IShield> shield)
-      : runner_(&runner),
+  ShieldOfPower(RunnerPawnExtension& runner, const ShieldEffect& effect, const Power& power,
+                std::shared_ptr<IShield> shield)
+      : AppliedToRunner(runner, effect),
         shield_(std::move(shield)),
         power_(power.ID()),
         isAll_(power.Row().AdvancedPowerEffects.size() == 1) {}
   void Tick() override {
     if (isAll_ && runner_ && shield_->HasBeenConsumed()) runner_->ActivePowers()->DeactivatePower(power_, false);
   }
-  void Deactivate() override {
-    if (runner_) runner_->Shields.RemoveShield(*shield_);
-  }
 
  private:
-  Ref<RunnerPawnExtension> runner_;
+  void DeactivateOn(RunnerPawnExtension& runner) override { runner.Shields.RemoveShield(*shield_); }
+
   std::shared_ptr<IShield> shield_;
   int power_;  // id of the power
   bool isAll_;
@@ -70,10 +69,10 @@ class ChargesOfShield final : public IGameEffectInstanceData {
 
 bool IsOfPet(const Power& power) { return power.InstanceData.contains(typeid(StartedByPet)); }
 
-std::shared_ptr<IGameEffectInstanceData> Lend(RunnerPawnExtension& runner, const Power& power,
-                                              std::shared_ptr<IShield> shield) {
+std::shared_ptr<IGameEffectInstanceData> Lend(RunnerPawnExtension& runner, const ShieldEffect& effect,
+                                              const Power& power, std::shared_ptr<IShield> shield) {
   runner.Shields.AddShield(shield);
-  return std::make_shared<ShieldOfPower>(runner, power, std::move(shield));
+  return std::make_shared<ShieldOfPower>(runner, effect, power, std::move(shield));
 }
 
 template <class Shield>
@@ -89,7 +88,7 @@ std::shared_ptr<Shield> OwnShield(const ShieldsState& shields) {
 std::shared_ptr<IGameEffectInstanceData> AddDamageLimitShieldEffect::ActivateOn(RunnerPawnExtension& runner,
                                                                                 Power& power,
                                                                                 const KeywordResolver&) const {
-  return Lend(runner, power, std::make_shared<DamageLimitShield>(ShieldSettings, IsOfPet(power)));
+  return Lend(runner, *this, power, std::make_shared<DamageLimitShield>(ShieldSettings, IsOfPet(power)));
 }
 
 std::shared_ptr<IGameEffectInstanceData> AddChaserShieldEffect::ActivateOn(RunnerPawnExtension& runner, Power&,
@@ -103,7 +102,7 @@ template <class Shield>
 std::shared_ptr<IGameEffectInstanceData> AddSingleShieldEffect<Shield>::ActivateOn(RunnerPawnExtension& runner,
                                                                                    Power& power,
                                                                                    const KeywordResolver&) const {
-  if (IsOfPet(power)) return Lend(runner, power, std::make_shared<Shield>(ShieldSettings, true));
+  if (IsOfPet(power)) return Lend(runner, *this, power, std::make_shared<Shield>(ShieldSettings, true));
   const auto strength = static_cast<float>(ShieldSettings.ShieldStrength);
   auto shield = OwnShield<Shield>(runner.Shields);
   if (shield) {

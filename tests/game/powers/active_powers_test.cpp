@@ -211,5 +211,17 @@ TEST_F(ActivePowersTest, AreSeenWhileTheyLastAndGiveTheirEffectBack) {
   ServiceLocator::Cleanup();
 }
 
+TEST_F(ActivePowersTest, KeepWhatAllEffectsOfOneClassShare) {
+  struct OtherEffect final : TellingEffect {};
+  int created = 0;
+  const auto create = [&created] { return std::any(++created); };
+  const TellingEffect magnet, shield;
+  EXPECT_FALSE(powers.ActivePowerEffects.TryGetSharedData(typeid(TellingEffect)));
+  std::any& shared = powers.ActivePowerEffects.GetOrCreateSharedData(magnet, create);
+  EXPECT_EQ(&powers.ActivePowerEffects.GetOrCreateSharedData(shield, create), &shared);
+  EXPECT_EQ(powers.ActivePowerEffects.TryGetSharedData(typeid(TellingEffect)), &shared);
+  EXPECT_EQ(std::any_cast<int>(powers.ActivePowerEffects.GetOrCreateSharedData(OtherEffect(), create)), 2);
+}
+
 }  // namespace
 }  // namespace Ostrel::Nembra::RunnerMode
