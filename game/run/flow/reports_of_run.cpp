@@ -115,7 +115,7 @@ void ReportsOfRun::LogPickUp(const std::string& what, const std::string& value) 
 }
 
 void ReportsOfRun::LogGift(const PowerCollectedEventData& gift) const {
-  LogPickUp(gift.PowerName, std::to_string(CoinsOf(gift.PowerID)));
+  LogPickUp(gift.CollectedPowerName, std::to_string(CoinsOf(gift.CollectedPowerID)));
 }
 
 static std::string IdsOf(const Perks::PerksDeck::Cards& cards) {

@@ -225,7 +225,7 @@ void Queue::OnEggCollected(const IGameEventData*) { Add(*EggBanner_); }
 
 void Queue::OnGiftTaken(const IGameEventData* data) {
   const auto* const gift = dynamic_cast<const PowerCollectedEventData*>(data);
-  const auto note = gift ? std::ranges::find(GiftNotes_, gift->PowerID, &GiftNote::PowerID) : GiftNotes_.end();
+  const auto note = gift ? std::ranges::find(GiftNotes_, gift->CollectedPowerID, &GiftNote::PowerID) : GiftNotes_.end();
   if (note == GiftNotes_.end()) return;
   // Before other notes, since the gift works only for some seconds.
   waiting_.push_front(Note(*NotificationBanner_, NotificationText_.Get(), texts->Find(note->Text)));
