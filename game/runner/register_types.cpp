@@ -3,6 +3,7 @@
 #include "game/runner/events/runner_elevation_condition.h"
 #include "game/runner/events/runner_pawn_states_handler.h"
 #include "game/runner/hurt/collidable_child.h"
+#include "game/runner/hurt/poison_damage_settings.h"
 #include "game/runner/hurt/runner_collision_helper.h"
 #include "game/runner/revive/revive_settings.h"
 #include "game/runner/revive/runner_pawn_invincibility_ability.h"
@@ -20,6 +21,7 @@ void engine::RegisterFolder<"game/runner">() {
   using namespace Ostrel::Nembra::RunnerMode;
   EventProviderLocator::AutoRegister<Vantor::ElevationEventProvider>("ElevationEventProvider");
   Register<BootableSpawnRunnerPawn>("BootableSpawnRunnerPawn");
+  Register<PoisonDamageSettings>("PoisonDamageSettings");
   Register<ReviveSettings>("ReviveSettings");
   Register<RunnerPawn>("RunnerPawn");
   Register<RunnerPawnSettings>("RunnerPawnSettings");

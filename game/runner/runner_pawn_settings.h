@@ -1,8 +1,8 @@
 #pragma once
 #include "framework/tags/layer_mask_asset.h"
 #include "framework/tags/tag_bitfield.h"
-#include "game/damage/poison_damage_settings.h"
 #include "game/powers/modifiable_operations.h"
+#include "game/runner/hurt/poison_damage_settings.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

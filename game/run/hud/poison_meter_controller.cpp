@@ -50,8 +50,10 @@ void PoisonMeterController::OnUpdate() {
   AlertBar_->SetActive(rises && std::fmod(Time::Now(), 0.4) < 0.2);  // blinks while the hazard builds up
   PoisonMeterFill_->SetFillAmount(fill);
   if (!fullest) return;
+  const bool isTest = PoisonDamageSettings_ && PoisonDamageSettings_->TestHazardDebugActive;
+  if (isTest) hazard = PoisonDamageSettings_->HazardToTest;
   if (std::exchange(shown_, hazard) != hazard) Show(hazard);
-  PoisonMeterFill_->SetColour(fullest->Settings.MeterColor);
+  PoisonMeterFill_->SetColour(isTest ? PoisonDamageSettings_->Of(hazard).MeterColor : fullest->Settings.MeterColor);
   const Vec2 size = MeterContainer_->Size();
   const float height = StackSize_ * fullest->MaxStacks();
   if (size.y != height) MeterContainer_->SetSize({size.x, height});

@@ -5,8 +5,8 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/rect_transform.h"
-#include "game/damage/poison_damage_settings.h"
 #include "game/names.h"
+#include "game/runner/hurt/poison_damage_settings.h"
 
 namespace Vantor {
 class RunnerPawnExtension;

@@ -1,48 +1,47 @@
 #include "game/runner/hurt/runner_pawn_health.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/loop/time.h"
-#include "engine/text/format.h"
-#include "framework/values/global_game_values.h"
 #include "game/runner/hurt/elemental_damage_helper.h"
 
 namespace Ostrel::Nembra::RunnerMode {
-namespace {
-
-GameVariable<float>& Variable(const char* name, HazardTypes element, float unlessSet) {
-  return GlobalGameValues::Get<float>(Format(name, NameOfEnum(element)), unlessSet);
-}
-
-float Speed(const GameVariable<float>& multiplier, float seconds) {
-  return multiplier.Value() / (seconds == 0 ? 1 : seconds);
-}
-
-}  // namespace
 
 ElementalDamageTracker::ElementalDamageTracker(HazardTypes element, PoisonDamageSettings::HazardSettings settings)
     : Settings(settings),
-      bonusStacks_(Variable("Bonus{0}Stacks", element, 0)),
-      fillMultiplier_(Variable("{0}FillMultiplier", element, 1)),
-      drainMultiplier_(Variable("{0}DrainMultiplier", element, 1)) {}
+      bonusStacks_(*ElementalDamageHelper::GetBonusStacksBuffs(element)),
+      fillMultiplier_(*ElementalDamageHelper::GetGlobalFillSpeedMultiplierBuffs(element)),
+      drainMultiplier_(*ElementalDamageHelper::GetGlobalDrainSpeedMultiplierBuffs(element)) {}
 
-float ElementalDamageTracker::DrainSpeed() const {
-  return Speed(drainMultiplier_, Settings.ForObstacle(MostRecentObstacle).DrainTimeMultiplier);
+static float Speed(const GameVariable<float>& multiplier, float seconds) {
+  return multiplier.Value() / (seconds == 0 ? 1 : seconds);
+}
+float ElementalDamageTracker::FillSpeed(PoisonObstacleType obstacle) const {
+  return Speed(fillMultiplier_, Settings.ForObstacle(obstacle).FillTimeMultiplier);
+}
+float ElementalDamageTracker::DrainSpeed(PoisonObstacleType obstacle) const {
+  return Speed(drainMultiplier_, Settings.ForObstacle(obstacle).DrainTimeMultiplier);
+}
+
+void ElementalDamageTracker::SetMaxStacks(float stacks) {
+  if (std::isnan(stacks)) return;
+  const float current = CurrentStacks();
+  maxStacks_ = stacks;
+  SetCurrentStacks(current);
 }
 
 void ElementalDamageTracker::TakeDamage(const Damage& damage) {
   float stacks = damage.ModifiedValue;
   if (damage.DamageOverTime()) {  // also makes up for the amount that drains in the same frame
-    const float fillTime = Settings.ForObstacle(MostRecentObstacle).FillTimeMultiplier;
-    stacks = Time::Delta() * (Speed(fillMultiplier_, fillTime) * stacks + DrainSpeed());
+    stacks = Time::Delta() * (FillSpeed(MostRecentObstacle) * stacks + DrainSpeed(MostRecentObstacle));
   }
   SetCurrentStacks(CurrentStacks() + stacks);
 }
 
 bool ElementalDamageTracker::PerFrameUpdate(float deltaTime) {
-  const float stacks = CurrentStacks() - DrainSpeed() * deltaTime;
-  maxStacks_ = 1 + std::max(bonusStacks_.Value(), 0.0f);
-  SetCurrentStacks(std::max(stacks, 0.0f));
+  SetMaxStacks(1 + std::max(bonusStacks_.Value(), 0.0f));
+  SetCurrentStacks(std::max(CurrentStacks() - DrainSpeed(MostRecentObstacle) * deltaTime, 0.0f));
   return FillPercent >= 1;
 }
 

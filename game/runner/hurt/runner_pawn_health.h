@@ -4,7 +4,7 @@
 
 #include "framework/values/game_variable.h"
 #include "game/damage/health.h"
-#include "game/damage/poison_damage_settings.h"
+#include "game/runner/hurt/poison_damage_settings.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -17,16 +17,20 @@ class ElementalDamageTracker {
   bool PerFrameUpdate(float deltaTime);  // drains the meter; returns whether it was full
 
   float MaxStacks() const { return maxStacks_; }
+  void SetMaxStacks(float stacks);  // keeps the current stacks; ignores what is no number
+  void SetMaxStacksRaw(float stacks) { maxStacks_ = stacks; }  // keeps FillPercent
   float CurrentStacks() const { return FillPercent * maxStacks_; }
-  void SetCurrentStacks(float stacks) { FillPercent = stacks / maxStacks_; }
+  void SetCurrentStacks(float stacks) { FillPercent = maxStacks_ == 0 ? 0 : stacks / maxStacks_; }
+
+  // Stacks a second.
+  float FillSpeed(PoisonObstacleType obstacle) const;
+  float DrainSpeed(PoisonObstacleType obstacle) const;
 
   float FillPercent = 0;  // 1 is full
   PoisonObstacleType MostRecentObstacle = PoisonObstacleType::Regular;  // the kind whose times apply
   const PoisonDamageSettings::HazardSettings Settings;
 
  private:
-  float DrainSpeed() const;  // stacks a second
-
   GameVariable<float>&bonusStacks_, &fillMultiplier_, &drainMultiplier_;
   float maxStacks_ = 1;
 };

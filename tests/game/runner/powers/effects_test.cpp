@@ -9,6 +9,7 @@
 #include "game/game_events.h"
 #include "game/pets/pet_egg_drop_tables.h"
 #include "game/run/score/vnt_runner_score_keeper.h"
+#include "game/runner/hurt/elemental_damage_helper.h"
 #include "game/runner/powers/charge_effects.h"
 #include "game/runner/powers/health_effects.h"
 #include "game/runner/score/score_floater.h"
@@ -370,6 +371,18 @@ TEST_F(PowersOfTheGame, ActOnceForEachActivation) {
     }
   }
   EXPECT_EQ(seen.size(), amounts.size());
+}
+
+TEST(HazardMetersOfARun, FillAndDrainAsFastAsItsRunnerWearsThem) {
+  using Helper = Ostrel::Nembra::RunnerMode::ElementalDamageHelper;
+  {
+    RunWithPowers run;
+    run.Get("MOD_PoisonFillMultiplier", "$input * 0.5");
+    EXPECT_FLOAT_EQ(Helper::GetFillSpeedMultiplier(HazardTypes::Poison, PoisonObstacleType::Regular), 0.5f / 0.75f);
+    EXPECT_FLOAT_EQ(Helper::GetDrainSpeedMultiplier(HazardTypes::Fire, PoisonObstacleType::Regular), 1 / 4.0f);
+    EXPECT_EQ(Helper::GetFillSpeedMultiplier(HazardTypes::Hearts, PoisonObstacleType::Regular), 0);
+  }
+  EXPECT_EQ(Helper::GetFillSpeedMultiplier(HazardTypes::Poison, PoisonObstacleType::Regular), 0);
 }
 
 }  // namespace

@@ -1,4 +1,6 @@
-#include "game/damage/poison_damage_settings.h"
+#include "game/runner/hurt/poison_damage_settings.h"
+
+#include "game/runner/run/i_runner_game_lifetime.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -24,13 +26,20 @@ void PoisonDamageSettings::HazardSettings::Describe(TypeBuilder<HazardSettings>&
       .Field("MovingObstacle", &HazardSettings::MovingObstacle)
       .Field("UnavoidableZone", &HazardSettings::UnavoidableZone)
       .Field("DamageAmount", &HazardSettings::DamageAmount)
-      .Field("StacksRestoredAfterDamage", &HazardSettings::StacksRestoredAfterDamage);
+      .Field("StacksRestoredAfterDamage", &HazardSettings::StacksRestoredAfterDamage)
+      .Field("MaxStacksAmount", &HazardSettings::MaxStacksAmount)
+      .Field("MinStacksAmount", &HazardSettings::MinStacksAmount)
+      .Field("LastStacksAlert", &HazardSettings::LastStacksAlert)
+      .Field("DelayToDrainPoison", &HazardSettings::DelayToDrainPoison, "DelayToDrainMeter")
+      .Field("PoisonZoneStateDelay", &HazardSettings::PoisonZoneStateDelay, "IceZoneStateDelay");
 }
 
 void PoisonDamageSettings::Describe(TypeBuilder<PoisonDamageSettings>& type) {
   type.Field("PoisonSettings", &PoisonDamageSettings::PoisonSettings_)
       .Field("IceSettings", &PoisonDamageSettings::IceSettings_)
       .Field("FireSettings", &PoisonDamageSettings::FireSettings_)
+      .Field("TestHazardDebugActive", &PoisonDamageSettings::TestHazardDebugActive)
+      .Field("HazardToTest", &PoisonDamageSettings::HazardToTest)
       .Field("ShakeMeterIntensityForValidActions", &PoisonDamageSettings::ShakeMeterIntensityForValidActions);
 }
 
@@ -40,6 +49,21 @@ const PoisonDamageSettings::HazardSettings& PoisonDamageSettings::Of(HazardTypes
     case HazardTypes::Fire: return FireSettings_;
     default: return PoisonSettings_;
   }
+}
+
+static HazardTypes HazardOfLand() {
+  const auto* const run = Vantor::IRunnerGameLifetime::ActiveInstance();
+  return run ? run->CurrentPoisonType() : HazardTypes::Hearts;
+}
+
+const PoisonDamageSettings::HazardSettings& PoisonDamageSettings::OfLand() const {
+  static const HazardSettings none;
+  const HazardTypes hazard = HazardOfLand();
+  return hazard == HazardTypes::Hearts ? none : Of(hazard);
+}
+
+bool PoisonDamageSettings::IsActive(HazardTypes hazard) const {
+  return HazardOfLand() == hazard || (TestHazardDebugActive && HazardToTest == hazard);
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

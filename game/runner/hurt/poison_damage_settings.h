@@ -20,6 +20,9 @@ class PoisonDamageSettings final : public DataAsset {
     MeterFillMultipliers MovingObstacle, UnavoidableZone;  // other times for avoidable and for unavoidable hazards
     int DamageAmount = 1;  // hearts lost when the meter is full
     int StacksRestoredAfterDamage = 1;  // stacks removed from the meter after it cost hearts
+    // Nothing reads these yet.
+    int MaxStacksAmount = 0, MinStacksAmount = 0, LastStacksAlert = 0;  // stacks
+    float DelayToDrainPoison = 0, PoisonZoneStateDelay = 0;  // seconds
 
     static void Describe(TypeBuilder<HazardSettings>& type);
     MeterFillMultipliers ForObstacle(PoisonObstacleType obstacle) const;
@@ -28,9 +31,25 @@ class PoisonDamageSettings final : public DataAsset {
   static void Describe(TypeBuilder<PoisonDamageSettings>& type);
   const HazardSettings& Of(HazardTypes hazard) const;
 
+  // Settings of the hazard in the runner's land; 0 without a run.
+  int MaxStacksAmount() const { return OfLand().MaxStacksAmount; }
+  int MinStacksAmount() const { return OfLand().MinStacksAmount; }
+  int LastStacksAlert() const { return OfLand().LastStacksAlert; }
+  float DelayToDrainPoison() const { return OfLand().DelayToDrainPoison; }
+  float PoisonZoneStateDelay() const { return OfLand().PoisonZoneStateDelay; }
+
+  // Whether the land has this hazard, or a developer tests it.
+  bool IceHazardActive() const { return IsActive(HazardTypes::Ice); }
+  bool FireHazardActive() const { return IsActive(HazardTypes::Fire); }
+
+  bool TestHazardDebugActive = false;  // for developers: the meter always looks as if HazardToTest filled it
+  HazardTypes HazardToTest = HazardTypes::Hearts;
   int ShakeMeterIntensityForValidActions = 0;  // pixels that the meter shakes when a move cracks the ice
 
  private:
+  const HazardSettings& OfLand() const;
+  bool IsActive(HazardTypes hazard) const;
+
   HazardSettings PoisonSettings_, IceSettings_, FireSettings_;
 };
 
