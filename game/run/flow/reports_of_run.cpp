@@ -12,6 +12,7 @@
 #include "game/account/records/daily_login_streak.h"
 #include "game/account/records/past_runs.h"
 #include "game/analytics/ftue_named_step.h"
+#include "game/analytics/reserved_events.h"
 #include "game/analytics/run_events.h"
 #include "game/characters/characters_system.h"
 #include "game/enemies/enemy_gameplay_manager.h"
@@ -241,6 +242,28 @@ void ReportsOfRun::LogDeathSummary(const std::string& cause, const RunSummaryDat
       event.HeartLossEvents += (event.HeartLossEvents.empty() ? "" : ",") + source;
     }
   }
+  event.LogEvent();
+}
+
+void ReportsOfRun::HandleCombatRunEndEvent() const {
+  CombatRunEndEvent event;
+  event.RunId = Counts().RunID;
+  event.PoisonGruntEncounterCount = Counts().PoisonGruntCounts().Spawned;
+  event.PoisonGruntKilledCount = Counts().PoisonGruntCounts().Killed;
+  event.GruntEncounterCount = Counts().EnemyCounts().Spawned;
+  event.GruntKilledCount = Counts().EnemiesKilled();
+  event.AttackPetKilled = Counts().EnemiesKilledByPets();
+  if (const RunnerPawnExtension* const runner = run_.ActivePawn()) {
+    event.AttackKickCount = runner->AmountOfKickAttacks();
+    event.AttackPetCount = runner->PetBulletHitCount;
+  }
+  event.LogEvent();
+}
+
+void ReportsOfRun::HandleHazardRundEndEvent() const {
+  HazardRunEndEvent event;
+  event.RunId = Counts().RunID;
+  if (const auto* const player = VNTPlayerData::Instance()) event.PlayerLevel = player->PlayerLevel;
   event.LogEvent();
 }
 

@@ -29,6 +29,10 @@ class ReportsOfRun {
   void SendAppFocusEvent(bool focused) const;  // called when the window gets or loses the focus
   void LogEndRunAnalytics(const std::string& reason) const;  // an empty reason stands for the cause of death
 
+  // More reports of the end. The game does not send them yet.
+  void HandleCombatRunEndEvent() const;
+  void HandleHazardRundEndEvent() const;
+
  private:
   void LogDeathSummary(const std::string& cause, const RunSummaryData& summary) const;
   void ReportFirstEnds() const;

@@ -151,6 +151,10 @@ void RoadOfRun::Update(const RunnerPawnExtension& runner) {
     chaser_->UpdateTick();
     guards_->UpdateTick();
   }
+  FindStretchBelow(runner);
+}
+
+void RoadOfRun::FindStretchBelow(const RunnerPawnExtension& runner) {
   if (const Ref<TrackSegment> below = runner.GetCurrentTrackSegment()) lastStretch_ = below;
 }
 

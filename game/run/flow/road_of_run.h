@@ -29,6 +29,7 @@ class RoadOfRun {
   bool IsStartDrawn() const;  // whether there is enough road for the hub, where only its start is visible
   void RememberBeginning() const;  // stores the first stretches, so that the next run begins with others
   void Update(const RunnerPawnExtension& runner);  // called each frame of the run
+  void FindStretchBelow(const RunnerPawnExtension& runner);  // updates LastStretch, for use between two frames
   void ContinueAs(TrackOrchestratorConfiguration& next);  // plans all further stretches by `next`
   void Clear();  // removes guards and road from the scene
 

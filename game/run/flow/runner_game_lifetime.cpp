@@ -178,6 +178,11 @@ Ref<TrackSegment> RunnerGameLifetime::GetCurrentTrackSegment() const {
   return node ? node->Segment : nullptr;
 }
 
+Ref<TrackSegment> RunnerGameLifetime::ForceRefreshLastTrackSegmentPlayerWasOn() {
+  if (runner_) road_.FindStretchBelow(*runner_);
+  return road_.LastStretch();
+}
+
 std::string RunnerGameLifetime::GetSegmentNameFromTrackSegment(const TrackSegment* segment) {
   if (!segment || !segment->Blueprint) return "Unknown";
   return TrackBlueprintTemplate::WithoutPrefix(segment->Blueprint->Template->Name()).substr(0, 100);

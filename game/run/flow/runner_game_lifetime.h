@@ -70,6 +70,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   // ---- for other parts of the game ----
   bool IsRunning() const override { return GameLifetime::IsRunning(); }
   bool IsTestScene() const override { return isTestScene_; }
+  GameState::CurrentGameStateEnum CurrentGameState() const override { return GameState_->CurrentGameState(); }
   RunnerPawnExtension* ActivePawn() const override { return runner_.Get(); }
   const RunSummaryData* Summary() const { return summary_.get(); }  // null before the first step
   int GetCurrentRunMeters() const override;
@@ -81,6 +82,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   std::shared_ptr<TrackLayoutNode> GetCurrentTrackLayoutNode() const override;
   Ref<TrackSegment> GetCurrentTrackSegment() const override;
   Ref<TrackSegment> GetLastTrackSegmentPlayerWasOn() const override { return road_.LastStretch(); }
+  Ref<TrackSegment> ForceRefreshLastTrackSegmentPlayerWasOn() override;
   bool MayStartStretchAgain() const override { return runner_ && runner_->PreventsDeathFtue(); }
   TrackSystem* ExposeTrackSystem() const override { return road_.Track() ? &road_.Track()->System() : nullptr; }
   TrackObjectLifetimeManager* ExposeLifetimeManager() const override {

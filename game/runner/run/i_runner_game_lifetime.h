@@ -5,6 +5,7 @@
 #include "engine/data/event.h"
 #include "engine/objects/object.h"
 #include "game/damage/hazard_types.h"
+#include "game/game_state.h"
 #include "game/names.h"
 #include "game/track/planning/track_system_game_state_provider.h"
 
@@ -62,6 +63,9 @@ class IRunnerGameLifetime : public IRunStatsProvider, public ITrackSystemGameSta
 
   virtual bool IsRunning() const { return false; }  // true from the first step to the last death
   virtual bool IsTestScene() const { return false; }
+  virtual GameState::CurrentGameStateEnum CurrentGameState() const {
+    return GameState::CurrentGameStateEnum::OnRunningSceneLoaded;
+  }
   virtual RunnerPawnExtension* ActivePawn() const { return nullptr; }
   virtual int GetCurrentRunMeters() const { return 0; }
   virtual int CoinsCollectedThisRun() const { return 0; }
