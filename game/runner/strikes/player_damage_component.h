@@ -1,20 +1,21 @@
 #pragma once
 #include "engine/objects/scene_object.h"
 #include "framework/values/game_variable.h"
-#include "game/damage/damage.h"
+#include "game/runner/runner_pawn_settings.h"
 #include "game/runner/strikes/player_damage_settings.h"
+#include "game/track/runner/deals_sliding_damage.h"
 #include "game/track/runner/runner_pawn_status.h"
 
 namespace Vantor {
 
 // Sits on the runner and knows the damage of his strikes. Powers change it through game variables.
-class PlayerDamageComponent final : public Component {
+class PlayerDamageComponent final : public Component, public IDealsSlidingDamage {
  public:
   static void Describe(TypeBuilder<PlayerDamageComponent>& type);
 
   Damage GetDamage(MeleeAttackState state) const;
   Damage GetTouchAttackDamage() const;
-  Damage GetSlidingAttackDamage() const;
+  Damage GetSlidingAttackDamage() const override;
   Damage GetSlamDownAttackDamage() const;
   Damage GetSlamDownAttackSplashDamage() const;
   Damage GetLaneChangeAttackDamage() const;

@@ -6,6 +6,7 @@
 #include "engine/text/format.h"
 #include "engine/tweens/tween.h"
 #include "game/animator_tables.h"
+#include "game/track/runner/deals_sliding_damage.h"
 #include "game/track/runner/find_runner.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -32,7 +33,12 @@ void GharrowObstacle::SetUp(ObstacleTraits traits, Ref<const PartTemplate> sourc
 
 const AnimatorControllerState& GharrowObstacle::GetAnimatorControllerStateByCategory(SubStateCategory category) const {
   const auto& moves = CHAR_Gharrow::States();
-  return category == SubStateCategory::Active ? moves.Swipe : moves.Ready_Loop;
+  switch (category) {
+    case SubStateCategory::Ready: return moves.Ready_Loop;
+    case SubStateCategory::Active: return moves.Swipe;
+    case SubStateCategory::None: break;
+  }
+  throw InvalidArgument(Format("{0} does not have an animator state for {1}", "GharrowObstacle", category), "category");
 }
 
 // ---- running in ----
@@ -69,8 +75,9 @@ bool GharrowObstacle::WithinDistanceOfPawn(float distance) const {
 
 void GharrowObstacle::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) {
   const IReadOnlyState* const state = pawn.CurrentState();
-  if (state && state->DisplayName() == "SlidingState") return TakeDamage(Damage(1));
-  Obstacle::HandlePawnColliderEntered(pawn, info);
+  if (!state || state->DisplayName() != "SlidingState") return Obstacle::HandlePawnColliderEntered(pawn, info);
+  const auto* const strikes = pawn.Transform().Find<IDealsSlidingDamage>();
+  TakeDamage(strikes ? strikes->GetSlidingAttackDamage() : Damage(1));
 }
 
 void GharrowObstacle::TakeDamage(const Damage& damage) {

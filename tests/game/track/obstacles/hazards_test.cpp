@@ -2,6 +2,8 @@
 
 #include "engine/physics/rigid_body.h"
 #include "framework/events/static_functions.h"
+#include "framework/values/global_game_values.h"
+#include "game/runner/strikes/player_damage_component.h"
 #include "game/track/obstacles/activate_on_pawn_proximity.h"
 #include "game/track/obstacles/beam_obstacle.h"
 #include "game/track/obstacles/ethereal/ethereal_surface.h"
@@ -208,6 +210,20 @@ TEST_F(Hazards, AdvancingObstaclesWaitForTheRunner) {
 // ---- sleeping bridges ----
 
 struct Surface final : IEtherealSurface {
+TEST_F(Hazards, ASlideHurtsTheYoungGharrowAsMuchAsItHurtsGuards) {
+  auto& strikes = world.runner().Owner().Add<Vantor::PlayerDamageComponent>([](Vantor::PlayerDamageComponent& added) {
+    added.DamageSettings = assets->Find<Vantor::PlayerDamageSettings>("tables/player_damage");
+  });
+  EXPECT_EQ(strikes.GetSlidingAttackDamage().RawValue(), 1);
+  GlobalGameValues::Get<float>("RunnerSlidingAttackDamage").SetBaseValue(0);
+  PartInstance& part = stretch.Put("young_gharrow", {0, 0, 60});
+  stretch.Build();
+  RunTo(56);
+  world.Do(Slide);
+  RunTo(65);
+  EXPECT_FALSE(part.LookInstance->Find<GharrowObstacle>()->IsKnockedOut());
+}
+
   Surface(float z, bool ramp) : Place(0, 0, z), Ramp(ramp) {}
   Vec3 Position() const override { return Place; }
   void Show() override { Shown = true; }
