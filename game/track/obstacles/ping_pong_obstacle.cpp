@@ -51,7 +51,11 @@ Vec3 PingPongObstaclePartTemplate::FarthestMove() const { return WayTo(StartMove
 void PingPongObstacle::FinishSetup(const PingPongObstaclePartTemplate& settings) {
   settings_ = &settings;
   startPosition_ = Owner().LocalPosition();
-  targetPosition_ = startPosition_ + Owner().LocalRotation() * WayTo(settings.StartMoveDirection());
+  const Vec3 way = WayTo(settings.StartMoveDirection());
+  const SceneObject* const parent = Owner().Parent();
+  // Left and right turn with the obstacle, up and down stay vertical.
+  const Quat turn = way.y == 0 ? Owner().LocalRotation() : parent ? glm::inverse(parent->Rotation()) : NoRotation;
+  targetPosition_ = startPosition_ + turn * way;
   moveTimeElapsed_ = 0;
   triggerDistance_.reset();
   Rest();

@@ -159,6 +159,25 @@ TEST_F(Hazards, APacingBlockRestsOnEachLaneAndNeverMovesOntoSomebody) {
   EXPECT_LT(Distance(block->Owner().Position(), place), 3);
 }
 
+TEST_F(Hazards, PacingUpwardsIsVerticalHoweverTheObstacleLies) {
+  assets->AddText("Lift", R"({"type": "PingPongObstaclePartTemplate", "StartMoveDirection": "Up",
+    "MoveDurationInSeconds": 0.3, "WaitDurationInSeconds": 0.1})");
+  stretch.Build();
+  SceneObject& piece = world.game.Create("Piece");
+  piece.SetPose({0, 5, 50}, AngleAxis(40, Forward));
+  auto& block = world.game.Create("Block", &piece).Add<PingPongObstacle>();
+  block.Owner().SetLocalRotation(AngleAxis(50, Forward));
+  block.FinishSetup(*assets->Find<PingPongObstaclePartTemplate>("Lift"));
+  float highest = 0;
+  while (world.runner().Position().z < 48) {
+    world.Frames(1);
+    const Vec3 place = block.Owner().Position();
+    ASSERT_NEAR(place.x, 0, 1e-4f);
+    highest = std::max(highest, place.y);
+  }
+  EXPECT_NEAR(highest, 7, 0.11f);
+}
+
 TEST_F(Hazards, TheYoungGharrowTrotsInAndSwipes) {
   PartInstance& part = stretch.Put("young_gharrow", {0, 0, 60});
   stretch.Build();
@@ -189,6 +208,20 @@ TEST_F(Hazards, ASlideKnocksTheYoungGharrowOver) {
   EXPECT_EQ(calf.Owner().Child("Character")->LocalScale(), Vec3(1));
 }
 
+TEST_F(Hazards, ASlideHurtsTheYoungGharrowAsMuchAsItHurtsGuards) {
+  auto& strikes = world.runner().Owner().Add<Vantor::PlayerDamageComponent>([](Vantor::PlayerDamageComponent& added) {
+    added.DamageSettings = assets->Find<Vantor::PlayerDamageSettings>("tables/player_damage");
+  });
+  EXPECT_EQ(strikes.GetSlidingAttackDamage().RawValue(), 1);
+  GlobalGameValues::Get<float>("RunnerSlidingAttackDamage").SetBaseValue(0);
+  PartInstance& part = stretch.Put("young_gharrow", {0, 0, 60});
+  stretch.Build();
+  RunTo(56);
+  world.Do(Slide);
+  RunTo(65);
+  EXPECT_FALSE(part.LookInstance->Find<GharrowObstacle>()->IsKnockedOut());
+}
+
 TEST_F(Hazards, AdvancingObstaclesWaitForTheRunner) {
   assets->AddText("Roller", R"({"type": "Template", "root": {"components": [{"type": "ActivateOnPawnProximity"}],
     "children": [{"name": "Barrel", "components": [{"type": "MoveForwardsIndefinitely"}, {"type": "BoxCollider"}]}]}})");
@@ -210,20 +243,6 @@ TEST_F(Hazards, AdvancingObstaclesWaitForTheRunner) {
 // ---- sleeping bridges ----
 
 struct Surface final : IEtherealSurface {
-TEST_F(Hazards, ASlideHurtsTheYoungGharrowAsMuchAsItHurtsGuards) {
-  auto& strikes = world.runner().Owner().Add<Vantor::PlayerDamageComponent>([](Vantor::PlayerDamageComponent& added) {
-    added.DamageSettings = assets->Find<Vantor::PlayerDamageSettings>("tables/player_damage");
-  });
-  EXPECT_EQ(strikes.GetSlidingAttackDamage().RawValue(), 1);
-  GlobalGameValues::Get<float>("RunnerSlidingAttackDamage").SetBaseValue(0);
-  PartInstance& part = stretch.Put("young_gharrow", {0, 0, 60});
-  stretch.Build();
-  RunTo(56);
-  world.Do(Slide);
-  RunTo(65);
-  EXPECT_FALSE(part.LookInstance->Find<GharrowObstacle>()->IsKnockedOut());
-}
-
   Surface(float z, bool ramp) : Place(0, 0, z), Ramp(ramp) {}
   Vec3 Position() const override { return Place; }
   void Show() override { Shown = true; }
