@@ -55,7 +55,14 @@ void RunnerMotorHelper::FallbackSwimmingAutoMovement(IRunnerPawn& pawn, const Ru
                                                      const IRunnerPawnCollidable& pawnCollidable) {
   const auto* handler = dynamic_cast<const AutoMovementActionHandler*>(&pawnCollidable);
   if (!handler || !handler->OnlyHurts() || motor.IsLaneChanging()) return;
-  Log("[Swim] no automovement available, will try to add automovement, controller: none");
+  const auto* const steered = dynamic_cast<const IControllable<BasePawnActions>*>(&pawn);
+  const auto* const pushed = dynamic_cast<const RunnerPawnActionController*>(steered ? steered->Controller() : nullptr);
+  using enum StandardRunnerAction;
+  for (const StandardRunnerAction way : {ForceChangeLaneLeft, ForceChangeLaneRight, Ascend, FastFall}) {
+    if (pushed && pushed->Actions()[way]) return;  // already on the way out
+  }
+  Log(Format("[Swim] no automovement available, will try to add automovement, controller: {0}",
+             pushed ? pushed->Actions().ToString() : "none"));
   ForceSwimmingAutoMovement(pawn, motor);
 }
 

@@ -3,7 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "game/track/obstacles/obstacle.h"
+#include "game/track/parts/auto_movement_action_handler.h"
 #include "game/track/parts/gap_part_template.h"
+#include "game/track/runner/runner_pawn_action_controller.h"
 #include "runner/runner_world.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -38,6 +40,19 @@ TEST(RunnerMotorHelper, ASwimmerIsMovedToTheLaneThatIsFree) {
   EXPECT_NEAR(world.RunnerOnRoad().x, -3, 0.01f);
   EXPECT_TRUE(RunnerMotorHelper::PawnColliderIntersectsBounds({world.runner().Center(), Vec3(0.1f)}));
   EXPECT_FALSE(RunnerMotorHelper::PawnColliderIntersectsBounds({{3, 1, 6}, Vec3(1)}));
+}
+
+TEST(RunnerMotorHelper, ASwimmerOnHisWayOutIsNotMovedAgain) {
+  for (const auto& [under_way, moved] :
+       {std::pair{StandardRunnerAction::Ascend, 0}, {StandardRunnerAction::Slide, 1}}) {
+    RunnerWorld world;
+    world.Step(Seconds{0.5});
+    RunnerPawnActionController::PushTo(world.runner(), under_way);
+    const auto* const before = world.runner().Controller();
+    RunnerMotorHelper::FallbackSwimmingAutoMovement(
+        world.runner(), world.motor(), world.PutBox({0, 1, 40}, One).Owner().Add<AutoMovementActionHandler>());
+    EXPECT_EQ(world.runner().Controller() != before, moved);
+  }
 }
 
 }  // namespace
