@@ -8,6 +8,7 @@
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/building/voxel_metrics.h"
 #include "game/track/parts/part_instance.h"
+#include "game/track/parts/styled_object_proxy.h"
 #include "game/track/themes/nembra_default_assets.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -120,6 +121,8 @@ SceneObject& FallbackLookInstantiationOrder::Make(GameObjectPoolCollection&, Tra
   if (paint_ == Paint::AsMissing) {
     const auto& material = Services().Resolve<NembraDefaultAssets>().MissingStyleMaterial();
     for (MeshRenderer* renderer : look.FindAllInChildren<MeshRenderer>(Which::All)) renderer->SetMaterials({material});
+    // Proxies are for the look that the theme chooses.
+    for (StyledObjectProxy* proxy : look.FindAllInChildren<StyledObjectProxy>(Which::All)) Destroy(proxy);
   }
   listener_.LookInstanceComplete(look, colliderCreators_, segment);
   return look;

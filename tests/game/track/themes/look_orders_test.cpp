@@ -9,6 +9,7 @@
 #include "framework/pools/game_object_pool.h"
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/parts/part_instance.h"
+#include "game/track/parts/styled_object_proxy.h"
 #include "game/track/themes/nembra_default_assets.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -125,13 +126,16 @@ TEST_F(LookOrders, AfterTheEndOfTheirStretchOrdersDoNothing) {
 }
 
 TEST_F(LookOrders, APieceWithoutStyleIsSeenAndSaysSo) {
-  FallbackLookInstantiationOrder order(unknown, segment, {.Position = {0, 0, 4}},
+  assets->AddText("lever", R"({"type": "Template", "root": {"components": [{"type": "MeshRenderer"}],
+    "children": [{"components": [{"type": "StyledObjectColliderProxy"}]}]}})");
+  FallbackLookInstantiationOrder order(assets->Find<SceneObject>("lever"), segment, {.Position = {0, 0, 4}},
                                        FallbackLookInstantiationOrder::Paint::AsMissing, piece);
   ASSERT_TRUE(order.CanBeInstanced(pools));
   const Ref<SceneObject> look = Run(order);
   EXPECT_TRUE(Approximately(look->Position(), Vec3(104, 0, 0)));
   EXPECT_EQ(look->Find<MeshRenderer>()->Materials()[0]->Name(), "missing_style");
   EXPECT_EQ(piece.Looks, std::vector{look});
+  EXPECT_FALSE(look->FindInChildren<StyledObjectProxy>(Which::All));
 }
 
 TEST_F(LookOrders, DividersLieBetweenTheLanes) {
