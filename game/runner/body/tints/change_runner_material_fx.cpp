@@ -29,4 +29,20 @@ void ChangeRunnerMaterialFX::Stop() {
   Transition(ExitTransitionName_, UseDefaultStopDuration_ ? std::nullopt : std::optional(StopDurationOverride_));
 }
 
+void LegacySwapRunnerPawnMaterial::Describe(TypeBuilder<LegacySwapRunnerPawnMaterial>& type) {
+  type.Field("Material", &LegacySwapRunnerPawnMaterial::Material_);
+}
+
+static Ostrel::Nembra::GameCore::Body* RunnersBody() {
+  const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  return runner && runner->BodyWrapper() ? runner->BodyWrapper()->Body.Get() : nullptr;
+}
+
+void LegacySwapRunnerPawnMaterial::Play() {
+  if (auto* const body = RunnersBody()) body->OverrideBaseMaterials(Material_);
+}
+void LegacySwapRunnerPawnMaterial::Stop() {
+  if (auto* const body = RunnersBody()) body->RestoreBaseMaterials(Material_);
+}
+
 }  // namespace Vantor

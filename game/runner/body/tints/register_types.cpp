@@ -8,4 +8,5 @@ void engine::RegisterFolder<"game/runner/body/tints">() {
   Register<ChangeRunnerMaterialFX>("ChangeRunnerMaterialFX");
   Register<CharacterMaterialFXCollection>("CharacterMaterialFXCollection");
   Register<CharacterMaterialFXController>("CharacterMaterialFXController");
+  Register<LegacySwapRunnerPawnMaterial>("LegacySwapRunnerPawnMaterial");
 }
