@@ -20,6 +20,10 @@ void AbstractLightingSystemsManager::OnCreate() {
   SubscribeToThemeTransitions();
 }
 
+void AbstractLightingSystemsManager::AddExtensions(const std::vector<IEnvironmentLightingSubsystem*>& subsystems) {
+  for (IEnvironmentLightingSubsystem* const subsystem : subsystems) AddExtension(*subsystem);
+}
+
 void AbstractLightingSystemsManager::AddExtension(IEnvironmentLightingSubsystem& subsystem) {
   if (std::ranges::find(extensions_, &subsystem) != extensions_.end()) return;
   extensions_.push_back(&subsystem);
@@ -52,6 +56,11 @@ void AbstractLightingSystemsManager::SubscribeToThemeTransitions() {
   if (!road || heard_ == road) return;
   heard_ = road;
   road->OnThemeTransitioned.Add(this, [this](Ref<SegmentTheme> theme) { OnThemeTransition(theme); });
+}
+
+void AbstractLightingSystemsManager::UnsubscribeFromThemeTransitions() {
+  if (TrackSystem* const road = RoadOfTheRun()) road->OnThemeTransitioned.RemoveOwner(this);
+  heard_ = nullptr;
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

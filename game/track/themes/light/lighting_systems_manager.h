@@ -20,7 +20,8 @@ class AbstractLightingSystemsManager : public Component {
  public:
   static void Describe(TypeBuilder<AbstractLightingSystemsManager>& type);
 
-  // The caller owns the subsystem and must remove it before destroying it.
+  // The caller owns the subsystems and must remove them before destroying them.
+  virtual void AddExtensions(const std::vector<IEnvironmentLightingSubsystem*>& subsystems);
   virtual void AddExtension(IEnvironmentLightingSubsystem& subsystem);
   virtual void RemoveExtension(IEnvironmentLightingSubsystem& subsystem);
   template <class T>
@@ -38,14 +39,14 @@ class AbstractLightingSystemsManager : public Component {
     }
   }
   virtual void OnThemeTransition(const Ref<SegmentTheme>& newTheme);
+  virtual void SubscribeToThemeTransitions();  // does nothing until there is a road; called again in each frame
+  virtual void UnsubscribeFromThemeTransitions();
 
   void OnCreate() override;
   void OnUpdate() override;
   void OnDestroy() override;
 
  private:
-  void SubscribeToThemeTransitions();  // call once there is a road
-
   Ref<LightingSystemsCollectionAsset> StartingSystems_;
   std::vector<IEnvironmentLightingSubsystem*> extensions_;
   const void* heard_ = nullptr;  // address of the road to whose events this object has subscribed; only compared

@@ -94,4 +94,11 @@ void ThemeLightingConfigGroup::FromLerp(const IThemeLightingConfig& from, const 
   for (std::size_t i = 0; i < Configs.size(); ++i) Blend(*Configs[i], *a[i], *b[i], t);
 }
 
+void ThemeLightingConfigGroup::LerpTo(const IThemeLightingConfig& other, float t, IThemeLightingConfig& output) const {
+  GroupOf(other);
+  auto* const group = dynamic_cast<ThemeLightingConfigGroup*>(&output);
+  if (!group) throw InvalidArgument("ThemeLightingConfigGroup can only output to another group");
+  group->FromLerp(*this, other, t);
+}
+
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -17,6 +17,7 @@ class ThemeLightingConfigGroup final : public IThemeLightingConfig, public IInte
   std::unique_ptr<IThemeLightingConfig> Clone() const override;
   // Blends the configurations of the same class. Those that only one group has are taken over unchanged.
   void FromLerp(const IThemeLightingConfig& a, const IThemeLightingConfig& b, float t) override;
+  void LerpTo(const IThemeLightingConfig& other, float t, IThemeLightingConfig& output) const;  // all must be groups
 
   template <class T>
   T* TryGet() const {  // the first configuration of that class, or null

@@ -57,13 +57,15 @@ TEST_F(ThemeLight, GroupsOfOtherKindsAreMerged) {
   const auto& both = Authored("both", R"({"type": "ThemeLightingConfigGroup", "Configs": [
       {"type": "ThemeCompoundLightingConfig"}, {"type": "NembraFogConfig", "Enabled": true, "RangeStartToEnd": [0, 40]}]})");
   ThemeLightingConfigGroup blend;
-  blend.FromLerp(misty, both, 0.5f);
+  dynamic_cast<const ThemeLightingConfigGroup&>(misty).LerpTo(both, 0.5f, blend);
   ASSERT_EQ(blend.Configs.size(), 2u);
   EXPECT_FLOAT_EQ(blend.TryGet<NembraFogConfig>()->EndDistance(), 30);
   EXPECT_TRUE(blend.TryGet<ThemeCompoundLightingConfig>());
   blend.FromLerp(both, both, 1);
   EXPECT_FLOAT_EQ(dynamic_cast<const ThemeLightingConfigGroup&>(misty).TryGet<NembraFogConfig>()->EndDistance(), 20);
   EXPECT_THROW(blend.FromLerp(both, NembraFogConfig(), 1), InvalidArgument);
+  NembraFogConfig fog;
+  EXPECT_THROW(blend.LerpTo(both, 1, fog), InvalidArgument);
 }
 
 struct Lamp final : IEnvironmentLightingSubsystem {
