@@ -75,9 +75,13 @@ void EtherealManager::Hide(Kind kind) {
   const float kept = kind == All ? 32 : 48;  // metres
   for (IEtherealSurface* surface : surfaces_) {
     if (!Is(*surface, kind) || IsShown(*surface)) continue;
-    const Vec3 away = surface->Position() - runner_->Center();
-    if (away.x * away.x + away.z * away.z >= kept * kept) surface->Hide();
+    if (!IsUnderThreshold(runner_->Center(), kept * kept, surface->Position())) surface->Hide();
   }
+}
+
+bool EtherealManager::IsUnderThreshold(Vec3 runnerPosition, float squaredThreshold, Vec3 etherealPosition) {
+  const Vec3 away = etherealPosition - runnerPosition;
+  return away.x * away.x + away.z * away.z < squaredThreshold;
 }
 
 void EtherealManager::OnUpdate() {
