@@ -106,17 +106,23 @@ Ref<Style> SegmentTheme::SelectStyleForTags(const TagBitfield& tags, bool logIfN
     const auto found = theme->stylesByTags_.find(tags);
     if (found != theme->stylesByTags_.end()) return found->second;
   }
-  if (logIfNotFound) LogNoStyleFound(tags);
+  if (logIfNotFound) LogNoStyleFound(tags, "SelectStyleForTags");
   return nullptr;
 }
 
-void SegmentTheme::LogNoStyleFound(const TagBitfield& tags) const {
+void SegmentTheme::LogNoStyleFound(const TagBitfield& tags, std::string_view methodName, bool logAsError,
+                                   const std::vector<Ref<Tag>>& additionalTags) const {
   if constexpr (DebugLogger::On) {
     std::string names;
     for (int i = 0; i < TagBitfield::Size; ++i) {
       if (tags.GetBit(i)) names += (names.empty() ? "" : ", ") + TagNamesRegistryAsset::GetName(i);
     }
-    DebugLogger("SegmentTheme").Warn("{0} has no style for {1}", Name(), names);
+    for (const Ref<Tag>& tag : additionalTags) {
+      if (tag) names += (names.empty() ? "" : " ,") + tag->Name();
+    }
+    const std::string message = Format("{0}: {1} has no style for {2}", methodName, Name(), names);
+    const DebugLogger logger("SegmentTheme");
+    logAsError ? logger.Error("{0}", message) : logger.Warn("{0}", message);
   }
 }
 

@@ -26,7 +26,9 @@ class SegmentTheme : public AddressablesProxySO {
   // The style with exactly these tags, or null. Both throw InvalidOperation until all styles are loaded.
   Ref<Style> SelectStyleForTags(const TagBitfield& tags, bool logIfNotFound) const;
   Ref<Style> SelectDividerStyleForTags(const TagBitfield& tags, bool logIfNotFound) const;
-  void LogNoStyleFound(const TagBitfield& tags) const;
+  // For developers. `methodName` is the caller, additionalTags may contain null.
+  void LogNoStyleFound(const TagBitfield& tags, std::string_view methodName, bool logAsError = false,
+                       const std::vector<Ref<Tag>>& additionalTags = {}) const;
 
   bool RequiresFallbackThemeLoad() const;
   // Calls back once, with the loaded theme, or with null if there is none to load or loading failed.
@@ -44,6 +46,7 @@ class SegmentTheme : public AddressablesProxySO {
 
   // The motifs of the gutters and the scenery on both sides.
   Ref<Tag> SupportedGutterOOBMotif() const { return SupportedGutterOOBMotif_; }
+  Ref<Tag> LeftGutterOobMotif() const { return SupportedGutterOOBMotif_; }
   Ref<Tag> RightSideGutterOOBMotif() const {
     return SplitLeftRightMotifs_ ? RightSideGutterOOBMotif_ : SupportedGutterOOBMotif_;
   }
