@@ -1,4 +1,5 @@
 #pragma once
+#include "game/game_state.h"
 #include "game/runner/operations/runner_operations.h"
 
 namespace Vantor {
@@ -22,8 +23,14 @@ class PerksComponent final : public Component {
     RunnerPawnHealth& health_;
   };
 
-  static void Describe(TypeBuilder<PerksComponent>&) {}
+  static void Describe(TypeBuilder<PerksComponent>& type) {
+    type.Field("pawnSettings", &PerksComponent::PawnSettings_).Field("GameState", &PerksComponent::GameState_);
+  }
   PoisonResistance poisonResistance() const;  // only after the runner's Initialize
+
+ private:
+  Ref<RunnerPawnSettings> PawnSettings_;  // not used
+  Ref<Vantor::GameState> GameState_;  // not used
 };
 
 struct PoisonResistanceModifierOperationConfiguration final : OperationConfiguration {

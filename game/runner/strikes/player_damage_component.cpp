@@ -29,6 +29,10 @@ Damage Strike(const char* variable, const std::vector<std::string>& tags) {
 
 void PlayerDamageComponent::Describe(TypeBuilder<PlayerDamageComponent>& type) {
   type.Field("DamageSettings", &PlayerDamageComponent::DamageSettings, "DamageData")
+      .Field("pawnSettings", &PlayerDamageComponent::PawnSettings_)
+      .Field("PersistentPercentMultiplier", &PlayerDamageComponent::PersistentPercentMultiplier_)
+      .Field("PersistentDamageAddition", &PlayerDamageComponent::PersistentDamageAddition_)
+      .Field("canDamageEnemies", &PlayerDamageComponent::CanDamageEnemies_)
       .Operation("OnPawnLaneChange", &PlayerDamageComponent::OnPawnLaneChange);
 }
 

@@ -36,6 +36,12 @@ class PlayerDamageComponent final : public Component, public IDealsSlidingDamage
 
  private:
   float WithBonus(float damage) const;
+
+  // Not used: powers and talents change the strikes.
+  Ref<RunnerPawnSettings> PawnSettings_;
+  float PersistentPercentMultiplier_ = 0, PersistentDamageAddition_ = 0;
+  bool CanDamageEnemies_ = false;
+
   RoutineHandle laneChange_;
 };
 

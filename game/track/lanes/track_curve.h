@@ -10,12 +10,14 @@ struct TrackCurve {
   float TransitionTime = 4;  // seconds for the change from the curvature before
   Curve HorizontalOffsetCurve = Curve::Line(0, 0, 1, 0), VerticalOffsetCurve = Curve::Line(0, 0, 1, 0);
   float CurveDuration = 60;  // seconds for one pass through both curves
+  bool UseCurveAnimation = true;  // not used
 
   static void Describe(TypeBuilder<TrackCurve>& type) {
     type.Field("TransitionTime", &TrackCurve::TransitionTime)
         .Field("HorizontalOffsetCurve", &TrackCurve::HorizontalOffsetCurve)
         .Field("VerticalOffsetCurve", &TrackCurve::VerticalOffsetCurve)
-        .Field("CurveDuration", &TrackCurve::CurveDuration);
+        .Field("CurveDuration", &TrackCurve::CurveDuration)
+        .Field("UseCurveAnimation", &TrackCurve::UseCurveAnimation);
   }
 };
 

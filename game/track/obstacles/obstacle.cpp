@@ -13,7 +13,9 @@ EnumNames<ObstacleTraits::ForgivenessCategory> NamesOf(ObstacleTraits::Forgivene
 }
 
 void ObstacleTraits::Describe(TypeBuilder<ObstacleTraits>& type) {
-  type.Field("IsVolumetric", &ObstacleTraits::IsVolumetric).Field("ForgivenessCategory", &ObstacleTraits::Forgiveness);
+  type.Field("IsVolumetric", &ObstacleTraits::IsVolumetric)
+      .Field("SkipInvalidObstacleCheck", &ObstacleTraits::SkipInvalidObstacleCheck)
+      .Field("ForgivenessCategory", &ObstacleTraits::Forgiveness);
 }
 
 Damage ObstacleTraits::GetDamage(bool isForgiven) const {

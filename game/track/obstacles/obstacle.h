@@ -18,6 +18,7 @@ struct ObstacleTraits {
   friend EnumNames<ForgivenessCategory> NamesOf(ForgivenessCategory);
 
   bool IsVolumetric = false;  // the runner can enter it and takes damage as long as he stays
+  bool SkipInvalidObstacleCheck = false;  // not used
   ForgivenessCategory Forgiveness = ForgivenessCategory::None;
   // Read from rows of the damage table when the obstacle is set up.
   std::optional<Damage> CollisionDamage, PartialForgivenessDamage;

@@ -16,6 +16,7 @@ void PoisonObstacle::Describe(TypeBuilder<PoisonObstacle>& type) {
   type.Field("HazardType", &PoisonObstacle::HazardType_)
       .Field("PoisonObstacleType", &PoisonObstacle::PoisonObstacleType_, "PoisonType")
       .Field("PuddleVfx", &PoisonObstacle::PuddleVfx_, "Puddle")
+      .Field("PuddlePopInGame", &PoisonObstacle::PuddlePopInGame_)
       .Field("OperatorType", &PoisonObstacle::OperatorType_)
       .Field("OnCollisionWithPawn", &PoisonObstacle::OnCollisionWithPawn)
       .Field("OnCollisionExitPawn", &PoisonObstacle::OnCollisionExitPawn);

@@ -24,6 +24,7 @@ class PoisonObstacle final : public ObstacleChanger {
   HazardTypes HazardType_ = HazardTypes::Poison;  // hazard that an unavoidable zone begins
   RunnerMode::PoisonObstacleType PoisonObstacleType_ = RunnerMode::PoisonObstacleType::Avoidable;
   Ref<SceneObject> PuddleVfx_;  // switched on with an avoidable hazard; may be null
+  Ref<SceneObject> PuddlePopInGame_;  // not used
   OperatorTypeUnavoidable OperatorType_ = OperatorTypeUnavoidable::None;  // what an unavoidable zone does
 };
 

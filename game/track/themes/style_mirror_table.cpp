@@ -17,6 +17,7 @@ void LookOffsets::Describe(TypeBuilder<LookOffsets>& type) {
 void StyleMirrorEntry::Describe(TypeBuilder<StyleMirrorEntry>& type) {
   type.Field("Label", &StyleMirrorEntry::Label)
       .Field("ID", &StyleMirrorEntry::ID)
+      .Field("Tags", &StyleMirrorEntry::Tags)
       .Field("LeftToRight", &StyleMirrorEntry::LeftToRight)
       .Field("RightToLeft", &StyleMirrorEntry::RightToLeft);
 }

@@ -18,6 +18,7 @@ struct LookOffsets {
 struct StyleMirrorEntry final : IDataTableEntry {
   std::string Label;
   int ID = -1;
+  std::vector<Ref<Tag>> Tags;  // tags of the styles that the row is made for; only a note for authors
   LookOffsets LeftToRight;
   std::optional<LookOffsets> RightToLeft;  // empty: same as LeftToRight
 
