@@ -68,10 +68,16 @@ Vec3 LineSegment2::GetTangentAtPercentile(float t) const {
   return (stretch.HasCorner() ? StartPoint.WorldSpaceOrientation : stretch.Rotation) * Forward;
 }
 
+Vec3 LineSegment2::VectorProjectionOntoLineIncludingPercentile(Vec3 segmentStart, Vec3 segmentEnd, float segmentLength,
+                                                               Vec3 point, float& percentile) {
+  const Vec3 line = segmentEnd - segmentStart;
+  percentile = segmentLength > 0 ? Dot(line, point - segmentStart) / (segmentLength * segmentLength) : 0;
+  return line * percentile;
+}
+
 Vec3 LineSegment2::ProjectPointOntoLineSegment(Vec3 position, float& percentile) const {
-  const Vec3 line = EndOfLane() - StartOfLane();
-  percentile = length_ > 0 ? Dot(line, position - StartOfLane()) / (length_ * length_) : 0;
-  return StartOfLane() + line * percentile;
+  return StartOfLane() +
+         VectorProjectionOntoLineIncludingPercentile(StartOfLane(), EndOfLane(), length_, position, percentile);
 }
 
 Vec3 LineSegment2::FindPositionNearest(Vec3 position) const {

@@ -67,6 +67,7 @@ void SerializedTrackLanes2::ConvertTrackLanesToSerializedTrackLanes2(const Track
   for (const SurfaceSpline& lane : trackLanes.SurfaceSplines()) {
     SerializedLane2& record = SerializedLanes.emplace_back();
     record.Interpolation = lane.Interpolation();
+    record.TotalLength = lane.Length();
     const std::size_t count = lane.SplinePoints().size();
     for (std::size_t i = 0; i < count; ++i) {
       const SurfaceSplinePoint& point = lane.SplinePoints()[i];
@@ -79,6 +80,8 @@ void SerializedTrackLanes2::ConvertTrackLanesToSerializedTrackLanes2(const Track
       record.LineSegmentsIdx.push_back(index);
       SerializedLineSegments.push_back({.StartingPointIdx = start,
                                         .EndingPointIdx = start + 1,
+                                        .IsStartOfSpline = i == 0,
+                                        .IsEndOfSpline = i + 2 == count,
                                         .LineSegmentLength = lane.GetDistance(i + 1) - lane.GetDistance(i),
                                         .Interpolation = lane.Interpolation(),
                                         .ForwardIdx = i + 2 < count ? index + 1 : -1,

@@ -17,6 +17,7 @@ struct SerializedSurfaceSplinePoint2 {
 // A segment of a lane between two points. Neighbours are indices of other segments, -1 for none.
 struct SerializedLineSegment2 {
   int StartingPointIdx = 0, EndingPointIdx = 0;
+  bool IsStartOfSpline = false, IsEndOfSpline = false;  // the first and the last segment of a lane
   float LineSegmentLength = 0;  // metres along the curve
   PathInterpolation Interpolation = PathInterpolation::Linear;
   int LeftIdx = -1, RightIdx = -1, ForwardIdx = -1, BackIdx = -1;
@@ -25,6 +26,7 @@ struct SerializedLineSegment2 {
 struct SerializedLane2 {
   PathInterpolation Interpolation = PathInterpolation::Linear;
   std::vector<int> LineSegmentsIdx;  // in running direction
+  float TotalLength = 0;  // metres
 };
 
 // The lanes of one stretch, ready to be joined to the road's.

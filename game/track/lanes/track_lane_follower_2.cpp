@@ -98,6 +98,33 @@ LineSegment2* TrackLaneFollower2::GetCenterLane() const {
   return lanes[lanes.size() / 2];
 }
 
+void TrackLaneFollower2::CategorizeNodesByLaneInt(LineSegment2* workingNode, int laneIndex,
+                                                  std::vector<LineSegment2*>& allTrackLaneNode) {
+  for (LineSegment2* node = workingNode; node; node = node->PreviousLineSegment) {
+    if (node->Visited || node->Interpolation() != PathInterpolation::Linear) return;
+    node->Visited = true;
+    node->WorkingLaneIndex = laneIndex;
+    allTrackLaneNode.push_back(node);
+    CategorizeNodesByLaneInt(node->LeftLineSegment, laneIndex - 1, allTrackLaneNode);
+    CategorizeNodesByLaneInt(node->RightLineSegment, laneIndex + 1, allTrackLaneNode);
+    CategorizeNodesByLaneInt(node->NextLineSegment, laneIndex, allTrackLaneNode);
+  }
+}
+
+void TrackLaneFollower2::CategorizeNodesByLaneOptimized(LineSegment2& workingNode,
+                                                        NodesByLane& allTrackLaneNodesByLane) {
+  for (auto& lane : allTrackLaneNodesByLane) lane.clear();
+  std::vector<LineSegment2*> nodes;
+  CategorizeNodesByLaneInt(&workingNode, 0, nodes);
+  int leftmost = 0;
+  for (const LineSegment2* const node : nodes) leftmost = std::min(leftmost, node->WorkingLaneIndex);
+  for (LineSegment2* const node : nodes) {
+    node->Visited = false;
+    const int lane = node->WorkingLaneIndex - leftmost;
+    if (lane < MAX_LANES) allTrackLaneNodesByLane[lane].push_back(node);
+  }
+}
+
 bool TrackLaneFollower2::HasDistanceRemainingInLane(float distance) const {
   return CurrentLineSegment_->HasDistanceRemainingInLane(PercentileAlongLineSegment_, distance);
 }

@@ -48,6 +48,15 @@ class TrackLaneFollower2 final : public ITrackLaneFollower {
   std::vector<LineSegment2*> GetLanesLeftToRight() const;
   LineSegment2* GetCenterLane() const;  // of two in the middle the right one
 
+  // Sorts all straight segments that are connected with `workingNode`, on all stretches, by their lanes: the leftmost
+  // lane first. Further lanes than MAX_LANES are left out.
+  static constexpr int MAX_LANES = 9;
+  using NodesByLane = std::array<std::vector<LineSegment2*>, MAX_LANES>;
+  static void CategorizeNodesByLaneOptimized(LineSegment2& workingNode, NodesByLane& allTrackLaneNodesByLane);
+  // Appends them unsorted, sets their WorkingLaneIndex, and marks them as visited. `workingNode` is in lane laneIndex.
+  static void CategorizeNodesByLaneInt(LineSegment2* workingNode, int laneIndex,
+                                       std::vector<LineSegment2*>& allTrackLaneNode);
+
   const Ref<TrackSegment>& CurrentTrackSegment() const { return stretch_->AssociatedTrackSegment; }
   float PercentileAlongLineSegment() const { return PercentileAlongLineSegment_; }
   void SetPercentileAlongLineSegment(float percentile) { PercentileAlongLineSegment_ = percentile; }

@@ -37,12 +37,16 @@ class LineSegment2 final : public ITrackLane {
   Vec3 FindPositionNearest(Vec3 position) const override;
   float FindDistanceNearest(Vec3 position) const override;
   ITrackLane* GetLaneConnectedTo() const override { return NextLineSegment; }
+  LineSegment2* GetLineSegmentConnectedTo() const { return NextLineSegment; }
 
   Vec3 GetPositionAtPercentile(float t) const;
   Vec3 GetPositionAtDistance(float distance) const;
   Vec3 GetTangentAtPercentile(float t) const;
   // On the straight line through both ends, also beyond them, where `percentile` is below 0 or above 1.
   Vec3 ProjectPointOntoLineSegment(Vec3 position, float& percentile) const;
+  // The same for any line. Returns the way from segmentStart to the point on it.
+  static Vec3 VectorProjectionOntoLineIncludingPercentile(Vec3 segmentStart, Vec3 segmentEnd, float segmentLength,
+                                                          Vec3 point, float& percentile);
   // Whether the segment's ends lie in opposite directions, seen from this position.
   bool IsPositionBetween(Vec3 position) const { return Dot(position - StartOfLane(), position - EndOfLane()) < 0; }
 
@@ -72,6 +76,8 @@ class LineSegment2 final : public ITrackLane {
   // The connected segments may belong to other stretches.
   LineSegment2 *NextLineSegment = nullptr, *PreviousLineSegment = nullptr;
   Lane2* ContainingLane = nullptr;
+  bool Visited = false;  // this and WorkingLaneIndex belong to TrackLaneFollower2::CategorizeNodesByLaneInt
+  int WorkingLaneIndex = 0;
 
   static constexpr float MaxLaneChangeDistance = 4;  // metres
 
@@ -95,6 +101,15 @@ class Lane2 {
   // ends before, or with `only`, if it changes its interpolation.
   static LineSegment2* GetNodeAtDistance(LineSegment2& start, float distance, float& percentileAlong,
                                          PathInterpolation only = PathInterpolation::NotSet);
+  LineSegment2* GetNodeAtDistance(float distance, float& percentileAlong,
+                                  PathInterpolation only = PathInterpolation::NotSet) const {
+    return GetNodeAtDistance(FirstLineSegment(), distance, percentileAlong, only);
+  }
+  // The same for a share of a length, from 0 to 1.
+  static LineSegment2* GetNodeAtPercentile(LineSegment2& start, float totalLength, float percentile,
+                                           float& percentileAlong, PathInterpolation only = PathInterpolation::NotSet) {
+    return GetNodeAtDistance(start, totalLength * percentile, percentileAlong, only);
+  }
   // Finds the first place of the lane beside `position`. Returns false if there is none, and gives the closer end.
   bool FindPositionNearest(Vec3 position, LineSegment2*& segment, float& percentile, Vec3& nearestPoint) const;
 

@@ -161,7 +161,7 @@ TEST_F(LaneGraph, ALaneTellsItsLengthAndEachPlaceOnIt) {
   EXPECT_FLOAT_EQ(lane.LastLineSegment().GetDistanceDownLane(0.5f), 16);
 
   float along;
-  const LineSegment2* found = Lane2::GetNodeAtDistance(lane.FirstLineSegment(), 30, along);
+  const LineSegment2* found = lane.GetNodeAtDistance(30, along);
   ASSERT_TRUE(found) << "on the next stretch";
   EXPECT_FLOAT_EQ(found->GetPositionAtPercentile(along).z, 30);
   EXPECT_FALSE(Lane2::GetNodeAtDistance(lane.FirstLineSegment(), 73, along));
@@ -177,6 +177,25 @@ TEST_F(LaneGraph, ALaneTellsItsLengthAndEachPlaceOnIt) {
     EXPECT_EQ(lane.FindPositionNearest({4, 1, z}, segment, along, point), isBeside) << z;
     EXPECT_LT(Distance(point, {0, 0, nearest}), 0.001f) << z;
     EXPECT_LT(Distance(point, segment->GetPositionAtPercentile(along)), 0.001f) << z;
+  }
+}
+
+TEST_F(LaneGraph, SegmentsCanBeSortedByTheirLanes) {
+  road.Lay(StraightLanes());
+  road.Lay(StraightLanes());
+  road.Lay(ForkLanes());
+  for (const float x : {-3.0f, 0.0f, 3.0f}) {
+    const TrackLaneFollower2 follower(road.Lanes, {x, 0, 50});
+    TrackLaneFollower2::NodesByLane lanes;
+    for (int time = 0; time < 2; ++time) {
+      TrackLaneFollower2::CategorizeNodesByLaneOptimized(*follower.Lane(), lanes);
+      for (int i = 0; i < TrackLaneFollower2::MAX_LANES; ++i) {
+        ASSERT_EQ(lanes[i].size(), i < 3 ? 2u : 0u) << i;
+        for (const LineSegment2* const segment : lanes[i]) {
+          EXPECT_FLOAT_EQ(segment->StartOfLane().x, -3 + 3 * static_cast<float>(i));
+        }
+      }
+    }
   }
 }
 
