@@ -19,5 +19,13 @@ const CHAR_Gharrow::StateTable& CHAR_Gharrow::States() {
   static const StateTable states;
   return states;
 }
+const CHAR_Gharrow::ParameterTable& CHAR_Gharrow::Parameters() {
+  static const ParameterTable parameters;
+  return parameters;
+}
+const CHAR_Gharrow::LayerTable& CHAR_Gharrow::Layers() {
+  static const LayerTable layers;
+  return layers;
+}
 
 }  // namespace Ostrel::Nembra::RunnerMode

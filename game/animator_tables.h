@@ -140,6 +140,17 @@ struct CHAR_Gharrow {
     const State& Action = Add("Base Layer.Action");
   };
   static const StateTable& States();
+
+  struct ParameterTable {
+    AnimatorControllerParameterInt STATE_TRANSITION{"STATE_TRANSITION"};
+    std::vector<const AnimatorControllerParameterInt*> AllIntParameters() const { return {&STATE_TRANSITION}; }
+  };
+  static const ParameterTable& Parameters();
+
+  struct LayerTable {
+    AnimatorControllerLayer Base_Layer{"Base Layer", 0};
+  };
+  static const LayerTable& Layers();
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

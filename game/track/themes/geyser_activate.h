@@ -14,6 +14,23 @@ struct GeyserActivate {
     static const StateTable states;
     return states;
   }
+
+  struct ParameterTable {
+    Ostrel::Nembra::GameCore::AnimatorControllerParameterInt STATE_TRANSITION{"STATE_TRANSITION"};
+    auto AllIntParameters() const { return std::vector{&STATE_TRANSITION}; }
+  };
+  static const ParameterTable& Parameters() {
+    static const ParameterTable parameters;
+    return parameters;
+  }
+
+  struct LayerTable {
+    AnimatorControllerLayer BaseLayer{"BaseLayer", 0};
+  };
+  static const LayerTable& Layers() {
+    static const LayerTable layers;
+    return layers;
+  }
 };
 
 }  // namespace Vantor::Animations

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/actors/animator_state_table.h"
+#include "game/animator_tables.h"
 
 // The moves of two former runners; today's runners have those of CHAR_RunnerPawn_Base. Developers see them with
 //   ./play --show samples/older/runner/body
@@ -57,6 +57,18 @@ struct CHAR_CustomRunnerPawn {
     const State& UpperBodyInactive = Add("UpperBodyLayer.UpperBodyInactive");
   };
   static const StateTable& States();
+
+  struct ParameterTable {
+    AnimatorControllerParameterInt STATE_TRANSITION{"STATE_TRANSITION"};
+    AnimatorControllerParameterInt LaneChangeAirRejectTransitionState{"LaneChangeAirRejectTransitionState"};
+    AnimatorControllerParameterInt AirForgivenessState{"AirForgivenessState"};
+
+    std::vector<const AnimatorControllerParameterInt*> AllIntParameters() const {
+      return {&STATE_TRANSITION, &LaneChangeAirRejectTransitionState, &AirForgivenessState};
+    }
+  };
+  static const ParameterTable& Parameters();
+  static const CHAR_RunnerPawn_Base::LayerTable& Layers() { return CHAR_RunnerPawn_Base::Layers(); }
 };
 
 // The moves of CHAR_CustomRunnerPawn, a high jump and attacks.
@@ -71,6 +83,8 @@ struct CHAR_RunnerPawn {
     const State& WhipAttack = Add("BaseLayer.Run.WhipAttack");
   };
   static const StateTable& States();
+  static const CHAR_CustomRunnerPawn::ParameterTable& Parameters() { return CHAR_CustomRunnerPawn::Parameters(); }
+  static const CHAR_RunnerPawn_Base::LayerTable& Layers() { return CHAR_RunnerPawn_Base::Layers(); }
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode
