@@ -31,17 +31,37 @@ Vec3 VoxelCoordinateSystem::WorldToLocal(Vec3 position) const {
   return Vec3(Dot(from, right_), from.y, Dot(from, forward_)) / SurfaceVoxelSizeInMeters;
 }
 
-Coordinates VoxelCoordinateSystem::GetCoordinates(Vec3 worldPosition) const {
-  const Vec3 cells = WorldToLocal(worldPosition);
+static Coordinates Nearest(Vec3 cells) {
   const auto nearest = [](float value) { return static_cast<int>(std::nearbyint(value)); };
   return {nearest(cells.x), nearest(cells.y), nearest(cells.z)};
+}
+
+Coordinates VoxelCoordinateSystem::GetCoordinates(Vec3 worldPosition) const {
+  return Nearest(WorldToLocal(worldPosition));
 }
 
 Vec3 VoxelCoordinateSystem::GetPosition(Coordinates cell, Vec3 inCell) const {
   return LocalToWorld(Vec3(cell.X, cell.Y, cell.Z) + inCell);
 }
 
+Coordinates VoxelGridHelper::GetSizeInGrid(Vec3 metres) { return Nearest(metres / SurfaceVoxelSizeInMeters); }
+
+Coordinates VoxelGridHelper::GetAdjacentCell(Coordinates cell, LaneChangeDirection direction) {
+  return cell + (IsToTheLeft(direction) ? Coordinates::Left : Coordinates::Right);
+}
+
 // ---- surfaces ----
+
+std::string CellSurfaceData::ToString(Coordinates cell) const {
+  return Format("Cell@{0} {{Height:{1:0.00}, Slope:{2:0.00}}}", cell, CellStartFill, CellSlope);
+}
+
+void VoxelGridHelper::BoundsAsRamp(const Bounds& rampBounds, float slopeSign, Vec3& rampOrigin, float& rampSlope) {
+  const Vec3 min = rampBounds.Min(), max = rampBounds.Max();
+  const float start = slopeSign > 0 ? min.y : max.y, end = slopeSign < 0 ? min.y : max.y;
+  rampOrigin = {rampBounds.Centre.x, start, min.z};
+  rampSlope = (end - start) / (max.z - min.z);
+}
 
 CellSurfaceData VoxelFittedShape::GetHeightPercentilesForCell(Coordinates cell) const {
   if (Slope == 0) return {1, 0};

@@ -2,9 +2,10 @@
 #include <optional>
 #include <string>
 
-#include "engine/math/vector.h"
+#include "engine/math/bounds.h"
 #include "engine/objects/layers.h"
 #include "framework/grids/grid_3d.h"
+#include "game/track/lanes/track_lane_follower.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -18,6 +19,7 @@ struct CellSurfaceData {
   bool IsCompletelyFilled() const { return CellStartFill >= 1 && CellEndFill() >= 1; }
   // `along` from 0, the start, to 1, the end.
   float GetCellFillPercentile(float along) const { return CellStartFill + CellSlope * along; }
+  std::string ToString(Coordinates cell) const;  // "Cell@(0, 1, 4) {Height:0.50, Slope:0.25}"
 };
 
 // Converts between the world and cells: X to the right of the road, Y up, Z along it. Roads run along the world's axes.
@@ -50,6 +52,19 @@ struct VoxelSurfaceWalkableStatus {
   CellSurfaceData SurfaceData, NextCellSurfaceData;
   bool EndsInWall;  // the next cell begins higher than this one ends
   bool EndsInLedge;  // the ground below drops
+};
+
+struct VoxelGridHelper {
+  static Coordinates GetAdjacentCell(Coordinates cell, LaneChangeDirection direction);  // on the next lane
+  static Coordinates GetSizeInGrid(Vec3 metres);  // rounded; halves go to the even number
+
+  // Reads a box, turned so that the road runs along z, as a ramp: it rises through the whole box if slopeSign is above
+  // 0, falls if it is below, and else lies flat on the top. `rampOrigin` is where it begins, `rampSlope` its rise for
+  // each metre.
+  static void BoundsAsRamp(const Bounds& rampBounds, float slopeSign, Vec3& rampOrigin, float& rampSlope);
+  static float GetHeightAlongSlope(float rampStartHeight, float slope, float distanceFromRampStart) {
+    return slope * distanceFromRampStart + rampStartHeight;
+  }
 };
 
 // The surface of a stretch, in cells, to ask where a runner or a guard can stand.

@@ -52,6 +52,20 @@ TEST(SurfaceDataVoxelGrid, AWayDownBeginsAtItsFullHeight) {
   EXPECT_FLOAT_EQ(top.CellEndFill(), 0.5f);
 }
 
+TEST(SurfaceDataVoxelGrid, ABoxCanBeReadAsARamp) {
+  const Bounds box{{3, 0.5f, 10}, {1.5f, 0.5f, 2}};
+  const struct { float Sign, Start, End; } cases[] = {{1, 0, 1}, {-1, 1, 0}, {0, 1, 1}};
+  for (const auto& [sign, start, end] : cases) {
+    Vec3 origin;
+    float slope;
+    VoxelGridHelper::BoundsAsRamp(box, sign, origin, slope);
+    EXPECT_EQ(origin, Vec3(3, start, 8));
+    EXPECT_FLOAT_EQ(VoxelGridHelper::GetHeightAlongSlope(origin.y, slope, 4), end);
+  }
+  EXPECT_EQ(VoxelGridHelper::GetSizeInGrid({3, 5, 12.1f}), (Coordinates{1, 2, 3}));
+  EXPECT_EQ((CellSurfaceData{0.5f, 0.25f}.ToString({0, 1, 4})), "Cell@(0, 1, 4) {Height:0.50, Slope:0.25}");
+}
+
 TEST(SurfaceDataVoxelGrid, TellsHowTheRoadGoesOn) {
   SurfaceDataVoxelGrid grid({{0, 0, 0}, Forward}, {1, 4, 8});
   grid.Fill({.Min = {0, 0, 0}, .Size = {1, 1, 7}});
