@@ -9,6 +9,7 @@ class RunnerCheatInputActions final : public InputActionsCollection {
   static constexpr std::string_view TypeName = "RunnerCheatInputActions";
   RunnerCheatInputActions() : InputActionsCollection("input/runner_cheats") {}
 
+  InputActionMap& Powers = Actions().Map("Powers");  // has no actions yet
   struct GeneralActions {
     InputAction &Stumble, &KillPlayer;
     InputAction &IncreaseTimeScale, &DecreaseTimeScale;
