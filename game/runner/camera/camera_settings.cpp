@@ -11,6 +11,11 @@ constexpr std::pair<std::string_view, DurationConditions> ConditionNames[] = {
     {"IsNotGrounded", DurationConditions::IsNotGrounded},
     {"UntilNewCameraGetsTriggered", DurationConditions::UntilNewCameraGetsTriggered}};
 
+constexpr std::pair<std::string_view, CameraShakeSettings> ShakeNames[] = {
+    {"Disable", CameraShakeSettings::Disable},
+    {"ShakeAfterHitEnemies", CameraShakeSettings::ShakeAfterHitEnemies},
+    {"ShakeAfterTakeDamage", CameraShakeSettings::ShakeAfterTakeDamage}};
+
 template <class T>
 const T* FirstWith(const std::vector<T>& list, std::string T::*member, std::string_view text) {
   const auto found = std::ranges::find(list, text, member);
@@ -20,6 +25,7 @@ const T* FirstWith(const std::vector<T>& list, std::string T::*member, std::stri
 }  // namespace
 
 EnumNames<DurationConditions> NamesOf(DurationConditions) { return ConditionNames; }
+EnumNames<CameraShakeSettings> NamesOf(CameraShakeSettings) { return ShakeNames; }
 
 void CameraAttributes::Describe(TypeBuilder<CameraAttributes>& type) {
   type.Field("Name", &CameraAttributes::Name)
@@ -51,6 +57,7 @@ void CameraSettings::Describe(TypeBuilder<CameraSettings>& type) {
   type.Field("MainCamera", &CameraSettings::MainCamera_)
       .Field("Cameras", &CameraSettings::Cameras_)
       .Field("RigCameras", &CameraSettings::RigCameras_)
+      .Field("ShakeSettings", &CameraSettings::ShakeSettings_)
       .Field("ShakeIntensity", &CameraSettings::ShakeIntensity_)
       .Field("ShakeDuration", &CameraSettings::ShakeDuration_)
       .Field("UseHorizontalClamp", &CameraSettings::UseHorizontalClamp_)

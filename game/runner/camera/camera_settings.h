@@ -13,6 +13,9 @@ namespace Vantor {
 enum class DurationConditions { Time, IsGrounded, IsNotGrounded, UntilNewCameraGetsTriggered };
 EnumNames<DurationConditions> NamesOf(DurationConditions);
 
+enum class CameraShakeSettings { Disable = 0, ShakeAfterHitEnemies = 2, ShakeAfterTakeDamage = 4 };
+EnumNames<CameraShakeSettings> NamesOf(CameraShakeSettings);
+
 // One way to film the runner.
 struct CameraAttributes {
   static void Describe(TypeBuilder<CameraAttributes>& type);
@@ -56,6 +59,7 @@ class CameraSettings final : public DataAsset {
   const CameraAttributes& MainCamera() const { return MainCamera_; }
   const std::vector<CameraAttributes>& Cameras() const { return Cameras_; }
   const std::vector<RigCameraEntry>& RigCameras() const { return RigCameras_; }
+  CameraShakeSettings ShakeSettings() const { return ShakeSettings_; }
   float ShakeIntensity() const { return ShakeIntensity_; }
   float ShakeDuration() const { return ShakeDuration_; }
   bool UseHorizontalClamp() const { return UseHorizontalClamp_; }
@@ -70,6 +74,7 @@ class CameraSettings final : public DataAsset {
   CameraAttributes MainCamera_;  // the preset for usual running
   std::vector<CameraAttributes> Cameras_;
   std::vector<RigCameraEntry> RigCameras_;
+  CameraShakeSettings ShakeSettings_ = CameraShakeSettings::ShakeAfterTakeDamage;
   float ShakeIntensity_ = 0.1f, ShakeDuration_ = 0.3f;  // metres, seconds
   bool UseHorizontalClamp_ = false;  // true: the camera follows the runner sideways only beyond the threshold
   float HorizontalClampThreshold_ = 0;  // metres

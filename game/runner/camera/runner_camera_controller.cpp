@@ -5,7 +5,9 @@
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/tweens/ease.h"
+#include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
+#include "game/game_events.h"
 #include "game/runner/camera/clamp_camera_position.h"
 #include "game/runner/camera/main_camera.h"
 
@@ -36,6 +38,9 @@ void RunnerCameraController::OnStart() {
   }
   RunnerPawnCamera_->FollowTargetMoved.Add(this, &RunnerCameraController::Aim);
   RunnerPawnCamera_->Cut.Add(this, &RunnerCameraController::ShowMainAtOnce);
+  GameEventSystem::ListenFor(GameEvents::EnemyDamaged, [this](const IGameEventData*) {
+    ShakeAfter(CameraShakeSettings::ShakeAfterHitEnemies);
+  }).SetOwner(this);
   ShowMainAtOnce();
 }
 
@@ -95,7 +100,7 @@ Routine RunnerCameraController::ListenToRunner() {
     if (started) RequestAllFor(IsToTheLeft(direction) ? "LeftTurn" : "RightTurn");
   });
   hub.OnDamageTaken.Add(this, [this](const Damage& damage) {
-    if (damage.ModifiedValue > 0 && !damage.DamageOverTime()) RequestShakeAfterTakeDamage();
+    if (damage.ModifiedValue > 0 && !damage.DamageOverTime()) ShakeAfter(CameraShakeSettings::ShakeAfterTakeDamage);
   });
   hub.OnMaxLaneReached.Add(this, [this](bool reached) { isMaxLaneReached_ = reached; });
 }
@@ -132,6 +137,10 @@ void RunnerCameraController::HandleSegmentChange(const std::string& name) {
 void RunnerCameraController::TransitionToDifferentCamera(const IReadOnlyState& runnerPawnState) {
   const auto* preset = CameraSettings_->GetAttributesByRunnerPawnState(runnerPawnState.DisplayName());
   if (preset && CanSwitch()) Film(*preset);
+}
+
+void RunnerCameraController::ShakeAfter(CameraShakeSettings cause) {
+  if (CameraSettings_->ShakeSettings() == cause) RequestShakeAfterTakeDamage();
 }
 
 void RunnerCameraController::RequestShakeAfterTakeDamage() {

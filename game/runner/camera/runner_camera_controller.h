@@ -46,6 +46,7 @@ class RunnerCameraController final : public Component {
   void HandleStateChange(const IReadOnlyState& state);
   void HandleSegmentChange(const std::string& name);
   void RequestAllFor(std::string_view trigger);
+  void ShakeAfter(CameraShakeSettings cause);
   void ShowMainAtOnce();
 
   bool CanSwitch() const { return current_ == main_ || current_->CanBeInterrupted; }

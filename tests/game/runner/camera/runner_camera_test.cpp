@@ -3,6 +3,8 @@
 #include "engine/cameras/camera_rig.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/renderer.h"
+#include "framework/events/game_event_system.h"
+#include "game/game_events.h"
 #include "game/hub/intro_camera_controller.h"
 #include "game/runner/camera/main_camera.h"
 #include "game/runner/camera/runner_camera_controller.h"
@@ -178,6 +180,31 @@ struct PresetsFilm : testing::Test {
   RunnerWorld World;
   std::optional<Film> Film_;
 };
+
+TEST(RunnerCamera, ShakesOnlyAfterWhatItsSettingsName) {
+  const struct {
+    const char* Cause;
+    bool AfterOwnHit, AfterGuards;
+  } cases[] = {{"Disable", false, false}, {"ShakeAfterTakeDamage", true, false}, {"ShakeAfterHitEnemies", false, true}};
+  for (const auto& [cause, afterOwnHit, afterGuards] : cases) {
+    RunnerWorld world;
+    assets->AddText("runner/camera/settings", Format(R"({"type": "CameraSettings", "ShakeSettings": "{0}"})", cause));
+    const Film film(world);
+    const auto isShaken = [&] {
+      float most = 0;
+      for (int frame = 0; frame < 10; ++frame, world.Frames(1)) {
+        most = std::max(most, Length(impulses->At(film.Eye.Position(), 1)));
+      }
+      world.Step(Seconds{1});
+      return most > 0;
+    };
+    world.Frames(5);
+    GameEventSystem::Report(GameEvents::EnemyDamaged);
+    EXPECT_EQ(isShaken(), afterGuards) << cause;
+    world.runner().TakeDamage(Damage(1));
+    EXPECT_EQ(isShaken(), afterOwnHit) << cause;
+  }
+}
 
 TEST_F(PresetsFilm, FollowsTheRunnersStates) {
   World.Do(StandardRunnerAction::Slide);
