@@ -48,15 +48,16 @@ Routine HazardsDetector::TakeTurns() {
   const float warningShare = ChangingHazardsWarningPercent_, warning = ChangingHazardsDuration_ * warningShare;
   DebugLog("<color=green>Start Changing Hazards Timer</color>");
   for (;;) {
-    showsCoins_ = true;
+    currentState_ = CurrentState::ChangingHazards;
     ReplaceHazardForCoins(true);
     DebugLog("<color=cyan> - 01 - ChangingHazards Active, Disable Puddle Hazards, will wait: </color> {0}",
              ChangingHazardsDuration_ - warning);
     co_await Timers::RunPhase(timer, Active, ChangingHazardsDuration_ - warning, 1, warningShare);
+    currentState_ = CurrentState::Warning;
     WarnPuddleHazardCoins(true);
     DebugLog("<color=cyan> - 02 - Warning Puddles, will wait: </color> {0}", warning);
     co_await Timers::RunPhase(timer, Active, warning, warningShare, 0);
-    showsCoins_ = false;
+    currentState_ = CurrentState::CoolDown;
     WarnPuddleHazardCoins(false);
     ReplaceHazardForCoins(false);
     DebugLog("<color=cyan> - 03 - ChangingHazards Disabled, Warn Puddles Disabled, will wait: </color> {0}",
@@ -99,8 +100,9 @@ void HazardsDetector::OnTriggerEnter(Collider& other) {
   puddles_.emplace_back(puddle);
   puddle->Disabled.Add(this, &HazardsDetector::Forget);
   SpawnCoins(*puddle);
-  DebugLog("<color=green>Has Poison Helper, will send: </color> {0}", showsCoins_);
-  puddle->ReplaceHazardForCoins(showsCoins_);
+  const bool showsCoins = currentState_ != CurrentState::CoolDown;
+  DebugLog("<color=green>Has Poison Helper, will send: </color> {0}", showsCoins);
+  puddle->ReplaceHazardForCoins(showsCoins);
 }
 
 void HazardsDetector::Forget(FX_PoisonCoinsHelper& puddle) {

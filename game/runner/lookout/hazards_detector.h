@@ -13,6 +13,9 @@ class HazardsDetector final : public Component {
  public:
   static void Describe(TypeBuilder<HazardsDetector>& type);
 
+  enum class CurrentState { Disabled, ChangingHazards, Warning, CoolDown };  // coins, coins that blink, hazards
+  CurrentState State() const { return currentState_; }
+
   // Alternates between `duration` seconds with coins, which end with a warning, and `cooldown` seconds with hazards.
   void ChangingHazards(HazardFlags::Hazards hazards, float cooldown, float duration, int coinsAmount);
 
@@ -38,7 +41,7 @@ class HazardsDetector final : public Component {
   Ref<AbilityTimersScriptable> TimersScriptable_;  // the run's display shows them; may be null
 
   HazardFlags hazards_;
-  bool showsCoins_ = false;
+  CurrentState currentState_ = CurrentState::Disabled;
   std::vector<Ref<FX_PoisonCoinsHelper>> puddles_;  // puddles that touch the trigger now
   RoutineHandle turns_;
 };

@@ -39,6 +39,7 @@ static const Damage* DamageOf(const Collider& other) {
 void ObstaclesDetector::OnTriggerEnter(Collider& other) {
   const Damage* const damage = DamageOf(other);
   if (!damage) return;
+  OnObstacleEntered(damage->DamageSource());
   const HazardFlags::Hazards hazard = HazardFlags::Convert(ElementalDamageHelper::GetElement(*damage));
   if (coins_ && hazard != HazardFlags::None && coins_->Hazards.ContainsHazards(hazard) && !givingCoins_.Running()) {
     StartRoutine(givingCoins_, GiveCoins());

@@ -27,7 +27,7 @@ class ObstaclesDetector final : public Component {
   bool IsObstacleMagnetActive() const { return magnet_.has_value(); }
   int ObstaclesDestroyedCounter = 0;
 
-  Event<const std::string& /*damage source*/> OnObstacleExit;
+  Event<const std::string& /*damage source*/> OnObstacleEntered, OnObstacleExit;
 
   void OnCreate() override { runner_ = Owner().FindInParents<RunnerPawnExtension>(); }
   void OnTriggerEnter(Collider& other) override;
