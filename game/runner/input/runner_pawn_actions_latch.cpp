@@ -25,6 +25,12 @@ float RunnerPawnActionsTimeoutSettings::TimeoutOf(StandardRunnerAction action) c
   return found == ActionTimeouts_.end() ? 0 : found->Threshold;
 }
 
+std::vector<StandardRunnerAction> RunnerPawnActionsTimeoutSettings::GetRunnerActions() const {
+  std::vector<StandardRunnerAction> actions;
+  for (const RunnerPawnActionTimeout& timeout : ActionTimeouts_) actions.push_back(timeout.RunnerAction);
+  return actions;
+}
+
 void RunnerPawnActionsLatch::RequestActions(RunnerPawnActions& actions) {
   const bool asked = actions.ShouldPerformAnyAction();
   for (int i = 0; i < RunnerPawnActions::Count; ++i) {

@@ -22,6 +22,7 @@ class RunnerPawnActionsTimeoutSettings final : public DataAsset {
   static Owned<RunnerPawnActionsTimeoutSettings> CreateInstance(std::vector<RunnerPawnActionTimeout> actionTimeouts);
   float TimeoutOf(StandardRunnerAction action) const;  // seconds; 0 for actions without an entry
   const std::vector<RunnerPawnActionTimeout>& ActionTimeouts() const { return ActionTimeouts_; }
+  std::vector<StandardRunnerAction> GetRunnerActions() const;  // those with an entry
 
  private:
   std::vector<RunnerPawnActionTimeout> ActionTimeouts_;

@@ -125,7 +125,8 @@ class RunnerMotor final : public IRunnerMotor {
                              float minValue = std::numeric_limits<float>::lowest());
     RunnerAttribute(std::string_view variable, const ModifiableAttributeConfiguration& start)
         : RunnerAttribute(variable, start.BaseValue, start.MinValue) {}
-    float Value() const { return std::max(gameVariable_.Value(), minValue_); }
+    float Value() const { return ApplyMods(gameVariable_.GetBaseValue()); }
+    float ApplyMods(float baseValue) const { return std::max(gameVariable_.ModifyValue(baseValue), minValue_); }
 
    private:
     GameVariable<float>& gameVariable_;

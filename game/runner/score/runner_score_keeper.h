@@ -35,4 +35,13 @@ class RunnerScoreKeeper : public ScoreKeeper {
   Multiplier distance_, softCurrency_, hardCurrency_, pickups_, global_, player_, enemies_;
 };
 
+// For tests whose subject needs a score keeper: the score stays as it is.
+class FakeScoreKeeper final : public ScoreKeeper {
+ public:
+  float GetMetricMultiplierValue(MetricType) const override { return -1; }
+  void UpdateScore(MetricType, int) override {}
+  int GetScoreContribution(MetricType, int change) const override { return change; }
+  void Reset() override {}
+};
+
 }  // namespace Ostrel::Nembra::RunnerMode
