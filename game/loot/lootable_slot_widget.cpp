@@ -182,8 +182,9 @@ static Task<GrantedReward> ClaimFrom(Ref<UnlockablesSystem> nest, std::string id
   try {
     co_return co_await nest->Claim(std::move(id), std::move(request));
   } catch (const services::BackendError& refusal) {
-    if (refusal.Status == TooEarly) LogError("[Loot hub] User's Device clock don't match server clock");
-    throw;
+    if (refusal.Status != TooEarly) throw;
+    LogError("[Loot hub] User's Device clock don't match server clock");
+    throw UI::ExplainedRefusal(refusal, "Misc_GenericError", "LootHub_LootNotReady");
   }
 }
 

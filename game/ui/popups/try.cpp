@@ -23,17 +23,22 @@ ViewWaits::~ViewWaits() {
   if (view_) view_->EndWaiting();
 }
 
-static const char* WordsFor(const std::exception_ptr& problem) {
+struct Words {
+  const char *Text, *Title = "Misc_Problem";
+};
+static Words WordsFor(const std::exception_ptr& problem) {
   try {
     std::rethrow_exception(problem);
   } catch (const services::NotKept&) {
-    return "Saving_NoRoom";
+    return {"Saving_NoRoom"};
   } catch (const Unreachable&) {
-    return "Misc_Offline";
+    return {"Misc_Offline"};
   } catch (const services::TakenAlready&) {
-    return "Misc_TakenAlready";
+    return {"Misc_TakenAlready"};
+  } catch (const ExplainedRefusal& refusal) {
+    return {refusal.Text, refusal.Title};
   } catch (...) {
-    return "Misc_GenericError";
+    return {"Misc_GenericError"};
   }
 }
 
@@ -44,7 +49,8 @@ void ShowProblem(std::exception_ptr problem, const Component& part) {
     ShowPlayerHasChanged();
     return;
   }
-  ShowMessage({.Text = texts->Find(WordsFor(problem)), .Title = texts->Find("Misc_Problem"), .TapToClose = true});
+  const Words words = WordsFor(problem);
+  ShowMessage({.Text = texts->Find(words.Text), .Title = texts->Find(words.Title), .TapToClose = true});
 }
 
 Task<> ShowPlayerHasChanged() {

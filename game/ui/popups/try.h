@@ -4,6 +4,7 @@
 #include "engine/objects/component.h"
 #include "engine/routines/task.h"
 #include "game/names.h"
+#include "services/backend/backend_error.h"
 
 namespace Vantor::UI {
 
@@ -18,6 +19,13 @@ class ViewWaits {
 
  private:
   Ref<UIView> view_;
+};
+
+// A refusal that has words of its own for the player, by their ids.
+struct ExplainedRefusal final : services::BackendError {
+  ExplainedRefusal(const BackendError& refusal, const char* title, const char* text)
+      : BackendError(refusal), Title(title), Text(text) {}
+  const char *Title, *Text;
 };
 
 // Logs the error and shows the player a message that he understands. If his account is gone, or another player

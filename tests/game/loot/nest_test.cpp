@@ -1,6 +1,7 @@
 #include "engine/animation/animator.h"
 #include "engine/input/input.h"
 #include "engine/text/text.h"
+#include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "game/loot/loot_hub_main_hub_widget.h"
 #include "game/loot/loot_hub_scene_manager.h"
@@ -94,6 +95,20 @@ TEST_F(NestInTheHub, HatchesAnEggFromTheRoadAlsoAfterARestart) {
   ASSERT_TRUE(HubComes());
   EXPECT_EQ(Bag().Pets().size(), pets + 1);
   EXPECT_EQ(Nest().Slots()[0].Id, "egg_topaz");
+}
+
+TEST_F(NestInTheHub, SaysThatAnEggNeedsLongerIfTheBackendDoesNotReleaseItYet) {
+  constexpr int Day = 86400;
+  ASSERT_NO_FATAL_FAILURE(BeginWithWarmEgg("egg_topaz"));
+  LocalService::Running()->ClockAhead += Day;  // answers bring the time
+  const auto asked = Service<EconomySystem>().Refresh();
+  ASSERT_TRUE(Comes([] { return Slot(0).Child("ClaimButton")->ActiveInScene(); }));
+  LocalService::Running()->ClockAhead -= Day;
+  Press(Slot(0), "ClaimButton");
+  ASSERT_TRUE(Comes([] { return View<UI::PlaceholderPopup>() && View<UI::PlaceholderPopup>()->Shown(); }));
+  const auto labels = View<UI::PlaceholderPopup>()->Owner().FindAllInChildren<Label>();
+  EXPECT_TRUE(std::ranges::any_of(
+      labels, [](const Label* label) { return label->Text() == texts->Find("LootHub_LootNotReady"); }));
 }
 
 TEST_F(NestInTheHub, ShowsNoVideoWithoutAConnection) {
