@@ -32,6 +32,10 @@ void RewardedItemUI::Init(const RewardDisplayData& reward, std::int64_t amount) 
   Icon_->SetSprite(reward.Picture);
   if (RunnerFace_) ShowRunnerFace(*RunnerFace_, reward);
   Frame_->SetColour(RewardsCatalog::Instance().ColourOf(reward));
+  if (VfxContainer_ && reward.Rarity) {
+    for (engine::Image* const ray : VfxContainer_->FindAllInChildren<engine::Image>())
+      ray->SetColour(Frame_->Colour().WithAlpha(ray->Colour().A));
+  }
   Quantity_->Owner().SetActive(amount > 1);  // without an amount the name moves up to the picture
   Quantity_->SetText(amount > 1 ? Format("<size=70%>x</size>{0:N0}", amount) : "");
   if (NameLabel_) NameLabel_->SetText(reward.Name);
