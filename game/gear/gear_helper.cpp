@@ -79,6 +79,11 @@ std::vector<ItemPtr> GearHelper::GetAllEquippedGear(const CharacterInstance& run
   return worn;
 }
 
+ItemPtr GearHelper::GetAnyEquippedGear(const CharacterInstance& runner) {
+  const std::vector<ItemPtr> worn = GetAllEquippedGear(runner);
+  return worn.empty() ? nullptr : worn.front();
+}
+
 std::string GearHelper::GetAllEquippedGearIdsString(const CharacterInstance& runner) {
   std::vector<std::string> ids;
   for (const ItemPtr& gear : GetAllEquippedGear(runner)) ids.push_back(gear->Id());

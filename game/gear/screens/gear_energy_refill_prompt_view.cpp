@@ -3,6 +3,7 @@
 #include "engine/text/format.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/gear/gear_helper.h"
+#include "game/gear/screens/large_gear_info_panel.h"
 
 namespace Vantor::UI {
 
@@ -15,6 +16,7 @@ GearEnergyRefillPromptView::GearEnergyRefillPromptView() : VideoOfferView(Placem
 void GearEnergyRefillPromptView::Describe(TypeBuilder<GearEnergyRefillPromptView>& type) {
   type.Base<VideoOfferView>()
       .Field("EnergyText", &GearEnergyRefillPromptView::EnergyText_)
+      .Field("GearWidget", &GearEnergyRefillPromptView::GearWidget_)
       .Field("VideoPart", &GearEnergyRefillPromptView::VideoPart_);
 }
 
@@ -30,6 +32,10 @@ void GearEnergyRefillPromptView::OnCreate() {
   const float seconds = SecondsOf(Placement);
   VideoPart_->SetActive(seconds > 0);
   EnergyText_->SetText(Format("{0}/{1}", GearHelper::GetGearEnergy(), GearHelper::GearEnergyRefillCap));
+  if (const auto runner = VNTPlayerData::Instance()->GetCurrentRunnerInfo()) {
+    const ItemPtr gear = GearHelper::GetAnyEquippedGear(*runner);
+    ShowGear(*GearWidget_, gear ? gear->Id() : "");
+  }
   Begin(seconds > 0 ? seconds : JustToTell);
 }
 

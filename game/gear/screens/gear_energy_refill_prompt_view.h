@@ -2,6 +2,7 @@
 #include "engine/data/event.h"
 #include "engine/ui/label.h"
 #include "game/ads/video_offer_view.h"
+#include "game/gear/card.h"
 
 namespace Vantor::UI {
 
@@ -21,6 +22,7 @@ class GearEnergyRefillPromptView final : public VideoOfferView {
   void GiveReward() override;
 
   Ref<Label> EnergyText_;
+  Ref<Card> GearWidget_;  // one of the pieces that rest
   Ref<SceneObject> VideoPart_;  // hidden if no video is available
 };
 
