@@ -127,8 +127,9 @@ AccountLevelService::RunExperience BackendAccountLevelService::GetRunExperienceF
 Task<> BackendAccountLevelService::IncreaseXp(std::int64_t amount, Amounts paid) {
   const Achievement* const record = Record();
   if (!record) co_return;
-  // Experience beyond the last level is dropped.
-  amount = std::min<std::int64_t>(amount, ExperienceToReach(static_cast<int>(record->SubAchievements.size())));
+  // The last level takes no more than it needs. What is left after several levels goes to the record itself.
+  const int last = static_cast<int>(record->SubAchievements.size());
+  if (ForecastedPlayerLevel() + 1 >= last) amount = std::min<std::int64_t>(amount, ExperienceToReach(last));
   if (amount < 1 && paid.empty()) co_return;
   Log("[AccountLevel] Add Account XP " + std::to_string(amount));
   const std::string id = record->Id;  // a copy, because the answer replaces the record
@@ -167,16 +168,17 @@ Task<GrantedReward> BackendAccountLevelService::ClaimLevelReward(std::string lev
     throw;
   }
   isRefused_ = false;
-  OnLevelUp(PlayerLevel());
   const auto claimed = std::ranges::find(Levels(), levelId, &SubAchievement::Id);
+  FeatureUnlockKey key = FeatureUnlockKey::None;
   if (claimed != Levels().end()) {
     Analytics::MetaPlayerProgressionEvent event = ProgressOf("RewardClaimed");
     event.AchievementId = levelId;
     if (const std::string* const chest = Lookup(claimed->Properties, "reward_id")) event.RewardId = *chest;
     LogProgression(std::move(event));
-    const auto key = GetUnlockedFeature(static_cast<int>(claimed - Levels().begin()) + 1);
-    if (key != FeatureUnlockKey::None) OnFeatureUnlocked(key);
+    key = GetUnlockedFeature(static_cast<int>(claimed - Levels().begin()) + 1);
   }
+  OnLevelUp(PlayerLevel());
+  if (key != FeatureUnlockKey::None) OnFeatureUnlocked(key);
   co_return reward;
 }
 

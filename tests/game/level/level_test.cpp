@@ -125,9 +125,11 @@ TEST_F(Level, TellsExperienceAndGiftsToTheStatistics) {
   };
   const auto heard = std::make_shared<Heard>();
   Analytics::AnalyticsServiceManager::Instance().RegisterService(heard);
+  Service->OnLevelUp.Add([&heard](int level) { heard->Steps.push_back(Format("level {0}", level)); });
   Player.Await(Service->IncreaseXp(70));
   Player.Await(Service->ClaimLevelReward("level_02"));
-  EXPECT_EQ(heard->Steps, (std::vector<std::string>{"XpEarned 10 account_level", "RewardClaimed 0 level_02"}));
+  EXPECT_EQ(heard->Steps,
+            (std::vector<std::string>{"XpEarned 10 account_level", "RewardClaimed 0 level_02", "level 2"}));
 }
 
 TEST_F(Level, LetsThePlayerRunWhenItsGiftsAreRefusedForGood) {
