@@ -134,6 +134,10 @@ void RewardsPreviewWidget::SetTouchable(bool on) {
 void RewardsProgressBarElement::Describe(TypeBuilder<RewardsProgressBarElement>& type) {
   type.Field("RewardsWidget", &RewardsProgressBarElement::RewardsWidget_)
       .Field("ClaimButton", &RewardsProgressBarElement::ClaimButton_)
+      .Field("BackgroundImage", &RewardsProgressBarElement::BackgroundImage_)
+      .Field("CurrentSprite", &RewardsProgressBarElement::CurrentSprite_)
+      .Field("LockedSprite", &RewardsProgressBarElement::LockedSprite_)
+      .Field("UnlockedSprite", &RewardsProgressBarElement::UnlockedSprite_)
       .Field("CallToActionIndicator", &RewardsProgressBarElement::CallToActionIndicator_)
       .Field("LockIndicator", &RewardsProgressBarElement::LockIndicator_)
       .Field("ClaimIndicator", &RewardsProgressBarElement::ClaimIndicator_)
@@ -162,6 +166,24 @@ void RewardsProgressBarElement::SetState(RewardsProgressBarElementState state) {
   ShowPart(LockIndicator_, state == Locked && showsLock_);
   ShowPart(ClaimIndicator_, state == Claimed);
   RewardsWidget_->SetTouchable(state != Unlocked);
+  if (BackgroundImage_) FadeBackgroundTo(state == Locked ? LockedSprite_ : UnlockedSprite_);
+}
+
+void RewardsProgressBarElement::SetAsCurrent() {
+  if (BackgroundImage_) BackgroundImage_->SetSprite(CurrentSprite_);
+}
+
+// A copy behind the background shows the former sprite until it has faded out.
+void RewardsProgressBarElement::FadeBackgroundTo(const Ref<Sprite>& sprite) {
+  constexpr float Fades = 0.5f;  // seconds
+  backgroundFading_.Kill();
+  const SceneObject& background = BackgroundImage_->Owner();
+  SceneObject& former = Instantiate(background, background.Parent());
+  former.SetSiblingIndex(background.SiblingIndex());
+  FadeTo(PartOf<engine::Image>(former), 0, Fades).SetUnscaled().OnComplete([&former] { Destroy(&former); });
+  BackgroundImage_->SetSprite(sprite);
+  BackgroundImage_->SetAlpha(0);
+  backgroundFading_ = FadeTo(*BackgroundImage_, 1, Fades).SetUnscaled();
 }
 
 // The frame around a reward fades away once the reward is taken.

@@ -75,6 +75,7 @@ class RewardsProgressBarElement final : public Component {
   void Setup(std::string id, const AvailableRewards& rewards, std::string_view rewardId = "",
              const std::string& picture = "", bool needsAd = false, bool showsLock = true);
   void SetState(RewardsProgressBarElementState state);
+  void SetAsCurrent();  // call it after SetState
   RewardsProgressBarElementState State() const { return state_; }
   const std::string& Id() const { return id_; }
   Event<const std::string& /*id*/, RewardsProgressBarElement&> OnClaimClicked;
@@ -86,11 +87,14 @@ class RewardsProgressBarElement final : public Component {
   void Claim() { OnClaimClicked(id_, *this); }
   void RaiseElementClicked(const std::string& id, SceneObject& element) { OnRewardElementClicked(id, element); }
   void ShowCallToAction(bool on);
+  void FadeBackgroundTo(const Ref<Sprite>& sprite);
 
   Ref<RewardsPreviewWidget> RewardsWidget_;
   Ref<engine::Button> ClaimButton_;
+  Ref<engine::Image> BackgroundImage_;  // null: the step looks the same in all states
+  Ref<Sprite> CurrentSprite_, LockedSprite_, UnlockedSprite_;
   Ref<SceneObject> CallToActionIndicator_, LockIndicator_, ClaimIndicator_, AdWatchIndicator_;  // each may be null
-  Tween fading_;
+  Tween fading_, backgroundFading_;
   std::string id_;
   bool needsAd_ = false, showsLock_ = true;
   RewardsProgressBarElementState state_{};

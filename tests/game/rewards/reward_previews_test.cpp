@@ -82,6 +82,32 @@ TEST(RewardPreviews, TheFrameOfATakenGiftFadesAway) {
   }
 }
 
+TEST(RewardPreviews, TheBackgroundOfAStepFadesFromOneStateToTheNext) {
+  TestGame game;
+  assets->AddText("step", R"({"type": "Template", "extends": "ui/widgets/season_step", "override": {
+    "FreeRewardsElement:RewardsProgressBarElement.BackgroundImage": "#FreeRewardsElement/ClaimIndicator",
+    "FreeRewardsElement:RewardsProgressBarElement.CurrentSprite": "icons/star",
+    "FreeRewardsElement:RewardsProgressBarElement.LockedSprite": "icons/lock",
+    "FreeRewardsElement:RewardsProgressBarElement.UnlockedSprite": "icons/heart"}})");
+  SceneObject& gift = *Instantiate(*assets->Find<SceneObject>("step")).Child("FreeRewardsElement");
+  auto& step = PartOf<RewardsProgressBarElement>(gift);
+  const auto& background = PartOf<Image>(*gift.Child("ClaimIndicator"));
+  step.SetState(RewardsProgressBarElementState::Locked);
+  game.Run(0.6);
+  const int parts = gift.ChildCount();
+  step.SetState(RewardsProgressBarElementState::Claimed);
+  game.Run(0.25);
+  EXPECT_EQ(background.Sprite(), assets->Find<Sprite>("icons/heart"));
+  EXPECT_LT(background.Alpha(), 1);
+  const SceneObject& former = *gift.Child(background.Owner().SiblingIndex() - 1);
+  EXPECT_EQ(PartOf<Image>(former).Sprite(), assets->Find<Sprite>("icons/lock"));
+  game.Run(0.3);
+  EXPECT_EQ(background.Alpha(), 1);
+  EXPECT_EQ(gift.ChildCount(), parts);
+  step.SetAsCurrent();
+  EXPECT_EQ(background.Sprite(), assets->Find<Sprite>("icons/star"));
+}
+
 TEST(RewardPreviews, RoundOddsToWholePercents) {
   EXPECT_EQ(WeightedRewardPreview::PercentOf(0.125), "12%");
   EXPECT_EQ(WeightedRewardPreview::PercentOf(0.375), "38%");
