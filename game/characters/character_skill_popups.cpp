@@ -2,6 +2,7 @@
 
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
+#include "framework/objects/part_of.h"
 #include "game/ui/widgets/fill_list.h"
 
 namespace Vantor::Characters {
@@ -10,14 +11,17 @@ void SkillLevel::Describe(TypeBuilder<SkillLevel>& type) {
   type.Field("TxtName", &SkillLevel::TxtName_)
       .Field("TxtDescription", &SkillLevel::TxtDescription_)
       .Field("TxtLevel", &SkillLevel::TxtLevel_)
-      .Field("IconLock", &SkillLevel::IconLock_);
+      .Field("ImgIcon", &SkillLevel::ImgIcon_)
+      .Field("IconLock", &SkillLevel::IconLock_)
+      .Field("LevelLock", &SkillLevel::LevelLock_)
+      .Field("DescriptionLock", &SkillLevel::DescriptionLock_);
 }
 
 void SkillLevel::Setup(int runnerLevel, const AbilityLevel& level) {
   TxtName_->SetText(level.Name);
   TxtDescription_->SetText(level.Description);
   TxtLevel_->SetText(Format(texts->Find("Skill_CharacterLevel"), level.Level));
-  IconLock_->SetActive(runnerLevel < level.Level);
+  for (const auto& lock : {IconLock_, LevelLock_, DescriptionLock_}) ShowPart(lock, runnerLevel < level.Level);
 }
 
 void UICharacterSkillPopUp::Describe(TypeBuilder<UICharacterSkillPopUp>& type) {

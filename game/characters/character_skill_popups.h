@@ -14,7 +14,8 @@ class SkillLevel final : public Component {
 
  private:
   Ref<Label> TxtName_, TxtDescription_, TxtLevel_;
-  Ref<SceneObject> IconLock_;
+  Ref<Image> ImgIcon_;  // as authored
+  Ref<SceneObject> IconLock_, LevelLock_, DescriptionLock_;  // shown until the runner has the level
 };
 
 // Explains a passive skill with all its levels.

@@ -18,7 +18,16 @@ using enum UI::RewardsProgressBarElementState;
 // ---- TraitsUpgradePreviewWidget ----
 
 void TraitsUpgradePreviewWidget::Describe(TypeBuilder<TraitsUpgradePreviewWidget>& type) {
-  type.Field("Icon", &TraitsUpgradePreviewWidget::Icon_).Field("Button", &TraitsUpgradePreviewWidget::Button_);
+  type.Field("Icon", &TraitsUpgradePreviewWidget::Icon_)
+      .Field("Button", &TraitsUpgradePreviewWidget::Button_)
+      .Field("LockedBackground", &TraitsUpgradePreviewWidget::LockedBackground_)
+      .Field("UnLockedBackground", &TraitsUpgradePreviewWidget::UnLockedBackground_)
+      .Field("CurrentBackground", &TraitsUpgradePreviewWidget::CurrentBackground_);
+}
+void TraitsUpgradePreviewWidget::SetState(UI::RewardsProgressBarElementState state) {
+  ShowPart(LockedBackground_, state == Locked);
+  ShowPart(UnLockedBackground_, state == Claimed);
+  ShowPart(CurrentBackground_, state == Unlocked);
 }
 void TraitsUpgradePreviewWidget::Setup(const LevelGain& gain, UI::UI_Tooltip& tooltip) {
   Perks::PerkUICache::Instance().ShowOn(*Icon_, gain.Icon);
@@ -57,6 +66,8 @@ void TraitsProgressBarElement::SetState(UI::RewardsProgressBarElementState state
   LockIcon_->SetActive(state == Locked);
   CheckIcon_->SetActive(state != Locked);
   CurrentBackground_->SetActive(state == Unlocked);
+  for (auto* const gain : UpgradePreviewContainer_->FindAllInChildren<TraitsUpgradePreviewWidget>())
+    gain->SetState(state);
 }
 
 void TraitsProgressBarElement::EnterAnimation(float delay) {

@@ -14,8 +14,10 @@ class TraitsUpgradePreviewWidget final : public Component {
  public:
   static void Describe(TypeBuilder<TraitsUpgradePreviewWidget>& type);
   void Setup(const LevelGain& gain, UI::UI_Tooltip& tooltip);
+  void SetState(UI::RewardsProgressBarElementState state);
 
  private:
+  Ref<SceneObject> LockedBackground_, UnLockedBackground_, CurrentBackground_;  // one is shown; each may be null
   Ref<Image> Icon_;
   Ref<Button> Button_;
 };

@@ -21,7 +21,7 @@ namespace Vantor::UI {
 
 using Rewards::RewardsProgressBarElementState;
 
-// The mark of one level beside the bar. Each screen derives its own class.
+// The mark of one level beside the bar. All screens use BattlePassProgressScrollLevel.
 class ProgressScrollLevel : public Component {
  public:
   static void Describe(TypeBuilder<ProgressScrollLevel>& type);
