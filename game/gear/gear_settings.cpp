@@ -31,6 +31,11 @@ GearSettings::GearRarityFrameImage GearSettings::FindRarityDetails(GearRarities 
   return found == RaritiesFrames_.end() ? GearRarityFrameImage() : *found;
 }
 
+GearSettings::CurrentGearRarities GearSettings::RarityToCustomTariry(GearRarities rarity) {
+  const bool isKnown = rarity >= GearRarities::Common && rarity <= GearRarities::Mythical;
+  return isKnown ? CurrentGearRarities(1 << int(rarity)) : CurrentGearRarities::Common;
+}
+
 GearRarities GearSettings::Step(GearRarities rarity, int direction) const {
   for (int i = int(rarity) + direction; i >= int(GearRarities::Common) && i <= int(GearRarities::Mythical);
        i += direction) {

@@ -32,8 +32,12 @@ class GearSettings final : public DataAsset {
 
   GearRarityFrameImage FindRarityDetails(GearRarities rarity) const;  // returns an empty one if missing
 
+  CurrentGearRarities CustomGearRarities() const { return CustomGearRarities_; }
+  const std::vector<GearRarityFrameImage>& RaritiesFrames() const { return RaritiesFrames_; }
+  static CurrentGearRarities RarityToCustomTariry(GearRarities rarity);  // its flag; Common for unknown rarities
   bool IsInUse(GearRarities rarity) const {
-    return CustomGearRarities_ == CurrentGearRarities::None || int(CustomGearRarities_) & 1 << int(rarity);
+    return CustomGearRarities_ == CurrentGearRarities::None ||
+           int(CustomGearRarities_) & int(RarityToCustomTariry(rarity));
   }
   // The next or previous rarity in use; at the end of the list the rarity itself.
   bool HasNextRarity(GearRarities rarity) const { return GetNextRarity(rarity) != rarity; }

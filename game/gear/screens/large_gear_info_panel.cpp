@@ -34,29 +34,37 @@ void LargeGearInfoPanel::Describe(TypeBuilder<LargeGearInfoPanel>& type) {
   type.Field("GearNameLabel", &LargeGearInfoPanel::GearNameLabel_)
       .Field("GearDescLabel", &LargeGearInfoPanel::GearDescLabel_)
       .Field("GearChargesLabel", &LargeGearInfoPanel::GearChargesLabel_)
+      .Field("RarityLabel", &LargeGearInfoPanel::RarityLabel_)
       .Field("GearWidget", &LargeGearInfoPanel::GearWidget_);
+}
+
+static std::string RarityOf(const Rewards::RewardDisplayData& look) {
+  return look.Rarity ? texts->Find("Rarity_" + std::string(NameOfEnum(*look.Rarity))) : "";
 }
 
 // Returns a title such as "Epic Lucky Purse".
 static std::string RarityAndName(const IInventoryItem& gear) {
   const auto look = Rewards::RewardsCatalog::Instance().Get(gear.Id());
-  return look.Rarity ? texts->Find("Rarity_" + std::string(NameOfEnum(*look.Rarity))) + " " + look.Name : look.Name;
+  return look.Rarity ? RarityOf(look) + " " + look.Name : look.Name;
+}
+
+void LargeGearInfoPanel::ShowFacts(const std::string& rarity, int charges) {
+  if (RarityLabel_) RarityLabel_->SetText(rarity.empty() ? "-" : rarity);
+  if (GearChargesLabel_) GearChargesLabel_->SetText(charges > 0 ? std::to_string(charges) : "-");
 }
 
 void LargeGearInfoPanel::SetEmpty(std::string_view advice) {
   ShowGearRarity(*GearWidget_, "");
   GearNameLabel_->SetText(texts->Find("Gear_Empty"));
   GearDescLabel_->SetText(texts->Find(advice));
+  ShowFacts("", 0);
 }
 
 void LargeGearInfoPanel::SetData(const IInventoryItem& gear, const ItemPtr& instead) {
   ShowGearRarity(*GearWidget_, gear.Id());
   const auto look = Rewards::RewardsCatalog::Instance().Get(gear.Id());
   GearNameLabel_->SetText(look.Name);
-  if (GearChargesLabel_) {
-    const int charges = GearSystem::GearHelper::GetCharges(gear);
-    GearChargesLabel_->SetText(charges > 0 ? std::to_string(charges) : "-");
-  }
+  ShowFacts(RarityOf(look), GearSystem::GearHelper::GetCharges(gear));
   std::string text = look.Description;
   if (instead && instead->Id() == gear.Id()) {
     text += "<br>" + texts->Find("Gear_Same");

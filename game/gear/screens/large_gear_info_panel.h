@@ -19,8 +19,10 @@ class LargeGearInfoPanel final : public Component {
   void SetEmpty(std::string_view advice);  // id of a text that says how to fill the slot
 
  private:
+  void ShowFacts(const std::string& rarity, int charges);
+
   Ref<Label> GearNameLabel_, GearDescLabel_;
-  Ref<Label> GearChargesLabel_;  // may be null: the descriptions name the number, too
+  Ref<Label> GearChargesLabel_, RarityLabel_;  // may be null: the description names the number, the card the rarity
   Ref<Card> GearWidget_;
 };
 

@@ -10,6 +10,7 @@
 #include "game/rewards/reward_previews.h"
 #include "game/rewards/rewards_catalog.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 #include "game/ui/popups/try.h"
 #include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/choosing_input.h"
@@ -47,7 +48,8 @@ void UI_ViewGear::Describe(TypeBuilder<UI_ViewGear>& type) {
       .Field("OnMergePanelClosed", &UI_ViewGear::OnMergePanelClosed)
       .Field("OnGearSelectionChanged", &UI_ViewGear::OnGearSelectionChanged)
       .Field("OnGearSelectionChangedAndCouldMerge", &UI_ViewGear::OnGearSelectionChangedAndCouldMerge)
-      .Field("OnGearSelectionChangedAndCannotMerge", &UI_ViewGear::OnGearSelectionChangedAndCannotMerge);
+      .Field("OnGearSelectionChangedAndCannotMerge", &UI_ViewGear::OnGearSelectionChangedAndCannotMerge)
+      .Operation("UpgradePlayer", &UI_ViewGear::UpgradePlayer);
 }
 
 void UI_ViewGear::SetInitialSelectedGear(int slot) {
@@ -66,6 +68,7 @@ void UI_ViewGear::OnCreate() {
   BackButton_->Clicked.Add(this, &UI_ViewGear::GoBack);
   EnergyButton_->Clicked.Add(
       this, [this] { Rewards::Explain(GearHelper::GearEnergyCurrencyID, EnergyButton_->Owner(), *Tooltip_); });
+  PlayerUpgradeButtonClicked.Add(this, [this] { Manager().LoadView(ViewId::RunnerProgressionPopup); });
   MergePanel_->Cancelled.Add(this, [this] { SetFusionMode(false); });
   MergePanel_->Merged.Add(this, &UI_ViewGear::OnMerged);
   Services().Resolve<InventorySystem>().Observe(this, &UI_ViewGear::OnInventoryChanged);

@@ -22,6 +22,10 @@ class UI_ViewGear final : public UIView {
   Event<> OnGearSelectionChanged;  // followed by one of the next two
   Event<> OnGearSelectionChangedAndCouldMerge, OnGearSelectionChangedAndCannotMerge;
 
+  void UpgradePlayer() { PlayerUpgradeButtonClicked(); }  // leads to the levels of the runner
+  Event<> PlayerUpgradeButtonClicked;
+  Event<> BackButtonClicked, FusionButtonClicked;  // for other controls; the page's own buttons raise neither
+
   void OnCreate() override;
 
  private:

@@ -116,6 +116,13 @@ TEST_F(GearPage, TellsWhatIsChosenAndWhetherItIsToBeMerged) {
   EXPECT_EQ(told, "another, one of three; opened; closed; another, alone; ");
 }
 
+TEST_F(GearPage, LeadsToTheLevelsOfTheRunner) {
+  ASSERT_TRUE(Opens());
+  View<UI_ViewGear>()->UpgradePlayer();
+  EXPECT_TRUE(
+      Comes([] { return Service<UI::UIManager>().GetViewIdWithFocus() == UI::ViewId::RunnerProgressionPopup; }));
+}
+
 TEST_F(GearPage, SaysThatTwoRunnersWillWearTheBetterPiece) {
   for (const char* runner : {"character_veyla", "character_veylaBlue"}) {
     VNTPlayerData::Instance()->SetCurrentRunnerId(runner);
