@@ -21,7 +21,9 @@ void SaveData::Describe(TypeBuilder<SaveData>& type) {
       .Field("_OptionsSaveData", &SaveData::OptionsSaveData);
 }
 
-void FileSaveDataStorage::Describe(TypeBuilder<FileSaveDataStorage>&) {}
+void FileSaveDataStorage::Describe(TypeBuilder<FileSaveDataStorage>& type) {
+  type.Field("SkipOnlinePersistence", &FileSaveDataStorage::SkipOnlinePersistence_);
+}
 
 void FileSaveDataStorage::SetData(SaveData data) {
   if (!Data_) Data_ = std::make_unique<SaveData>();
@@ -125,6 +127,10 @@ static Json WithPartsOfOtherGames(const Json& mine, const Json& before, const Js
 
 void FileSaveDataStorage::Save(CompleteHandler completeHandler) {
   if (!Data_) throw InvalidOperation("No data present to save.");
+  if (completeHandler && !SkipOnlinePersistence_)
+    completeHandler = [handler = std::move(completeHandler)](bool, const std::string& problem) {
+      handler(false, problem);
+    };
   IsKept_ = false;
   Try(
       [&] {

@@ -25,6 +25,7 @@ class FileSaveDataStorage final : public Component, public ISaveDataStorage<Save
  private:
   Routine SaveOnceThereIsRoom();
 
+  bool SkipOnlinePersistence_ = true;  // false: Save reports no success, because nothing is saved online
   std::unique_ptr<SaveData> Data_;
   std::string Known_ = "{}";  // the data as JSON, as last read or written
   bool IsKept_ = true;

@@ -9,6 +9,7 @@
 #include "framework/debug/native_debug.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/player/vnt_player_data.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/account/records/daily_login_streak.h"
 #include "game/account/records/file_save_data_storage.h"
@@ -21,6 +22,7 @@
 #include "game/analytics/ftue_named_step.h"
 #include "game/analytics/start_events.h"
 #include "game/characters/dovu_perk_helper.h"
+#include "game/game_state.h"
 #include "game/startup/session/login_view.h"
 #include "game/startup/splash_screen_popup_prompt.h"
 #include "game/ui/framework/ui_manager.h"
@@ -218,11 +220,22 @@ static Routine WaitForRoom() {
   }
 }
 
+// The player's level and all that he owns stay: the backend keeps them.
+static void ForgetWhatOnlyThisDeviceKnows() {
+  if (VNTPlayerData* const player = VNTPlayerData::Instance()) player->ClearData();
+  if (GameState* const state = GameState::Instance()) {
+    state->TotalAmountOfCoins = 0;
+    state->SetCurrentRunCollectedCoins(0);
+  }
+}
+
 Routine InitializeSaveDataStorageBootStep::Run() {
   co_await WaitForRoom();
   SceneObject& object = Instantiate(*FileSaveDataStorage_);
   scenes->KeepAcrossScenes(object);
-  ISaveDataStorage<SaveSystem::SaveData>& storage = PartOf<SaveSystem::FileSaveDataStorage>(object);
+  auto& file = PartOf<SaveSystem::FileSaveDataStorage>(object);
+  file.OnSaveFileDeleted.Add(&ForgetWhatOnlyThisDeviceKnows);
+  ISaveDataStorage<SaveSystem::SaveData>& storage = file;
   storage.Load({});
   if (!storage.Data()) storage.SetData({});
   Services().Register(&storage);

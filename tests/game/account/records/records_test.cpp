@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "account/signed_in_player.h"
+#include "engine/data/json_text.h"
 #include "engine/storage/files.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/account/records/file_save_data_storage.h"
@@ -197,6 +198,9 @@ TEST(SaveFile, OutlivesARestartAndItsOwnDamage) {
   bool saved = false;
   first.Save([&](bool success, const std::string&) { saved = success; });
   EXPECT_TRUE(saved);
+  OverwriteFromJson(R"({"SkipOnlinePersistence": false})", first);
+  first.Save([&](bool success, const std::string& problem) { saved = success || !problem.empty(); });
+  EXPECT_FALSE(saved) << "nothing is saved online";
   EXPECT_EQ(load().Data()->ExplorationScoutSaveData.NumRegionsCompleted, 3);
 
   const std::string whole = *ReadFile(file);
