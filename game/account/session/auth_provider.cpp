@@ -15,6 +15,12 @@ EnumNames<AuthProviderType> NamesOf(AuthProviderType) {
 void AuthProviderSettings::Describe(TypeBuilder<AuthProviderSettings>& type) {
   type.Field("Providers", &AuthProviderSettings::Providers_);
 }
+void AuthProviderSettings::CheckContent(const Reader& reader) const {
+  for (const Entry& entry : Providers_) {
+    if (&Get(entry.ProviderType) != &entry)
+      reader.Complain("two entries of type " + std::string(NameOfEnum(entry.ProviderType)));
+  }
+}
 void AuthProviderSettings::Entry::Describe(TypeBuilder<Entry>& type) {
   type.Field("ProviderType", &Entry::ProviderType)
       .Field("Icon", &Entry::Icon)  // for buttons

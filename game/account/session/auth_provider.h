@@ -37,6 +37,7 @@ struct AuthResult {
 class AuthProviderSettings final : public DataAsset {
  public:
   static void Describe(TypeBuilder<AuthProviderSettings>& type);
+  void CheckContent(const Reader& reader) const;
   struct Entry {
     AuthProviderType ProviderType = AuthProviderType::None;
     Ref<Sprite> Icon;
