@@ -36,7 +36,7 @@ static void ShowCharacters(DebugRows& rows) {
     rows.Section(id);
     const auto* const runner = system.OwnedRunners().Find(id);
     if (!runner) {
-      rows.Button("Give " + id, [id] { return Runners().Grant({{id, 1}}); });
+      rows.Button("Give " + id, [id] { return VNTPlayerData::GiveUserACharacterById({id}); });
       continue;
     }
     const std::string instance = runner->Item()->InstanceId();

@@ -141,6 +141,22 @@ Task<bool> VNTPlayerData::LevelUpCharacter(std::string characterID, std::string 
   co_return true;
 }
 
+Task<> VNTPlayerData::GiveUserACharacterById(std::vector<std::string> ids) {
+  Amounts runners;
+  for (std::string& id : ids) runners.emplace_back(std::move(id), 1);
+  co_await Services().Resolve<InventorySystem>().Grant(std::move(runners));
+}
+
+Task<> VNTPlayerData::UnlockCharacterById(std::string id) {
+  Log("Trying to unlock character " + id);
+  auto& inventory = Services().Resolve<InventorySystem>();
+  if (inventory.Items().empty()) co_await inventory.Refresh();
+  const auto found = std::ranges::find_if(inventory.Items(), [&](const ItemPtr& item) { return item->Id() == id; });
+  if (found == inventory.Items().end()) co_return LogError("The inventory holds no runner " + id + " to unlock");
+  if ((*found)->Category() != "character") co_return;
+  co_await inventory.Update({{(*found)->InstanceId(), {.Numbers = {{"isUnlocked", 1.}}}}});
+}
+
 bool VNTPlayerData::CanAffordLevelOf(const Characters::CharacterInstance& runner) const {
   return runner.Level() < runner.MaxLevel() && wallet_->MissingFor(runner.GetUpgradeCost()).empty();
 }

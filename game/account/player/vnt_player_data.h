@@ -22,6 +22,8 @@ class VNTPlayerData final : public PlayerData {
   // Raises a runner's level and pays for it, or does neither. False if the player lacks the runner or the money, or the
   // runner is at its highest level.
   Task<bool> LevelUpCharacter(std::string characterID, std::string request = {});
+  static Task<> GiveUserACharacterById(std::vector<std::string> ids);
+  static Task<> UnlockCharacterById(std::string id);  // marks a runner that the player owns as unlocked
   bool CanAffordLevelOf(const Characters::CharacterInstance& runner) const;  // also false at its highest level
   bool CanAffordLevelOfAnyBut(std::string_view runnerId) const;  // whether he can afford a level of another runner
   // Also pays for the talent. Returns false if its tier is closed.
