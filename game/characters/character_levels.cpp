@@ -12,14 +12,18 @@ void CharacterTraitDataRaw::Describe(TypeBuilder<CharacterTraitDataRaw>& type) {
       .Field("description", &CharacterTraitDataRaw::description)
       .Field("power", &CharacterTraitDataRaw::power)
       .Field("icon", &CharacterTraitDataRaw::icon)
-      .Field("disabled", &CharacterTraitDataRaw::disabled);
+      .Field("disabled", &CharacterTraitDataRaw::disabled)
+      .Field("prerequisites", &CharacterTraitDataRaw::prerequisites);
 }
 void CharacterLevelInfoRaw::Describe(TypeBuilder<CharacterLevelInfoRaw>& type) {
-  type.Field("Perk", &CharacterLevelInfoRaw::Perk)
+  type.Field("Name", &CharacterLevelInfoRaw::Name)
+      .Field("Level", &CharacterLevelInfoRaw::Level)
+      .Field("Perk", &CharacterLevelInfoRaw::Perk)
       .Field("Trait", &CharacterLevelInfoRaw::Trait)
       .Field("UpgradeCostCoins", &CharacterLevelInfoRaw::UpgradeCostCoins)
       .Field("UpgradeCostShards", &CharacterLevelInfoRaw::UpgradeCostShards)
-      .Field("GearSlots", &CharacterLevelInfoRaw::GearSlots);
+      .Field("GearSlots", &CharacterLevelInfoRaw::GearSlots)
+      .Field("BaseUpgradeID", &CharacterLevelInfoRaw::BaseUpgradeID);
 }
 void CharacterLevelsInfoRaw::Describe(TypeBuilder<CharacterLevelsInfoRaw>& type) {
   type.Field("character_name", &CharacterLevelsInfoRaw::character_name)

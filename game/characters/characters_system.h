@@ -29,6 +29,7 @@ class CharactersSystem final : public Object, public Singleton<CharactersSystem>
   // Accepts the name of the trait or of its power.
   const CharacterTraitDataRaw* FindTrait(const std::string& name) const;
   bool HasCachedData() const { return HasCachedData_; }  // whether the player's runners have loaded
+  void SetHasCachedData(bool has) { HasCachedData_ = has; }
 
   static InventorySystem* Inventory();  // the backend's inventory; null before it has loaded
   static bool IsUnlocked(const std::string& id);

@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <string>
 
 #include "engine/data/data_asset.h"
@@ -16,8 +17,13 @@ class PlayerProfileData final : public DataAsset {
   static void Describe(TypeBuilder<PlayerProfileData>&) {}
 
   std::string UsedID;
-  std::string FacebookId, GoogleId, GamecenterId;  // empty if none is linked
+  std::string FacebookId, GoogleId, GamecenterId, SteamId;  // empty if none is linked
   DateTime CreateTime;  // time at which the account was created
+  // The game's own backend keeps nothing of these.
+  std::string UserName, DisplayName, AvatarUrl, LangTag, Location, Timezone, Metadata;
+  bool Online = false;
+  std::int64_t EdgeCount = 0;  // number of friends
+  DateTime UpdateTime;
   int Level = 0, Xp = 0;  // as other players see them
   Event<> Changed;
 };

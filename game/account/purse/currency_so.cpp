@@ -12,6 +12,7 @@ EnumNames<CurrencySpecies> NamesOf(CurrencySpecies) {
 void CurrencySO::Describe(TypeBuilder<CurrencySO>& type) {
   type.Field("id", &CurrencySO::id)
       .Field("species", &CurrencySO::species)
+      .Field("amount", &CurrencySO::amount)
       .Field("icon", &CurrencySO::icon)
       .Field("runnerFace", &CurrencySO::runnerFace)
       .Field("bundleIcon", &CurrencySO::bundleIcon_);

@@ -17,6 +17,7 @@ class CurrencySO final : public DataAsset {
 
   std::string id;  // the currency's code
   CurrencySpecies species = CurrencySpecies::Untyped;
+  std::string amount;  // a starting amount; the game takes all balances from the backend
   Ref<Sprite> icon;
   Ref<Sprite> runnerFace;  // portrait of the runner whom these shards belong to; others look the same
   Ref<Sprite> BundleIcon() const { return bundleIcon_ ? bundleIcon_ : icon; }  // icon for large amounts

@@ -92,6 +92,10 @@ Entries<ItemProperties> CustomMetaDataSystem::Changes() {
   return updates;
 }
 
+void CustomMetaDataSystem::SaveDailyLoginStreak() {
+  Log("[CustomMetaDataSystem] set dirty daily login called");
+  DailyLoginStreak_.Dirty = true;
+}
 void CustomMetaDataSystem::SaveDailyLoginStreakWith(Change& login) {
   DailyLoginStreak_.Dirty = false;
   if (!DailyLoginStreak_.Id.empty()) login.Updates.emplace_back(DailyLoginStreak_.Id, DailyLoginStreak_.Data.Save());

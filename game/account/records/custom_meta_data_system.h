@@ -23,7 +23,7 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
 
   void SaveDailyQuestsData() { DailyQuests_.Dirty = true; }
   void SaveBattlePassData() { BattlePass_.Dirty = true; }
-  void SaveDailyLoginStreak() { DailyLoginStreak_.Dirty = true; }
+  void SaveDailyLoginStreak();
   void SaveShopData() { Shop_->Dirty = true; }
   // For purchases and videos, which must not undo what another device has changed.
   CustomMetaData::ShopRecord& ShopRecord() { return *Shop_; }
