@@ -9,8 +9,12 @@ class Connection;
 
 // The player's account as the game server describes it.
 struct Account {
-  std::string UserId, GoogleId, GameCenterId, FacebookId;  // empty if none is linked
-  engine::DateTime Created;
+  std::string UserId, GoogleId, GameCenterId, FacebookId, SteamId;  // empty if none is linked
+  engine::DateTime Created, Updated;
+  // The game's own backend keeps none of these.
+  std::string UserName, DisplayName, AvatarUrl, LangTag, Location, Timezone, Metadata;
+  bool Online = false;
+  std::int64_t EdgeCount = 0;  // number of friends
 };
 
 enum class Identity { Device, PlatformAccount };

@@ -20,7 +20,18 @@ Task<> PlayerProfile::FetchProfileInformation() {
   profile.FacebookId = account.FacebookId;
   profile.GoogleId = account.GoogleId;
   profile.GamecenterId = account.GameCenterId;
+  profile.SteamId = account.SteamId;
   profile.CreateTime = account.Created;
+  profile.UpdateTime = account.Updated;
+  profile.UserName = account.UserName;
+  profile.DisplayName = account.DisplayName;
+  profile.AvatarUrl = account.AvatarUrl;
+  profile.LangTag = account.LangTag;
+  profile.Location = account.Location;
+  profile.Timezone = account.Timezone;
+  profile.Metadata = account.Metadata;
+  profile.Online = account.Online;
+  profile.EdgeCount = account.EdgeCount;
   profile.Changed();
 
   auto& stats = Services().Resolve<StatsSystem>();

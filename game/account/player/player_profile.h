@@ -19,7 +19,6 @@ class PlayerProfileData final : public DataAsset {
   std::string UsedID;
   std::string FacebookId, GoogleId, GamecenterId, SteamId;  // empty if none is linked
   DateTime CreateTime;  // time at which the account was created
-  // The game's own backend keeps nothing of these.
   std::string UserName, DisplayName, AvatarUrl, LangTag, Location, Timezone, Metadata;
   bool Online = false;
   std::int64_t EdgeCount = 0;  // number of friends
