@@ -27,6 +27,7 @@ TEST(InputActionExtensions, PressTheControlsBoundToAnAction) {
 
   InputActionExtensions::SimulateButtonInput(map.Action("Jump"), "Keyboard", true);
   InputActionExtensions::SimulateButtonInput(map.Action("Walk"), "Joystick", true);  // ignored: no such device
+  InputActionExtensions::SimulateButtonInput(map.Action("Walk"), "Gamepad", true);  // ignored: a stick is no button
   InputActionExtensions::SimulateVector2Input(map.Action("Walk"), "Keyboard", {-0.5f, 0.8f});
   InputActionExtensions::Simulate1DAxisCompositeInput(map.Action("Lean"), "Keyboard",
                                                       {.PositiveValue = 0.25f, .NegativeValue = 1});
