@@ -1,16 +1,10 @@
 #pragma once
 #include <vector>
 
-#include "engine/errors/errors.h"
+#include "framework/boot/coroutine_sequence.h"
 #include "framework/boot/scriptable_coroutine.h"
-#include "framework/names.h"
 
 namespace Ostrel::Nembra::GameCore {
-
-// Why the game cannot start, naming the step. It is logged already where it is thrown.
-struct BootFailed final : Error {
-  using Error::Error;
-};
 
 // Runs its steps one after the other. A step may itself be a sequence, and may appear several times.
 class BootSequence final : public ScriptableCoroutine {
