@@ -68,12 +68,13 @@ void DebugVisualizer::MultiPointLine::Draw(Brush& brush) const {
 DebugVisualizer::Ray::Ray(Vec3 origin, Vec3 direction, Colour color, float sphereSize, float arrowheadLength,
                           float arrowheadAngleInDegrees)
     : Drawable(color),
-      OriginPoint(origin, sphereSize, color),
+      OriginPoint(Point(origin, sphereSize, color)),
       Direction(Normalized(direction)),
       ArrowheadLength(arrowheadLength),
       ArrowheadAngleInDegrees(arrowheadAngleInDegrees) {}
 void DebugVisualizer::Ray::Draw(Brush& brush) const {
-  brush.Arrow(OriginPoint.Position, Direction, OriginPoint.Radius, ArrowheadLength, ArrowheadAngleInDegrees);
+  if (!OriginPoint) return;
+  brush.Arrow(OriginPoint->Position, Direction, OriginPoint->Radius, ArrowheadLength, ArrowheadAngleInDegrees);
 }
 
 void DebugVisualizer::WireCube::Draw(Brush& brush) const {
@@ -121,6 +122,11 @@ void DebugVisualizer::Context::Remove(const Drawable& drawable) {
   if (found != Drawables.end()) Drawables.erase(found);
 }
 
+void DebugVisualizer::Context::Destroy() {
+  for (const auto& shape : Drawables) shape->Destroy();
+  Clear();
+}
+
 // ---- the visualizer ----
 
 DebugVisualizer& DebugVisualizer::Instance() {
@@ -135,7 +141,10 @@ DebugVisualizer::Context& DebugVisualizer::GetNewContext() {
 }
 
 void DebugVisualizer::DestroyContext(Context& context) {
-  std::erase_if(contexts_, [&](auto& known) { return known.get() == &context; });
+  const auto found = std::ranges::find_if(contexts_, [&](const auto& known) { return known.get() == &context; });
+  if (found == contexts_.end()) return;
+  context.Destroy();
+  contexts_.erase(found);
 }
 
 void DebugVisualizer::DrawLine(Vec3 from, Vec3 to, Colour color, float seconds, int category) {

@@ -36,6 +36,7 @@ class DebugVisualizer final : public Component {
     explicit Drawable(Colour color) : Color(color) {}
     virtual ~Drawable() = default;
     virtual void Draw(Brush& brush) const = 0;
+    virtual void Destroy() {}  // forgets the points that it is made of
     Colour Color;
   };
   struct Point final : Drawable {
@@ -47,13 +48,20 @@ class DebugVisualizer final : public Component {
   struct MultiPointLine final : Drawable {
     MultiPointLine(std::span<const Vec3> points, float radius, Colour color);
     void Draw(Brush& brush) const override;
+    void Destroy() override { Points.clear(); }
+
+    int Length() const { return static_cast<int>(Points.size()); }
+    Point& operator[](int index) { return Points[index]; }
+    auto begin() { return Points.begin(); }
+    auto end() { return Points.end(); }
     std::vector<Point> Points;
   };
   struct Ray final : Drawable {
     Ray(Vec3 origin, Vec3 direction, Colour color, float sphereSize, float arrowheadLength,
         float arrowheadAngleInDegrees);
     void Draw(Brush& brush) const override;
-    Point OriginPoint;
+    void Destroy() override { OriginPoint.reset(); }
+    std::optional<Point> OriginPoint;
     Vec3 Direction;  // of length 1, or zero
     float ArrowheadLength, ArrowheadAngleInDegrees;
   };
@@ -77,7 +85,8 @@ class DebugVisualizer final : public Component {
 
     void Add(std::shared_ptr<Drawable> drawable) { Drawables.push_back(std::move(drawable)); }
     void Remove(const Drawable& drawable);
-    void Clear() { Drawables.clear(); }
+    void Clear() { Drawables.clear(); }  // shapes that a caller keeps stay whole
+    void Destroy();  // destroys the shapes, too
     std::vector<std::shared_ptr<Drawable>> Drawables;  // later ones are drawn over earlier ones
 
    private:

@@ -58,9 +58,14 @@ TEST(DebugVisualizers, DrawTheShapesOfTheirContexts) {
   context.WireCube(Zero, One, NoRotation, {1, 0, 0, 1});
   const Vec3 points[] = {Zero, Up, One};
   EXPECT_EQ(visualizer.GlobalContext.MultiPointLine(points, 0.1f, {})->Points.size(), 3u);
-  EXPECT_EQ(context.Ray(Zero, Zero, {}, 0.1f, 20, 0.2f)->Direction, Zero);
+  const auto ray = context.Ray(Zero, Zero, {}, 0.1f, 20, 0.2f);
+  EXPECT_EQ(ray->Direction, Zero);
   game.Frames(2);
+  context.Clear();
+  EXPECT_TRUE(ray->OriginPoint);
+  context.Add(ray);
   visualizer.DestroyContext(context);
+  EXPECT_FALSE(ray->OriginPoint);
   visualizer.DestroyContext(visualizer.GlobalContext);
   EXPECT_EQ(visualizer.GlobalContext.Drawables.size(), 1u);
 }
