@@ -95,9 +95,7 @@ std::pair<Vec2, const TouchTimeline::SnapShot*> TouchTimeline::CalculateAverageD
 
 std::string TouchTimeline::ToString() const {
   std::string text;
-  for (int back = 0; back < recentInputs_.Count(); ++back) {
-    text += recentInputs_.PeekAt(back)->ToStringWithoutSampleInfo() + "\n";
-  }
+  for (const SnapShot& snapShot : recentInputs_) text += snapShot.ToStringWithoutSampleInfo() + "\n";
   return text;
 }
 

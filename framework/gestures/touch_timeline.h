@@ -3,6 +3,7 @@
 #include <utility>
 #include <vector>
 
+#include "framework/collections/index_iterator.h"
 #include "framework/gestures/touch_sample.h"
 
 namespace Ostrel::Nembra::GameCore {
@@ -41,6 +42,9 @@ class TouchTimeline {
     const SnapShot* PeekAt(int count) const;
     const SnapShot* Peek() const { return PeekAt(0); }
     const SnapShot* GetOldestSnapShot() const { return PeekAt(count_ - 1); }
+    const SnapShot& operator[](int count) const { return *PeekAt(count); }  // 0 is the newest
+    auto begin() const { return IndexIterator<SnapShotHistory, SnapShot>(*this, 0); }
+    auto end() const { return IndexIterator<SnapShotHistory, SnapShot>(*this, count_); }
     int Count() const { return count_; }
     int MaxElements() const { return static_cast<int>(elements_.size()); }
 
@@ -63,7 +67,7 @@ class TouchTimeline {
   const SnapShot& Previous() const { return *recentInputs_.PeekAt(1); }
   const TouchSample& OldestSample() const { return recentInputs_.GetOldestSnapShot()->Sample; }
   int Samples() const { return Latest().NumberOfSamples; }
-  const SnapShotHistory& GetSnapshotsByRecency() const { return recentInputs_; }  // PeekAt(0) is the newest
+  const SnapShotHistory& GetSnapshotsByRecency() const { return recentInputs_; }
   double Duration() const { return Latest().Sample.TimeReceived - TimeTouchBegan + SecondsTouchHeldWithoutSample; }
   std::string ToString() const;
 
