@@ -55,24 +55,36 @@ class WeightedList {
     Changed().insert(elements_.end(), items.begin(), items.end());
   }
   bool Remove(const T& item) {  // removes the first element that is equal to `item`
-    const auto found = std::find(begin(), end(), item);
-    if (found == end()) return false;
-    Changed().erase(found);
-    return true;
+    const int found = IndexOf(item);
+    if (found >= 0) RemoveAt(found);
+    return found >= 0;
   }
   void Insert(int index, T item) { Changed().insert(begin() + index, std::move(item)); }
   void RemoveAt(int index) { Changed().erase(begin() + index); }
+  void SetElementAt(int index, T item) { Changed()[index] = std::move(item); }
   void Clear() { Changed().clear(); }
+  // For a caller that has changed the weight of an element in the list: the next draw reads all weights again.
+  void ResetCachedRepresentation() { shares_.clear(); }
 
   // Elements in the order in which they were added, including those that are never drawn.
   int Count() const { return static_cast<int>(elements_.size()); }
   const T& operator[](int index) const { return elements_[index]; }
+  const T& GetElementAt(int index) const { return elements_[index]; }
+  int IndexOf(const T& item) const {  // -1 if no element is equal to `item`
+    const auto found = std::find(begin(), end(), item);
+    return found == end() ? -1 : static_cast<int>(found - begin());
+  }
+  bool Contains(const T& item) const { return IndexOf(item) >= 0; }
+  template <class Predicate>
+  bool Exists(Predicate predicate) const {
+    return std::any_of(begin(), end(), predicate);
+  }
   auto begin() const { return elements_.begin(); }
   auto end() const { return elements_.end(); }
 
   // Equal if both have the same length and each element of one has an equal in the other, in any order.
   friend bool operator==(const WeightedList& a, const WeightedList& b) {
-    const auto inOther = [&](const T& item) { return std::find(b.begin(), b.end(), item) != b.end(); };
+    const auto inOther = [&](const T& item) { return b.Contains(item); };
     return a.Count() == b.Count() && std::all_of(a.begin(), a.end(), inOther);
   }
 
@@ -83,7 +95,7 @@ class WeightedList {
     float Weight, Total;  // Total includes all shares before it
   };
   std::vector<T>& Changed() {
-    shares_.clear();
+    ResetCachedRepresentation();
     return elements_;
   }
   void Sort() const;
@@ -153,7 +165,7 @@ struct engine::Value<Ostrel::Nembra::Utilities::WeightedList<T>> {
   using List = Ostrel::Nembra::Utilities::WeightedList<T>;
   static void Read(List& to, const DataNode& data, const Reader& reader) {
     Value<std::vector<T>>::Read(to.Changed(), data, reader);
-    if (to.Count() > 0 && std::none_of(to.begin(), to.end(), [](const T& item) { return List::WeightOf(item) > 0; })) {
+    if (to.Count() > 0 && !to.Exists([](const T& item) { return List::WeightOf(item) > 0; })) {
       reader.Complain("no weight above 0: nothing can be drawn");
     }
   }

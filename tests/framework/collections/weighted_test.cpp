@@ -49,6 +49,16 @@ TEST(WeightedList, FindsTheLastElementWhenTheDrawIsRoundedUpToTheTotal) {
   EXPECT_EQ(names.Get(rounded)->StringValue, "b");
 }
 
+TEST(WeightedList, ChangesAndFindsElementsByTheirPlace) {
+  Names names{{{1}, "a"}, {{4}, "b"}};
+  EXPECT_EQ(Drawn(names, 0), "b");
+  names.SetElementAt(0, {{9}, "c"});
+  EXPECT_EQ(Drawn(names, 0), "c");
+  EXPECT_EQ(names.IndexOf({{4}, "b"}), 1);
+  EXPECT_FALSE(names.Contains({{1}, "a"}));
+  EXPECT_TRUE(names.Exists([](const auto& name) { return name.StringValue == "c"; }));
+}
+
 struct ITransition : engine::Part, WeightedListElement {
   virtual std::string Text() const = 0;
   static void Describe(engine::TypeBuilder<ITransition>& type) { type.Base<WeightedListElement>(); }
@@ -74,9 +84,12 @@ TEST(WeightedList, HoldsElementsOfDifferentClasses) {
   engine::assets->AddText("ways", R"({"guid": "0c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "TestWays",
       "All": [{"type": "TestBridge", "Weight": 1}, {"type": "TestStairs", "Weight": 3, "Steps": 7}]})");
   const auto copy = engine::CopyAsset(*engine::assets->Find<Ways>("ways"));
-  const auto& ways = dynamic_cast<const Ways&>(*copy).All;
-  PseudoRandomNumberGenerator random({2.5f, 3.5f});
+  auto& ways = dynamic_cast<Ways&>(*copy).All;
+  PseudoRandomNumberGenerator random({2.5f, 3.5f, 0.5f});
   EXPECT_EQ(ways.Get(random)->Text(), "7 steps");
+  EXPECT_EQ(ways.Get(random)->Text(), "bridge");
+  ways[1]->Weight = 0;
+  ways.ResetCachedRepresentation();
   EXPECT_EQ(ways.Get(random)->Text(), "bridge");
 }
 
