@@ -2,13 +2,12 @@
 
 #include <set>
 
-#include "engine/data/loading.h"
 #include "engine/text/format.h"
 #include "framework/tags/tag_bitfield.h"
 
 namespace Ostrel::Nembra::GameCore {
 
-void Tag::Describe(TypeBuilder<Tag>& type) { type.Field("SerialInteger", &Tag::SerialInteger_); }
+void Tag::Describe(TypeBuilder<Tag>& type) { type.Base<IdentifiableSO>().Field("SerialInteger", &Tag::SerialInteger_); }
 
 void Tag::CheckContent(const Reader& reader) const {
   if (SerialInteger_ < 0 || SerialInteger_ >= TagBitfield::Size) {
@@ -17,7 +16,7 @@ void Tag::CheckContent(const Reader& reader) const {
 }
 
 void TagNamesRegistryAsset::Describe(TypeBuilder<TagNamesRegistryAsset>& type) {
-  type.Field("Tags", &TagNamesRegistryAsset::Tags_);
+  type.Base<IdentifiableSO>().Field("Tags", &TagNamesRegistryAsset::Tags_);
 }
 
 void TagNamesRegistryAsset::CheckContent(const Reader& reader) const {
@@ -32,9 +31,10 @@ void TagNamesRegistryAsset::CheckContent(const Reader& reader) const {
 void TagNamesRegistryAsset::LoadAtStart() {
   runtimeInstance_ = nullptr;
   if (!assets->Exists(ExpectedFilePath)) return;
-  Load<TagNamesRegistryAsset>(std::string(ExpectedFilePath)).WhenDone([](const auto& load) {
-    runtimeInstance_ = load.Result();
-  });
+  AddressablesProxy::TryGetInstance().LoadAssetAsync(
+      std::string(ExpectedFilePath), [](const AddressablesProxy::AssetHandle& handle, const std::string&) {
+        runtimeInstance_ = dynamic_cast<TagNamesRegistryAsset*>(handle.Result());
+      });
 }
 
 std::string TagNamesRegistryAsset::GetName(int index) {

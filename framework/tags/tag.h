@@ -3,13 +3,12 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/data/data_asset.h"
-#include "framework/names.h"
+#include "framework/files/addressables_proxy.h"
 
 namespace Ostrel::Nembra::GameCore {
 
 // Tags classify content. Two tags with the same GUID are equal.
-class Tag final : public DataAsset {
+class Tag final : public IdentifiableSO {
  public:
   static void Describe(TypeBuilder<Tag>& type);
   void CheckContent(const Reader& reader) const;
@@ -17,7 +16,7 @@ class Tag final : public DataAsset {
   int SerialInteger() const { return SerialInteger_; }
   void SetSerialInteger(int serial) { SerialInteger_ = serial; }
   static bool TagEquals(const Ref<Tag>& a, const Ref<Tag>& b) {  // false when either is null
-    return a && b && (a == b || (!a->Guid().empty() && a->Guid() == b->Guid()));
+    return a && b && a->GetAssetIdentifier() == b->GetAssetIdentifier();
   }
 
  private:
@@ -25,7 +24,7 @@ class Tag final : public DataAsset {
 };
 
 // The list of all tags, by which diagnostics find a tag's name from its serial number.
-class TagNamesRegistryAsset final : public DataAsset {
+class TagNamesRegistryAsset final : public AddressablesProxySO {
  public:
   static constexpr std::string_view ExpectedFilePath = "Assets/Game/Shared/TagNamesRegistry.asset";
   static void Describe(TypeBuilder<TagNamesRegistryAsset>& type);

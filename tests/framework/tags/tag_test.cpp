@@ -27,6 +27,9 @@ TEST(TagBitfield, IsMadeOfTagsAndTellsOfMissingOnes) {
   engine::TestGame game;
   const auto ice = engine::Make<Tag>("Ice"), broken = engine::Make<Tag>("Broken");
   ice->SetSerialInteger(200);
+  ice->GenerateAssetIdentifier();
+  EXPECT_TRUE(Tag::TagEquals(ice.get(), engine::Copy(*ice).get()));
+  EXPECT_FALSE(Tag::TagEquals(ice.get(), broken.get()));
   const TagBitfield tags({ice.get(), nullptr});
   EXPECT_TRUE(tags.GetBit(200));
   EXPECT_TRUE(tags.SegmentTagsHasNull);
