@@ -15,6 +15,7 @@ void engine::RegisterFolder<"framework/debug">() {
   Register<NamingValidationSteps>("NamingValidationSteps");
   Register<DebugVisualizer>("DebugVisualizer");
   Register<ComponentUpdatePublisher>("ComponentUpdatePublisher");
+  Register<FixedStepCallbackHelper>("FixedStepCallbackHelper");
   KeepWhileRunning<updateLogs>();
   KeepWhileRunning<fixedStepLogs>();
   Register<DeactivateInBuild>("DeactivateInBuild");

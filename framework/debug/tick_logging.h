@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -59,6 +60,14 @@ class ComponentUpdatePublisher final : public Component {
  private:
   std::uint64_t steps_ = 0;
   inline static constinit Ref<ComponentUpdatePublisher> instance_;
+};
+
+class FixedStepCallbackHelper final : public Component {
+ public:
+  std::function<void()> FixedStepCallback;  // called at each physics step; may be empty
+  void OnPhysicsStep() override {
+    if (FixedStepCallback) FixedStepCallback();
+  }
 };
 
 // These functions do nothing unless the build defines PER_FRAME_LOGGING.
