@@ -49,12 +49,12 @@ void GameEventSystem::Report(int eventId, EventArguments arguments) {
 
 void GameEventSystem::Queue(int eventId, std::optional<GenericGameEventData> generic) {
   if (!EventNames::Instance().ValidateIndex(eventId, true)) return;
-  unprocessedEvents_.push_back({.Id = eventId, .Generic = std::move(generic)});
+  unprocessedEvents_.push_back({.Id = eventId, .Generic = std::move(generic), .InstanceID = ++numEventsOccured_});
 }
 
 void GameEventSystem::Queue(int eventId, std::unique_ptr<IGameEventData> other) {
   if (!EventNames::Instance().ValidateIndex(eventId, true)) return;
-  unprocessedEvents_.push_back({.Id = eventId, .Other = std::move(other)});
+  unprocessedEvents_.push_back({.Id = eventId, .Other = std::move(other), .InstanceID = ++numEventsOccured_});
 }
 
 EventDescription GameEventSystem::ListenFor(int eventId, EventDescription::Callback callback,
@@ -87,7 +87,7 @@ void GameEventSystem::Tally() const {
       GameEventTallies::AddToLifetimeValue(event.Id, value->ValueChange());
     }
     if constexpr (LogsEvents) {
-      Log(Format("[GameEventSystem] {0}: {1} times, {2} in all", GetEventName(event.Id),
+      Log(Format("[GameEventSystem] #{0} {1}: {2} times, {3} in all", event.InstanceID, GetEventName(event.Id),
                  GameEventTallies::GetLifetimeCount(event.Id), GameEventTallies::GetLifetimeValue(event.Id)));
     }
   }

@@ -129,6 +129,7 @@ class GameEventSystem final : public Singleton<GameEventSystem> {
     int Id = 0;
     std::optional<GenericGameEventData> Generic;  // the usual data, stored without an allocation
     std::unique_ptr<IGameEventData> Other;
+    int InstanceID = 0;  // number of the report, from 1 on
     int Next = -1;  // index of the next event with this id in the batch; -1: none
 
     const IGameEventData* Data() const { return Other ? Other.get() : Generic ? &*Generic : nullptr; }
@@ -140,6 +141,7 @@ class GameEventSystem final : public Singleton<GameEventSystem> {
   static bool Remove(const std::function<bool(const Listener&)>& fits);
   void Tally() const;
 
+  int numEventsOccured_ = 0;
   std::vector<Event> unprocessedEvents_, batch_;
   std::vector<std::shared_ptr<Listener>> registeredListeners_, listenersNow_;
   std::vector<int> firstOfId_;  // for each event id the index of its first event in the batch; -1: none

@@ -1,5 +1,7 @@
 #include "framework/files/addressables_proxy.h"
 
+#include <algorithm>
+
 #include "engine/errors/errors.h"
 #include "engine/log/log.h"
 #include "engine/objects/scene_object.h"
@@ -72,11 +74,14 @@ void AddressablesProxy::InstanceAwake(const IAddressablesProxyAsset& instance) {
   const auto found = loaded_.find(instance.GetAssetIdentifier());
   if (found == loaded_.end()) return;
   found->second.Awake.insert(instance.InstanceID());
+  const bool isLoadedOne = std::ranges::any_of(found->second.Handles, [&](const AssetHandle& handle) {
+    const Object* object = handle.Result();
+    return object && ObjectToAddressablesProxyAsset(*object) == &instance;
+  });
   Log(
-      Format("[AddressablesProxy2] InstanceAwake. GetAssetIdentifier()={0}. MEMORY "
-             "IAddressablesProxyAsset.InstanceID={1}. Number of "
-             "awake instances for this handle: {2}.",
-             found->first, instance.InstanceID(), found->second.Awake.size()));
+      Format("[AddressablesProxy2] InstanceAwake. GetAssetIdentifier()={0}. {1} "
+             "IAddressablesProxyAsset.InstanceID={2}. Number of awake instances for this handle: {3}.",
+             found->first, isLoadedOne ? "FILE" : "MEMORY", instance.InstanceID(), found->second.Awake.size()));
 }
 
 void AddressablesProxy::InstanceOnDestroy(const IAddressablesProxyAsset& instance, bool unloadIfLastInstance) {
