@@ -199,8 +199,12 @@ std::span<const ConnectableEdgeLocationPair> GetPairsForNeighborAt(Near neighbor
   return std::span(found->Pairs).first(found->Pairs[1].SourceEdgeLocation == Edge::None ? 1 : 4);
 }
 
+bool EdgeLocationPairExistsFor(Coordinates source, Coordinates target) {
+  return LocationExistsAtOffset(target - source);
+}
+
 std::span<const ConnectableEdgeLocationPair> GetEdgeLocationPairsThatConnect(Coordinates source, Coordinates target) {
-  if (!LocationExistsAtOffset(target - source)) {
+  if (!EdgeLocationPairExistsFor(source, target)) {
     throw InvalidArgument(
         "Incompatible pair of neighboring cells. Cells must be adjacent to one another along at least one edge.");
   }

@@ -129,6 +129,8 @@ struct ConnectableEdgeLocationPair {
   friend bool operator==(ConnectableEdgeLocationPair, ConnectableEdgeLocationPair) = default;
 };
 std::span<const ConnectableEdgeLocationPair> GetPairsForNeighborAt(EdgeAdjacentNeighborLocations neighborLocation);
+// Whether the cells share a face or an edge. GetEdgeLocationPairsThatConnect throws InvalidArgument when they do not.
+bool EdgeLocationPairExistsFor(Coordinates source, Coordinates target);
 std::span<const ConnectableEdgeLocationPair> GetEdgeLocationPairsThatConnect(Coordinates source, Coordinates target);
 // None when the edge does not touch this neighbour.
 EdgeLocations FindEdgeLocationThatConnects(EdgeLocations sourceEdge, EdgeAdjacentNeighborLocations targetLocation);
