@@ -51,10 +51,7 @@ void Body::OnCreate() {
 }
 
 void Body::OnDestroy() {
-  for (MeshRendererSettings& settings : MeshRendererSettings_) {
-    settings.CleanupBaseMaterials();
-    settings.CleanupActiveMaterials();
-  }
+  for (MeshRendererSettings& settings : MeshRendererSettings_) settings.Cleanup();
 }
 
 void Body::OverrideBaseMaterials(Ref<Material> material) {

@@ -30,6 +30,10 @@ class Body : public Component {
     void OverrideAllMaterials(Ref<Material> overrideMaterial);
     void CleanupBaseMaterials() { baseMaterials_.clear(); }
     void CleanupActiveMaterials();
+    void Cleanup() {
+      CleanupBaseMaterials();
+      CleanupActiveMaterials();
+    }
 
    private:
     Ref<FigureRenderer> Renderer_;
