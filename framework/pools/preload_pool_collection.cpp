@@ -44,4 +44,10 @@ SceneObject* PreloadPoolCollection::GetInstanceOf(const std::string& assetRefere
   return nullptr;
 }
 
+void PreloadPoolCollection::DebugLog([[maybe_unused]] std::string_view message) {
+#ifdef VERBOSE_POOL_LOGGING
+  Log(message);
+#endif
+}
+
 }  // namespace Ostrel::Nembra::GameCore

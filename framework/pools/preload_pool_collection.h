@@ -27,6 +27,8 @@ class PreloadPoolCollection final : public GameObjectPoolCollection, public Obje
   SceneObject* GetInstanceOf(const std::string& assetReference, Vec3 position, Quat rotation, bool optional,
                              const std::string& debugContextString);
 
+  static void DebugLog(std::string_view message);  // does nothing unless the build defines VERBOSE_POOL_LOGGING
+
  private:
   std::unordered_map<std::string, Ref<SceneObject>> loadedPrefabs_;
 };
