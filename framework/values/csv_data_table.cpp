@@ -45,7 +45,6 @@ const Handle<Object>& CsvCell::AsAddressable() const {
   return Asset;
 }
 
-// A field in quotes may contain commas. Doubled quotes in it are not reduced to one.
 std::vector<std::string> CsvDataTable2::SplitByFieldSeparator(std::string_view line) {
   std::vector<std::string> fields;
   for (;;) {

@@ -44,9 +44,10 @@ class CsvDataTable2 {
   const CsvCell* GetEntry(std::string_view column, std::string_view row) const;
   const std::string& GetRepositoryID() const { return repositoryID_; }
   int ColumnCount() const;  // without the column of the rows' names
+  // The fields of a line. A field in quotes may contain commas. Doubled quotes in it are not reduced to one.
+  static std::vector<std::string> SplitByFieldSeparator(std::string_view line);
 
  private:
-  static std::vector<std::string> SplitByFieldSeparator(std::string_view line);
   void LogSize() const;
 
   std::string repositoryID_;

@@ -34,6 +34,10 @@ class GlobalGameValues {
   // Returns the variable, and creates it with `fallbackDefault` if there is none.
   template <class T>
   static GameVariable<T>& Get(std::string_view variableName, T fallbackDefault = T{});
+  template <class T>
+  static GameVariable<T>& AsVariable(std::string_view variableName) {
+    return Get<T>(variableName);
+  }
 
   // The variable whose name has this index. Null when there is no variable of this type, which is logged as an error.
   template <class T>

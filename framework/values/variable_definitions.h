@@ -14,6 +14,7 @@ EnumNames<BasicGameValueTypes> NamesOf(BasicGameValueTypes);
 struct SerializedNumberVariableDefinition {
   std::string Name;
   float BaseValue = 0;  // the value with which each run starts
+  static constexpr BasicGameValueTypes ValueType = BasicGameValueTypes::Float;
 
   static void Describe(TypeBuilder<SerializedNumberVariableDefinition>& type);
   void CreateGlobalVariableWithThisDefinition() const;
@@ -38,7 +39,9 @@ std::string ValidateVariableNameRules(std::string_view name);
 template <class Definition>
 class VariableCollection final : public DataAsset {
  public:
-  static void Describe(TypeBuilder<VariableCollection>& type) { type.Field("Vars", &VariableCollection::Vars); }
+  static void Describe(TypeBuilder<VariableCollection>& type) {
+    type.Field("Vars", &VariableCollection::Vars).Field("IsGlobal", &VariableCollection::IsGlobal);
+  }
   void CheckContent(const Reader& reader) const {
     for (const Definition& definition : Vars) {
       const std::string complaint = ValidateVariableNameRules(definition.Name);
@@ -50,6 +53,7 @@ class VariableCollection final : public DataAsset {
   }
 
   std::vector<Definition> Vars;
+  bool IsGlobal = true;  // without effect: the whole game sees all variables
 };
 using NamedNumberVariableCollectionAsset = VariableCollection<SerializedNumberVariableDefinition>;
 using NamedVariableCollectionAsset = VariableCollection<SerializedGameVariableDefinition>;
