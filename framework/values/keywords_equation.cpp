@@ -5,17 +5,9 @@
 #include <charconv>
 #include <cmath>
 
-#include "engine/errors/errors.h"
-#include "engine/log/log.h"
-#include "engine/text/format.h"
-
 namespace Ostrel::Nembra::GameCore {
 
-#ifdef DEBUG_FORMULA_MATH
-static constexpr bool LogsFormulas = true;
-#else
-static constexpr bool LogsFormulas = false;
-#endif
+using EquationUtilities::LogsFormulas;
 
 KeywordResolver KeywordMapping::CreateMapping(std::string keyword, float constantValue) {
   return CreateMapping(std::move(keyword), [constantValue] { return constantValue; });
@@ -149,8 +141,21 @@ bool KeywordsEquation::IsKeyword(std::string_view name) const {
          std::ranges::any_of(resolvers_, [&](const KeywordResolver& resolver) { return resolver(name) != nullptr; });
 }
 
+float KeywordsEquation::DoOperation(OperationType operation, float left, float right) {
+  switch (operation) {
+    case OperationType::Addition: return left + right;
+    case OperationType::Subtraction: return left - right;
+    case OperationType::Multiplication: return left * right;
+    case OperationType::Division: return left / right;
+    case OperationType::Remainder: return std::fmod(left, right);
+    case OperationType::NoOperation: break;
+  }
+  throw NotSupported("Operation 'NoOperation' is not supported");
+}
+
 void KeywordsEquation::Parse() {
   parsed_ = true;
+  if constexpr (LogsFormulas) Log(Format("[KeywordsEquation] parsing equation: '{0}'", source_));
   const std::string_view text = Trim(source_);
   if (text.empty() || EqualsIgnoringCase(text, "false")) {
     steps_ = {{.What = Code::Number, .Constant = 0}};
@@ -189,7 +194,7 @@ float KeywordsEquation::Evaluate(float input) {
       case Code::Remainder: --top, top[0] = std::fmod(top[0], top[1]); break;
     }
   }
-  if constexpr (LogsFormulas) Log(Format("[Arithmetic] {0} = {1}, input {2}", source_, *top, input));
+  if constexpr (LogsFormulas) EquationUtilities::LogVerbose(Format("{0} = {1}, input {2}", source_, *top, input));
   return *top;
 }
 

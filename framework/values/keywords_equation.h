@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "framework/values/equation_utilities.h"
 #include "framework/values/global_game_values.h"
 
 namespace Ostrel::Nembra::GameCore {
@@ -35,6 +36,7 @@ class KeywordsEquation {
   // gives -1. Plain arithmetic with an operator in place of a value throws InvalidOperation at each call. If a build
   // defines DEBUG_FORMULA_MATH, each result is logged.
   float Evaluate(float input = 0);
+  static float DoOperation(OperationType operation, float left, float right);  // throws NotSupported for NoOperation
 
   const std::string& OriginalString() const { return source_; }
 

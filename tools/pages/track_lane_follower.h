@@ -28,6 +28,7 @@ class TrackLaneFollower final : public ITrackLaneFollower {
   Vec3 TravelForward(float distance) override;  // throws InvalidArgument beyond the lane's end
   void MoveToStart() override { distance_ = 0; }
   void MoveToEnd() { distance_ = lane_->Length(); }
+  using ITrackLaneFollower::FollowLane;
   void FollowLane(const SurfaceSpline& lane);
 
   Vec3 GetPositionOffsetFromCurrentPosition(float offset) const override {

@@ -156,6 +156,8 @@ TEST_F(Equation, GivesTheReferenceResults) {
       {"8 / 2 / 2", 0, 2},
       {"2*($FOUR+$x)", 1, 10},
       {"2 * --1.5E-01", 0, 0.3f},
+      {"2-(3-(4-5))*-2", 0, 10},
+      {"-(1+2)*3-(4*(1-$x))/2", 3, -5},
       {"$nobody + 1", 0, 1},
       {"(3+)", 0, -1},
       {"3+", 0, -1},
@@ -177,6 +179,31 @@ TEST_F(Equation, ReadsVariablesAsTheyAreNow) {
   for (const char* known : {"coins", "GearLevel", "x"}) EXPECT_TRUE(equation.IsKeyword(known)) << known;
   GlobalGameValues::Create<int>("Lives", 3);
   for (const char* unknown : {"nobody", "lives", ""}) EXPECT_FALSE(equation.IsKeyword(unknown)) << unknown;
+}
+
+TEST(EquationUtilities, ReckonWithTokensOfAnyKind) {
+  using Words = std::vector<std::string>;
+  const auto operationOf = [](const std::string& word) {
+    return word == "less" ? OperationType::Subtraction : word == "by" ? OperationType::Division : OperationType();
+  };
+  const auto isOperation = [&](const std::string& word) { return operationOf(word) != OperationType(); };
+  const auto compare = [](const std::string& a, const std::string& b) { return (a == "by") - (b == "by"); };
+  const Words postfix =
+      EquationUtilities::InfixToPostfix(Words{"9", "less", "8", "by", "4", "by", "2"}, isOperation, compare);
+  EXPECT_EQ(EquationUtilities::FormatLog(Words{"by"}, postfix), "stack:by postfix:9 8 4 by 2 by less ");
+
+  const auto solve = [&](const Words& words) {
+    return EquationUtilities::SolvePostfix(
+        words, operationOf,
+        [&](const std::string& word, const std::string& left, const std::string& right) {
+          return isOperation(word) ? KeywordsEquation::DoOperation(operationOf(word), std::stof(left), std::stof(right))
+                                   : std::stof(word);
+        },
+        [](float value) { return std::to_string(value); });
+  };
+  EXPECT_EQ(solve(postfix), 8);
+  EXPECT_EQ(solve({}), 0);
+  EXPECT_THROW(solve({"3", "less"}), engine::InvalidOperation);
 }
 
 }  // namespace
