@@ -42,6 +42,7 @@ struct Phone final : IPlatformGames {
 struct SignIn : testing::Test {
   void Start(bool online = true, int lost = 0) {  // starts the game on the same device
     Game.Restart();
+    if (!Flags.empty()) engine::ReplaceAsset("services/flags.json", Flags);
     ServiceLocator::Initialize();
     if (Device) Services().Register<IPlatformGames>(Device.get());
     Services().Register(std::shared_ptr<Connection>(ConnectToBackend()));
@@ -65,6 +66,7 @@ struct SignIn : testing::Test {
   }
 
   TestGame Game;
+  std::string Flags;  // live flags of the service; empty: those of the game
   std::unique_ptr<Phone> Device;
   Ref<GameCoordinator> Coordinator;
   std::vector<std::string> Messages;
@@ -473,8 +475,8 @@ TEST_F(SignIn, FlagsComeFromTheLastFetchThenFromTheService) {
 
 TEST_F(SignIn, AFlagThatIsNullGivesNoRecord) {
   using Names = std::vector<std::string>;
+  Flags = R"({"RavAdod-None": null, "RavAdod-Some": ["a"]})";
   Start();
-  engine::ReplaceAsset("services/flags.json", R"({"RavAdod-None": null, "RavAdod-Some": ["a"]})");
   Run();
   for (const auto& [flag, isThere] : {std::pair{"RavAdod-None", false}, {"RavAdod-Some", true}}) {
     const auto names = FetchFlag<Names>(flag, &ServiceUtil::ParseJsonMessage<Names>, false);
