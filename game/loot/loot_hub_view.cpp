@@ -65,6 +65,7 @@ void UIViewLootHub::OnCreate() {
 
 void UIViewLootHub::OnEnable() {
   nest_->Observe(this, &UIViewLootHub::BuildScreen);
+  PartOf<UI::ChoosingFrame>(Owner()).BeginAnew(&LootSlots_.front()->Owner());
   if (auto* const cameras = ServiceLocator::Find<IntroCameraController>()) cameras->SwitchToLootHubCamera();
 }
 void UIViewLootHub::OnDisable() {

@@ -169,11 +169,12 @@ void SaveMePopup::SetupOffers() {
   ReviveCountText_->SetText(free ? texts->Find("UI_SaveMe_FreeReviveButton") : Format("Use {0}/1", reviveCoins));
   ReviveCoin_->SetActive(!free);
   PartOf<CannotBeUndone>(ReviveButton_->Owner()).SetEnabled(!free);
-  constexpr int ShortRun = 200;  // metres; so few are soon run again, and Enter spends no Second Chance on them
-  const bool isWorthIt = free || (reviveCoins > 0 && IRunnerGameLifetime::CurrentRunMeters() >= ShortRun);
-  LookGolden(*ReviveButton_, isWorthIt);
-  LookGolden(*AdButton_, !isWorthIt && isReady);
-  PartOf<PressedByEnter>(EndRunButton_->Owner()).SetEnabled(!isWorthIt && !isReady);
+  // Golden is what costs nothing, and a Second Chance only without that. A run far below the best is not worth one.
+  const int score = Services().Resolve<ScoreKeeper>().CurrentScore;
+  const bool isWorthIt = reviveCoins > 0 && score >= HighScore.Get(score) / 2;
+  LookGolden(*ReviveButton_, free || (!isReady && isWorthIt));
+  LookGolden(*AdButton_, !free && isReady);
+  PartOf<PressedByEnter>(EndRunButton_->Owner()).SetEnabled(!free && !isReady && !isWorthIt);
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   const std::string advice = run ? AdviceAfter(run->RunnerLastCauseOfDeath()) : "";
   const std::string words =

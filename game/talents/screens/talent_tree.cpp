@@ -150,7 +150,8 @@ static TierState StateOf(const TierTalents& tier) {
 void TalentTreeController::GenerateTalents() {
   TierContainer_->DestroyChildren();
   next_ = nullptr;
-  const TalentUpgrade* const proposed = Player().FindTalentToLearn();
+  // One talent for each visit: Enter pressed again and again would spend all coins.
+  const TalentUpgrade* const proposed = learnt_ == 0 ? Player().FindTalentToLearn() : nullptr;
   proposed_ = proposed ? proposed->Id : 0;
   for (const TierTalents& tier : TalentSettings_->TalentTable().TalentTierList() | std::views::reverse) {
     TalentTierWidget& row = Instantiate(*TierTemplate_, TierContainer_.Get());

@@ -327,6 +327,19 @@ TEST_F(Keys, BeginAtTheNextTalentThoughItIsTooDear) {
   EXPECT_EQ(Frame().Framed(), &tiers.back()->TalentsContainer().FindInChildren<Button>()->Owner());
 }
 
+TEST_F(Keys, LearnOneTalentForEachVisitHoweverOftenEnterIsPressed) {
+  ASSERT_TRUE(GrowsBy({{"xp", 400}, {"coins", 9000}}));
+  Service<UI::UIManager>().LoadView(TalentTree);
+  ASSERT_TRUE(Comes([] { return Top() == TalentTree; }));
+  const auto learnt = [] { return VNTPlayerData::Instance()->AcquiredTalentsIdsList().size(); };
+  const std::size_t before = learnt();
+  for (int presses = 0; presses < 12; ++presses) {
+    Game.Run(1.5);
+    PressKey(Key::Enter);
+  }
+  EXPECT_EQ(learnt(), before + 1);
+}
+
 TEST_F(Keys, LeadBackAfterTheLastGiftOfTheSeason) {
   PressKey(Key::DownArrow);
   Service<UI::UIManager>().LoadView(BattlePass);

@@ -6,6 +6,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "framework/effects/fx.h"
+#include "game/account/records/past_runs.h"
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_director.h"
 #include "game/run/hud/runner_pawn_hud.h"
@@ -205,7 +206,7 @@ TEST_F(WholeRun, AsksOnWhetherToGetUpWhileThePlayerStillTapsForTheRun) {
   EXPECT_TRUE(ResultComes(3)) << "a calm tap is meant";
 }
 
-TEST_F(WholeRun, SpendsASecondChanceByEnterOnlyOnALongerRun) {
+TEST_F(WholeRun, SpendsASecondChanceByEnterOnlyIfTheRunIsNotFarBelowTheBest) {
   const auto chances = [] { return Service<EconomySystem>().Balance("reviveCoin"); };
   ASSERT_TRUE(HubComes());
   VNTPlayerData::Instance()->TotalRuns = 2;
@@ -213,15 +214,15 @@ TEST_F(WholeRun, SpendsASecondChanceByEnterOnlyOnALongerRun) {
   const std::int64_t before = chances();
   ASSERT_TRUE(RunComes());
   Runner().TimesRevivedFree = 1;  // no free offer is left
-  for (const auto& [metres, spent] : {std::pair(20, 0), std::pair(210, 1)}) {
-    RunPlayer player(RunPlayer::IsCareful, 1);
-    ASSERT_TRUE(Comes([&] { return player.Think(), IRunnerGameLifetime::CurrentRunMeters() >= metres; }, 120));
+  for (const auto& [best, spent] : {std::pair(100'000, 0), std::pair(10, 1)}) {
+    HighScore.Set(best);
+    Game.Run(2);
     Fall();
     ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
     Game.Run(2);
     PressKey(Key::Enter);
-    ASSERT_TRUE(Comes([] { return !Runner().Health().IsDead() && Time::Scale() == 1; })) << metres << " m";
-    EXPECT_EQ(chances(), before - spent) << metres << " m";
+    ASSERT_TRUE(Comes([] { return !Runner().Health().IsDead() && Time::Scale() == 1; })) << best;
+    EXPECT_EQ(chances(), before - spent) << best;
   }
 }
 
