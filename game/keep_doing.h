@@ -2,6 +2,7 @@
 #include "engine/log/log.h"
 #include "engine/routines/task.h"
 #include "game/names.h"
+#include "services/backend/backend_error.h"
 
 namespace Vantor {
 
@@ -14,6 +15,7 @@ Task<> KeepDoing(Self& self, Task<> (Self::*work)(), double pauseSeconds, std::s
       co_await (self.*work)();
     } catch (const Cancelled&) {
       throw;
+    } catch (const services::Unreachable&) {  // no fault: the next try may reach it
     } catch (const std::exception&) {
       LogException(std::current_exception(), what);
     }

@@ -75,7 +75,11 @@ std::string AnalyticsEvent::SnakeCaseNameOf(std::string_view camelCaseName) {
 AnalyticsServiceManager::AnalyticsServiceManager() { RegisterService(MakeOwned<EventJournal>()); }
 
 void AnalyticsServiceManager::SendEvent(const AnalyticsEvent& event) {
-  for (const auto& service : Instance().services_) service->LogEvent(event);
+  try {
+    for (const auto& service : Instance().services_) service->LogEvent(event);
+  } catch (const std::exception&) {  // what is counted must not stop the game
+    LogException(std::current_exception(), "An event could not be counted");
+  }
 }
 void AnalyticsServiceManager::SetUserProperty(std::string_view name, std::string_view value) {
   for (const auto& service : Instance().services_) service->SetUserProperty(name, value);

@@ -281,9 +281,6 @@ Ref<WeightedEnemyLibraryAsset> EnemyDirector::TopEnemyLibrary(const TrackSegment
 
 void EnemyDirector::Spawn(const EnemyConfig& kind, const std::shared_ptr<SpawnPoint>& point) {
   spawning_.OnEnemySpawned(kind.SpawnBudgetCost, *point->Segment);
-  spawned_.Add({Format("{0}, {1}pt, nextSpawn:{2:0}m", kind.DebugNameShort(), kind.SpawnBudgetCost,
-                       spawning_.NextSpawnDistance()),
-                static_cast<int>(RunMetersOf(point->Position))});
   if (!kind.EnemyPrefab)
     return LogError("Cannot create enemy '" + kind.DebugName + "', prefab AssetRef null or missing");
   try {
@@ -292,6 +289,9 @@ void EnemyDirector::Spawn(const EnemyConfig& kind, const std::shared_ptr<SpawnPo
     SceneObject& instance = pools_.GetInstanceOf(kind.EnemyPrefab->Owner(), point->Position, towardsTheRunner);
     activeEnemies_.push_back(instance.Find<EnemyBody>());
     activeEnemies_.back()->Initialize(kind, point);
+    spawned_.Add({Format("{0}, {1}pt, nextSpawn:{2:0}m", kind.DebugNameShort(), kind.SpawnBudgetCost,
+                         spawning_.NextSpawnDistance()),
+                  static_cast<int>(RunMetersOf(point->Position))});
   } catch (const std::exception&) {
     LogException(std::current_exception(), "The guard could not be spawned: " + kind.DebugName);
   }

@@ -176,6 +176,7 @@ void RewardsProgressBarElement::SetAsCurrent() {
 // A copy behind the background shows the former sprite until it has faded out.
 void RewardsProgressBarElement::FadeBackgroundTo(const Ref<Sprite>& sprite) {
   constexpr float Fades = 0.5f;  // seconds
+  if (BackgroundImage_->Sprite() == sprite) return;
   backgroundFading_.Kill();
   const SceneObject& background = BackgroundImage_->Owner();
   SceneObject& former = Instantiate(background, background.Parent());

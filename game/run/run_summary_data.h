@@ -23,7 +23,7 @@ class RunSummaryData {
   int Score = 0;
   int AirTime = 0;  // seconds
   int PerkAmount = 0, Coins = 0, EnemiesKilled = 0;
-  const std::map<int, int> AmountPerPerk;  // by power id; nothing fills it yet
+  std::map<int, int> AmountPerPerk;  // by power id; nothing fills it yet
   int PetActivates = 0;  // number of times that the player has called the pet
   std::vector<std::string> PetEggs;  // item ids, in the order in which the eggs were found
   float HighestElevation = 0, LowestElevation = 0;  // metres

@@ -213,8 +213,21 @@ void Outbox::TakeOver(const Json& prepared) {
   WaitingChanged();
 }
 
+bool Outbox::TryToBaseAnew(Json& arguments, const Json& items) const {
+  try {
+    Json changed = arguments;
+    const bool isBasedAnew = BaseAnew(changed, items);
+    if (isBasedAnew) arguments = std::move(changed);
+    return isBasedAnew;
+  } catch (const std::exception& error) {  // the request is damaged
+    engine::LogError(std::string("A request cannot be based on newer data: ") + error.what());
+    return false;
+  }
+}
+
 engine::Task<> Outbox::SendUntilAnswered(std::string request) {
-  WaitingRequest waiting = *Find(request);  // the disk keeps it as it is now: a later game would base it anew, too
+  WaitingRequest waiting = *Find(request);  // the saved request keeps its old base; the next game bases it anew again
+  bool wasBasedAnew = false;
   for (double pause = FirstPause;; pause = std::min(2 * pause, LongestPause)) {
     Json answer;
     std::exception_ptr refusal;
@@ -222,17 +235,18 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
     try {
       answer = co_await server_->Ask(waiting.Procedure, waiting.Arguments);
     } catch (const BackendError& refused) {
-      isOutdated = BaseAnew && IsOutdated(waiting.Arguments, refused);
       // The refusal is only final for the oldest request: a later one may need what an older one brings.
       const bool isFirst = std::ranges::find(waiting_, waiting.User, &WaitingRequest::User) == Find(request);
+      isOutdated = isFirst && BaseAnew && IsOutdated(waiting.Arguments, refused);
       if ((refused.IsFinal() && isFirst) || server_->IsAccountGone()) refusal = std::current_exception();
     } catch (const Unreachable&) {
     }
     if (isOutdated) {
       const engine::Task<Json> items = server_->Ask("items", Json::object());
       co_await engine::Until([&items] { return items.Done(); });
-      if (!items.Error() && BaseAnew(waiting.Arguments, items.Result())) continue;
-      if (items.Error()) refusal = nullptr;  // without the items nothing is decided yet
+      const bool isBasedAnew = !items.Error() && TryToBaseAnew(waiting.Arguments, items.Result());
+      if (items.Error() || isBasedAnew) refusal = nullptr;
+      if (isBasedAnew && !std::exchange(wasBasedAnew, true)) continue;  // the first time without a pause
     }
     if (refusal) {
       Remove(request);

@@ -66,6 +66,7 @@ class Outbox final : public engine::Object {
   struct WaitingRequest;
   engine::Task<> SendAlone(std::string request);
   engine::Task<> SendUntilAnswered(std::string request);
+  bool TryToBaseAnew(nlohmann::ordered_json& arguments, const nlohmann::ordered_json& items) const;
   engine::Task<> WaitForAnswer(std::string request);
   std::vector<WaitingRequest>::iterator Find(const std::string& request);
   void Remove(const std::string& request);

@@ -1,5 +1,6 @@
 #include "game/account/purse/uncounted_events.h"
 
+#include <chrono>
 #include <filesystem>
 
 #include "engine/data/json_parser.h"
@@ -53,7 +54,7 @@ Json UncountedEvents::Prepare(const std::string& request, const Events& events) 
   return requests;
 }
 void UncountedEvents::Forget(const std::string& request) {
-  std::error_code ignored;  // the next game would send what is booked already
+  std::error_code ignored;  // if the note stays, the next game sends the same requests, which the backend books once
   std::filesystem::remove(NoteOf(request), ignored);
 }
 void UncountedEvents::ForgetAll() {
@@ -71,6 +72,12 @@ void UncountedEvents::Count(const std::string& request) {
   Forget(request);
 }
 
+static bool IsNew(const std::filesystem::path& note) {
+  std::error_code unknown;
+  const auto written = std::filesystem::last_write_time(note, unknown);
+  return !unknown && std::filesystem::file_time_type::clock::now() - written < std::chrono::minutes(2);
+}
+
 static Task<> HandInNote(NakamaSystem& server, std::string request) {
   Json note;
   const bool isRead = ReadOrSetAside(NoteOf(request), [&](const std::string& text) {
@@ -83,6 +90,8 @@ static Task<> HandInNote(NakamaSystem& server, std::string request) {
   if (answer.value("booked", false)) {
     Log("The last game ended in the middle of a purchase or a claim, which is counted now.");
     server.Outbox().TakeOver(note["requests"]);
+  } else if (IsNew(NoteOf(request))) {
+    co_return;  // another game on this folder may be asking for the purchase right now
   }
   UncountedEvents::Forget(request);
 }
@@ -90,8 +99,8 @@ static Task<> HandInNote(NakamaSystem& server, std::string request) {
 static Task<> HandInAll(NakamaSystem& server) {
   std::vector<std::string> requests;
   std::error_code none;
-  for (const auto& file : std::filesystem::directory_iterator(Folder(), none))
-    if (file.path().extension() == ".json") requests.push_back(file.path().stem());
+  for (std::filesystem::directory_iterator file(Folder(), none), end; file != end; file.increment(none))
+    if (file->path().extension() == ".json") requests.push_back(file->path().stem());
   for (const std::string& request : requests) {
     try {
       co_await HandInNote(server, request);

@@ -38,7 +38,7 @@ struct BattlePassPersistentData {
   std::optional<BattlePassLiveEvent> CurrentLiveEvent;  // the event of the current season
   std::optional<std::string> LastBattlePassIdPopup;  // the season that was last announced
   std::optional<std::string> ReActiveBattlePassId;  // an older season that the player has chosen to continue
-  int PreviousLevel = 0, PreviousLevelXp = 0, PreviousLevelMaxXp = 0;  // values before light that is not shown yet
+  int PreviousLevel = 0, PreviousLevelXp = 0, PreviousLevelMaxXp = 0;  // what the player saw last
   bool PendingLevelUpAnimation = false;
 
   bool HasLiveEvent() const { return CurrentLiveEvent.has_value(); }

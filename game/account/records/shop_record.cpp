@@ -97,15 +97,19 @@ bool ShopRecord::CountVideoAnew(ordered_json& request, const ordered_json& items
       std::ranges::find(items, ShopPersistentData::ItemID, [](const auto& each) { return each.at("id"); });
   const std::string id = item == items.end() ? "" : item->at("instance");
   if (!request.at("was").contains(id)) return false;
-  ordered_json &was = request["was"][id]["strings"], &updated = request["updates"][id]["strings"];
-  const ShopPersistentData before = RecordFrom(was), after = RecordFrom(updated);
+  const ShopPersistentData before = RecordFrom(request["was"][id]["strings"]);
+  const ShopPersistentData after = RecordFrom(request["updates"][id]["strings"]);
   ShopPersistentData now = RecordFrom(item->at("strings"));
   for (const auto& [ware, videos] : after.AdViewCount) {
     const int* const earlier = before.AdViewCount.Find(ware);
     if (const int watched = videos - (earlier ? *earlier : 0); watched > 0) now.AdViewCount[ware] += watched;
   }
-  for (const auto& [key, value] : was.items()) value = item->at("strings").value(key, "");
-  updated = services::ToJson(now.Save().Strings);
+  const ItemProperties saved = now.Save();
+  ItemProperties held = saved;
+  for (auto& [key, value] : held.Strings) value = item->at("strings").value(key, "");
+  const ordered_json anew = services::ToJson(Change{.Updates = {{id, saved}}, .Was = {{id, held}}});
+  request["was"] = anew.at("was");
+  request["updates"] = anew.at("updates");
   return true;
 }
 

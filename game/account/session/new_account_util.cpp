@@ -17,7 +17,7 @@
 namespace Vantor {
 
 // The player may have chosen a data folder with other files in it, so only the game's own files are deleted. The
-// backend's file stays, too: the backend has removed the account from it. The last two files are those of older games.
+// backend's file stays, too: the backend has removed the account from it. No game writes the last two any more.
 static constexpr const char* OwnFiles[] = {
     "DovuSave.json",       "notification_config.json", "scheduled_notifications.json", "delivered_notifications.json",
     "unfinished_run.json", "unfinished_purchase.json", "unanswered_videos.json"};

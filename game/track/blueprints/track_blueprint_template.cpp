@@ -110,7 +110,9 @@ std::vector<const IPickupPlacementPoint*> TrackBlueprintTemplate::Pickups() cons
 }
 
 bool TrackBlueprintTemplate::HasPowerSpawnPointThatCanHost(int powerID) const {
-  return std::ranges::any_of(Pickups(), [=](const auto* point) { return point->AllowsPickupWithID(powerID); });
+  const auto allows = [=](const IPickupPlacementPoint& point) { return point.AllowsPickupWithID(powerID); };
+  if (UsingLegacyPickups()) return std::ranges::any_of(PickupPlacementPoints_, allows);
+  return std::ranges::any_of(Pickups_, [&](const auto& point) { return point && allows(*point); });
 }
 
 bool TrackBlueprintTemplate::IsCurvingInDirection(bool left) const {

@@ -35,7 +35,7 @@ struct Waits {  // seconds from the moment a button has come until a press on it
 
 static Waits WaitsFor(const SceneObject* button, const ScreenToPress& on) {
   constexpr float Read = 0.4f, ReadFinal = 0.7f, ReadInHaste = 3, Never = std::numeric_limits<float>::infinity();
-  constexpr float SoonOver = 4;  // "Up again?" lasts eight seconds: who goes on pressing for so long means it
+  constexpr float SoonOver = 4;  // for "Up again?", which lasts eight seconds
   if (button && !CanBeUndone(*button))
     return {std::max(ReadFinal, on.LateForRunner), on.LateForRunner > 0 ? SoonOver : Never};
   if (button && IsGolden(*button)) {
