@@ -49,12 +49,12 @@ static Waits WaitsFor(const SceneObject* button, const ScreenToPress& on) {
 // A press just after its button has come was meant for what stood there before, and so are the presses that follow it
 // without a pause of 0.6 s. A press on a button that cannot be undone starts the time of all such buttons on the page
 // anew. If such a button came while the player was pressing, it asks for a pause of 1 s: what costs something must not
-// be bought by steady taps through the pages before. An offer to get up, which soon ends, does not, and keys may go on
-// without a pause after two seconds: the frame shows the player what he presses.
+// be bought by steady taps through the pages before. An offer to get up, which soon ends, does not. Steady presses
+// count after some seconds, by keys sooner: the frame shows the player what he presses.
 bool HastyPresses::Counts(const SceneObject* button, const ScreenToPress& on) const {
   constexpr double Unnoticed = 0.4;  // seconds; a press so soon may still be meant for what was there before
   constexpr double JustFramed = 0.15;  // seconds; a press so soon may still be meant for what was framed before
-  constexpr double KeysMayGoOn = 2;  // seconds after which Enter buys without a pause
+  constexpr double KeysMayGoOn = 2, TapsMayGoOn = 4;  // seconds after which a price needs no pause before it
   if (!on.CameAt) return false;
   const bool isFinal = button && !CanBeUndone(*button);
   const auto* const marked = button ? button->Find<IgnoresHaste>() : nullptr;
@@ -65,7 +65,8 @@ bool HastyPresses::Counts(const SceneObject* button, const ScreenToPress& on) co
   const Presses& presses = OfLastDevice();
   if (age < waits.Usually) return false;
   if (isFinal && on.Chosen == button && now - on.ChosenAt < JustFramed) return false;
-  const bool needsPause = isFinal && on.LateForRunner == 0 && (input->LastDeviceIsPointer() || age < KeysMayGoOn);
+  const double mayGoOn = input->LastDeviceIsPointer() ? TapsMayGoOn : KeysMayGoOn;
+  const bool needsPause = isFinal && on.LateForRunner == 0 && age < mayGoOn;
   if (needsPause && presses.Steady.GoesOnSince(appeared + Unnoticed)) return false;
   return age >= waits.WithoutPause || !presses.Quick.GoesOnSince(came + Unnoticed);
 }

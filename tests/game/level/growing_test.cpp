@@ -251,7 +251,7 @@ TEST_F(Growing, TapsThatGoOnBuyOneLevelAndACalmTapTheNext) {
   ASSERT_TRUE(RunnerComesWithMoney());
   Game.Run(1);
   const Vec2 place = UI::PlaceOf(*Top().Owner().Child("Runner/Panel/Buttons/UpgradeButton")).Centre();
-  for (int taps = 0; taps < 8; ++taps) {
+  for (int taps = 0; taps < 5; ++taps) {
     Tap(place);
     Game.Run(0.75);
   }
@@ -259,6 +259,11 @@ TEST_F(Growing, TapsThatGoOnBuyOneLevelAndACalmTapTheNext) {
   Game.Run(0.3);
   Tap(place);
   EXPECT_TRUE(Comes([] { return LevelOf("character_veyla") == 3; }));
+  for (int taps = 0; taps < 15; ++taps) {
+    Tap(place);
+    Game.Run(0.75);
+  }
+  EXPECT_GE(LevelOf("character_veyla"), 4) << "a player who never pauses is stuck";
 }
 
 TEST_F(Growing, EnterBuysALevelSoonAfterADirection) {
