@@ -94,10 +94,8 @@ void LootableSlotWidget::LoadItem(const Unlockable& egg) {
   } else {
     SetPrice(*UnlockButton_, egg.StartCost);
   }
-  const char* const lesson = isWarmed                ? "HatchButton_SpeedUp"
-                             : IsFree(egg.StartCost) ? "HatchButton_Start"
-                                                     : "";  // the lesson needs an egg that can be warmed for free
-  PartOf<FTUE::FTUEDynamicButtonActionTarget>(UnlockButton_->Owner()).Setup(lesson, true);
+  PartOf<FTUE::FTUEDynamicButtonActionTarget>(UnlockButton_->Owner())
+      .Setup(isWarmed ? "HatchButton_SpeedUp" : "HatchButton_Start", true);
   if (!isWarmed) {
     RemainingTimeLabel_->Stop();  // a warm egg may have lain in this place before
     return RemainingTimeLabel_->SetText(InWholeHours(egg.WaitTime));

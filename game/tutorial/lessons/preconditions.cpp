@@ -109,10 +109,12 @@ bool HasGearToTry() {
   return runner && GearHelper::GetNumGearSlots(*runner) > 0 && !GearHelper::GetOwnedGear().empty() &&
          GearHelper::GetAllEquippedGear(*runner).empty();
 }
-bool HasEggToHatch() {
+static bool HasEgg(LootHub::SlotStatus status) {
   const auto* const nest = ServiceLocator::Find<UnlockablesSystem>();
-  return nest && LootHub::LootService::HasAny(*nest, LootHub::SlotStatus::Ready);
+  return nest && LootHub::LootService::HasAny(*nest, status);
 }
+bool HasEggToWarm() { return HasEgg(LootHub::SlotStatus::Occupied); }
+bool HasEggToHatch() { return HasEgg(LootHub::SlotStatus::Ready); }
 bool HasClaimedFreeBundle() { return PublicStat("CollectedFreeBundle").value_or(0) > 0; }
 // Only wares with a button of their own count; lessons cannot point at the free chest that comes after several paid
 // ones.

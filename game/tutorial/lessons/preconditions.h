@@ -28,6 +28,7 @@ bool HasFreeWareToTake();
 bool HasQuestRewardToCollect();
 bool HasQuestMilestoneToCollect();
 bool HasGearToTry();
+bool HasEggToWarm();
 bool HasEggToHatch();
 bool HasRunSinceLesson();
 bool IsInRun();
@@ -53,6 +54,7 @@ using FTUEHasFreeWareToTakePrecondition = Fact<&HasFreeWareToTake, "a free ware 
 using FTUEHasQuestRewardToCollectPrecondition = Fact<&HasQuestRewardToCollect, "HasQuestRewardToCollect">;
 using FTUEHasQuestMilestoneRewardToCollectPreCondition = Fact<&HasQuestMilestoneToCollect, "HasQuestMilestoneReward">;
 using FTUEHasGearToTryPrecondition = Fact<&HasGearToTry, "owns gear, but wears none">;
+using FTUEHasEggToWarmPrecondition = Fact<&HasEggToWarm, "an egg is not warmed yet">;
 using FTUEHasEggToHatchPrecondition = Fact<&HasEggToHatch, "an egg is ready to hatch">;
 using FTUEHasRunSinceLessonPrecondition = Fact<&HasRunSinceLesson, "a run since the last lesson">;
 using FTUEInRunPrecondition = Fact<&IsInRun, "a run runs">;

@@ -28,6 +28,7 @@ void engine::RegisterFolder<"game/tutorial/lessons">() {
   Register<FTUEGemCurrencyCountPrecondition>("FTUEGemCurrencyCountPrecondition");
   Register<FTUEGenericUIInteractionRoutine>("FTUEGenericUIInteractionRoutine");
   Register<FTUEHasClaimedFreeBundlePrecondition>("FTUEHasClaimedFreeBundlePrecondition");
+  Register<FTUEHasEggToWarmPrecondition>("FTUEHasEggToWarmPrecondition");
   Register<FTUEHasEggToHatchPrecondition>("FTUEHasEggToHatchPrecondition");
   Register<FTUEHasFreeWareToTakePrecondition>("FTUEHasFreeWareToTakePrecondition");
   Register<FTUEHasGearToTryPrecondition>("FTUEHasGearToTryPrecondition");

@@ -269,6 +269,22 @@ TEST_P(HastyLesson, EndsHoweverFastEnterIsPressed) {
   EXPECT_TRUE(Comes([] { return IsLitUp() || !Lessons().IsRunning(); }, 5)) << "it waits for a button that is gone";
 }
 
+TEST_F(HubLessons, PointAtAnEggToWarmAlsoIfItCostsCoins) {
+  auto& nest = Service<services::UnlockablesSystem>();
+  const auto done = [this](const Task<>& task) { return Comes([&] { return task.Done(); }); };
+  ASSERT_TRUE(Get({{"gems", 50}}));
+  ASSERT_TRUE(done(nest.BuySlot()));
+  for (const int slot : {0, 1}) ASSERT_TRUE(done(nest.Start(nest.Slots()[slot].InstanceId)));
+  EXPECT_FALSE(HasEggToWarm());
+  ASSERT_TRUE(Get({}, {{"egg_topaz", 1}}));
+  ASSERT_TRUE(Comes(&HasEggToWarm));
+  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/nestFTUE"));
+  ASSERT_TRUE(Comes(&IsLitUp));
+  Tap(LitUp());
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::LootHub; }));
+  EXPECT_TRUE(Comes(&IsLitUp));
+}
+
 TEST_F(HubLessons, NoHastyTapOnWearLeavesThePageOfGear) {
   Service<UI::UIManager>().LoadView(UI::ViewId::GearMenu);
   ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::GearMenu; }));
