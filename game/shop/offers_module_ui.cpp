@@ -34,9 +34,7 @@ OffersModuleUI::Wares OffersModuleUI::FilterItems() {
 }
 
 void OffersModuleUI::BuildItems(const Wares& wares) {
-  if (gap_) Destroy(gap_.Get());
-  Offer_->Owner().SetActive(!wares.empty());
-  if (wares.empty()) return void(gap_ = &LeaveGap(*Offer_));
+  if (wares.empty()) return Offer_->ShowSoldOut();
   std::size_t place = CurrentPlace(wares);
   const Ware& offer = *wares[place];
   Offer_->Init(offer, std::max(ShopUserDataManager::GetCooldownRemainingTime(offer),

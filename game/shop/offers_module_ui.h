@@ -20,7 +20,6 @@ class OffersModuleUI final : public ShopModuleUI {
   Task<> Advance(Ref<ShopItemUI> item, int next, Analytics::StoreOfferProgressionEvent claimed);
 
   Ref<ShopItemUI> Offer_;
-  Ref<SceneObject> gap_;  // in the offer's place while there is none
   std::vector<Ref<Rewards::RewardsPreviewWidget>> NextOffers_;  // previews of the following offers
 };
 

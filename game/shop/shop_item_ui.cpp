@@ -81,6 +81,12 @@ void ShopItemUI::Init(const Ware& ware, std::int64_t cooldownRemainingTime) {
   OnSetupComplete(ware);
 }
 
+void ShopItemUI::ShowSoldOut() {
+  ShowPart(LimitContainer_, false);
+  if (ExpiryTimer_) ExpiryTimer_->Owner().SetActive(false);
+  PartOf<ShopPurchaseWidget>(Owner()).ShowSoldOut();
+}
+
 void ShopItemUI::ShowContents(const Ware& ware, Rewards::RewardsPreviewWidget& preview) {
   preview.Setup(ware.Reward, Rewards::RewardIdOf(ware), TryGetStringProperty(ware, ShopConstants::Icon).value_or(""));
 }

@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/data/assets.h"
 #include "engine/objects/take_out.h"
-#include "engine/ui/rect_transform.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/purse/buy.h"
@@ -84,14 +82,8 @@ ShopModuleUI::CardPlan ShopModuleUI::PlanFor(const Ware& ware) const {
   return {other->ItemTemplate.Get(), other->ItemsContainer.Get()};
 }
 
-SceneObject& ShopModuleUI::LeaveGap(const ShopItemUI& item) {
-  SceneObject& gap = Instantiate(*assets->Find<SceneObject>("ui/widgets/shop_gap"), item.Owner().Parent());
-  gap.SetSiblingIndex(item.Owner().SiblingIndex());
-  const auto& card = PartOf<RectTransform>(item.Owner());
-  PartOf<RectTransform>(gap).SetSizeDelta({card.OwnSize(0), card.OwnSize(1)});
-  return gap;
-}
-
+// The card of a ware that is gone keeps its place while the page stands. Otherwise another ware would slide under the
+// player's finger, and his next tap would buy it.
 void ShopModuleUI::BuildItems(const Wares& all) {
   Wares wares = all;
   std::erase_if(wares, [this](const Ware* ware) {  // a missing template costs only its own wares
@@ -105,10 +97,7 @@ void ShopModuleUI::BuildItems(const Wares& all) {
     return item && std::ranges::none_of(wares, [&](const Ware* ware) { return isSame(item, ware); });
   });
   if (std::ranges::equal(items_, wares, isSame)) {
-    for (const Ref<ShopItemUI>& item : gone) {
-      LeaveGap(*item);
-      Destroy(&item->Owner());
-    }
+    for (const Ref<ShopItemUI>& item : gone) item->ShowSoldOut();
   } else {
     if (ItemsContainer_) ItemsContainer_->DestroyChildren();
     for (const CriteriaBasedCreation& other : CriteriaBasedCreationList_)
@@ -137,7 +126,6 @@ Task<bool> ShopModuleUI::AttemptPurchase(Ref<ShopItemUI> item, std::function<voi
   const Ware* const ware = purchaser.Store().Find(item->WareId());
   if (!ware || ShopUserDataManager::HasReachedMaxPurchases(*ware)) co_return false;
   const bool isFree = IsItFree(*ware);  // the purchase replaces the list of wares
-  const auto place = static_cast<std::size_t>(std::ranges::find(items_, item) - items_.begin());
   const auto bought = co_await Buy(
       *item, ware->Cost,
       [&](const std::string& request) {
@@ -149,8 +137,6 @@ Task<bool> ShopModuleUI::AttemptPurchase(Ref<ShopItemUI> item, std::function<voi
        .Event = isFree ? MetaGameEvents::CollectedFreeBundle : 0});
   if (item) Refresh();  // even without a purchase, a watched video changes the card
   if (!bought.value_or(false)) co_return false;
-  // A sold-out ware's card is gone; the keys go on from the next one.
-  if (!item && !items_.empty()) item = items_[std::min(place, items_.size() - 1)];
   SceneObject* const card = item ? &item->Owner() : nullptr;
   // The price button may be gone, so that another tap in haste would reach the card below.
   if (card) PartOf<UI::IgnoresHaste>(*card).AppearNow();

@@ -25,9 +25,6 @@ class ShopModuleUI : public Component {
   Wares OfCategory() const;  // all wares of the category in order, including those that are not for sale now
   static bool IsOnTheShelf(const Ware& ware);
   void Listen(ShopItemUI& item);
-  // Keeps the place of a card that goes while the page stands. Otherwise another ware would slide under the player's
-  // finger, and his next tap would buy it.
-  static SceneObject& LeaveGap(const ShopItemUI& item);
   // Buys the ware, or tells the player what he lacks. `remember` is ShopPurchaser::Purchase::Remember.
   Task<bool> AttemptPurchase(Ref<ShopItemUI> item, std::function<void()> remember = {});
   static ShopService& Service();

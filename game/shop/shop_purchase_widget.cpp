@@ -62,8 +62,14 @@ void ShopPurchaseWidget::Setup(const Ware& ware, std::int64_t rest) {
   if (rest <= 0 || !CooldownTimer_) return;
   CooldownTimer_->CountDown(rest, this, &ShopPurchaseWidget::Renew);
   const std::int64_t left = GetRemainingTime(ware);
-  if (left <= 0 || left > rest) return;
-  CooldownTimer_->Stop();  // the sale ends before the ware could be bought again
+  if (left > 0 && left <= rest) ShowSoldOut();  // the sale ends before the ware could be bought again
+}
+
+void ShopPurchaseWidget::ShowSoldOut() {
+  for (const auto& part : {CostContainer_, FreeContainer_, VideosContainer_, OfflineContainer_}) ShowPart(part, false);
+  ShowPart(TimerContainer_, true);
+  if (!CooldownTimer_) return;
+  CooldownTimer_->Stop();
   CooldownTimer_->SetText(texts->Find("Shop_SoldOut"));
 }
 

@@ -33,6 +33,11 @@ struct ShelvesInTime : AtTheShop {
       wares.push_back(item->WareId());
     return wares;
   }
+  static bool IsSoldOut(std::string_view ware) {
+    return std::ranges::any_of(Item(ware).Owner().FindAllInChildren<Label>(), [](const Label* label) {
+      return label->Owner().ActiveInScene() && label->Text() == "Sold out";
+    });
+  }
   static void Pass(std::int64_t seconds) {
     LocalService::Running()->ClockAhead += seconds;
     Progression::ServerClock::SetServerTimeOffset(Progression::ServerClock::ServerTimeOffset() + seconds);
@@ -129,18 +134,18 @@ TEST_F(WaresSoldOnce, LeaveTheOthersInPlaceUntilThePlayerComesAgain) {
     const SceneObject& button = *Item(ware).Owner().Child(price);
     button.FindInParents<ScrollView>()->BringToMiddle(UI::PlaceOf(button).Centre());
     Game.Run(0.5);
-    auto places = Places();
+    const auto places = Places();
     const Vec2 finger = UI::PlaceOf(button).Centre();
     Tap(finger);
-    ASSERT_TRUE(Comes([&] { return !Places().contains(ware); })) << ware;
-    ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::ShopPopup); }, 30));
+    ASSERT_TRUE(Comes([&] { return LooksAt(UI::ViewId::ShopPopup) && IsSoldOut(ware); }, 30)) << ware;
     Game.Run(2);
-    places.erase(ware);
     EXPECT_EQ(Places(), places) << ware;
     const int coins = Coins();
     Tap(finger);
     Game.Run(2);
     EXPECT_EQ(Coins(), coins) << ware;
+    PressKey(Key::Escape);  // closes what was said about the ware
+    Game.Run(0.5);
     EXPECT_EQ(Top(), UI::ViewId::ShopPopup);
   }
   const auto before = Places();
@@ -211,6 +216,8 @@ TEST_F(ShelvesInTime, AWareGoesWhenItsTimeIsOverWhileThePlayerLooks) {
   ASSERT_TRUE(Item("weekend_lantern").Owner().ActiveInScene());
   Pass(Service<StoreSystem>().Find("weekend_lantern")->Ends - Progression::ServerClock::CurrentTime() + 5);
   Game.Run(61);
+  EXPECT_TRUE(IsSoldOut("weekend_lantern"));
+  ComeAgain();
   EXPECT_THROW(Item("weekend_lantern"), NotFound);
 }
 
@@ -220,18 +227,14 @@ TEST_F(ShelvesInTime, AWareThatIsNotSoldAgainBeforeItsEndSaysSoInsteadOfATime) {
   Game.Run(12);
   ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::ShopPopup); }, 30));
   ComeAgain();
-  const auto rest = [](std::string_view ware) {
-    const SceneObject& label = *Item(ware).Owner().Child("Rests/Time");
-    return label.ActiveInScene() ? label.Find<Label>()->Text() : "";
-  };
   for (const std::string ware : {"weekend_lantern", "diamond_egg"}) {
     Item(ware).OnClick(Item(ware));
     ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::RewardsPopup; })) << ware;
     ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::ShopPopup); }, 30));
   }
   Game.Run(61);  // a countdown would write its time anew
-  EXPECT_EQ(rest("weekend_lantern"), "Sold out");
-  EXPECT_TRUE(Contains(rest("diamond_egg"), "days")) << rest("diamond_egg");
+  EXPECT_TRUE(IsSoldOut("weekend_lantern"));
+  EXPECT_TRUE(Contains(Item("diamond_egg").Owner().Child("Rests/Time")->Find<Label>()->Text(), "days"));
 }
 
 TEST_F(ShelvesInTime, NoLightIsSoldThatTheSeasonCannotTake) {
@@ -252,7 +255,7 @@ TEST_F(ShelvesInTime, NoLightIsSoldThatTheSeasonCannotTake) {
   Item("weekend_lantern").OnClick(Item("weekend_lantern"));
   ASSERT_TRUE(Comes([&] { return progress().Has == all - 39; }));
   ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::ShopPopup); }, 30));
-  EXPECT_THROW(Item("weekend_lantern"), NotFound);
+  EXPECT_TRUE(IsSoldOut("weekend_lantern"));
   EXPECT_FALSE(wouldCallIfFree());
 }
 
