@@ -42,7 +42,7 @@ void ShopItemUI::ExplainAll() {
   const Ware* const ware = Services().Resolve<StoreSystem>().Find(wareId_);
   if (!ware) return;
   if (Rewards::IsDrawn(ware->Reward)) return OnDropInfoRequested(*this);
-  Explain(Rewards::RewardIdOf(*ware), Picture_->Owner());
+  Explain(Rewards::RewardIdOf(*ware), Owner());
 }
 
 // A bundle of a single currency is named by its amount.
