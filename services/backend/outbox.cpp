@@ -241,7 +241,7 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
       if ((refused.IsFinal() && isFirst) || server_->IsAccountGone()) refusal = std::current_exception();
     } catch (const Unreachable&) {
     }
-    if (isOutdated) {
+    if (isOutdated) {  // NakamaSystem::LoadAnew would wait for this request
       const engine::Task<Json> items = server_->Ask("items", Json::object());
       co_await engine::Until([&items] { return items.Done(); });
       const bool isBasedAnew = !items.Error() && TryToBaseAnew(waiting.Arguments, items.Result());

@@ -28,7 +28,9 @@ std::shared_ptr<LogHandler> LogHandler::Install() {
 }
 
 void LogHandler::SetOverrideHandler(std::shared_ptr<LogHandler> handler) {
-  if (!handler || handler == TryGet()) return;  // a handler that follows itself would log for ever
+  if (!handler) return;
+  for (auto each = TryGet(); each; each = std::dynamic_pointer_cast<LogHandler>(each->previous_))
+    if (each == handler) return;  // a handler that follows itself would log for ever
   handler->previous_ = SetLogHandler(handler);
   installed_ = handler;
 }
@@ -36,7 +38,7 @@ void LogHandler::SetOverrideHandler(std::shared_ptr<LogHandler> handler) {
 std::shared_ptr<LogHandler> LogHandler::DisableOverrideHandler() {
   const auto handler = TryGet();
   if (!handler) return nullptr;
-  installed_.reset();
+  installed_ = std::dynamic_pointer_cast<LogHandler>(handler->previous_);
   const auto current = SetLogHandler(handler->previous_);
   if (current != handler) SetLogHandler(current);  // a handler installed after this one stays
   return handler;
@@ -116,8 +118,8 @@ void LogHandler::OnLog(LogType type, const Object* context, std::string_view tex
 }
 
 void LogHandler::OnException(std::exception_ptr error, const Object* context, std::string_view where) {
-  if (DisableLogs) return;
   previous_->OnException(error, context, where);
+  if (DisableLogs) return;
   const std::string text = TextOf(error, where);
   FileLog(LogType::Exception, text);
   RaiseLogged(text);

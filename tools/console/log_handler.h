@@ -28,7 +28,7 @@ class LogHandler final : public engine::LogHandler {
   void Remove();  // restores the former handler and closes the file
   void Open(std::string_view fileName);  // the first line holds the game's version, which has to be known
 
-  std::atomic<bool> DisableLogs = false;  // drops all messages, also for the file
+  std::atomic<bool> DisableLogs = false;  // drops all messages, also for the file, but still passes exceptions on
   std::function<void(std::string_view line)> Logged;  // called on the main thread after each message
 
   const std::string& FullFilePath() const { return path_; }  // empty if the file could not be made

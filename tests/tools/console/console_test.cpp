@@ -224,8 +224,11 @@ TEST(ConsoleLog, CanBePutAsideForAWhile) {
   const auto logs = LogHandler::Install();
   std::vector<std::string> lines;
   logs->Logged = [&](std::string_view line) { lines.emplace_back(line); };
-  LogHandler::SetOverrideHandler(LogHandler::TryGet());  // it must not follow itself
+  const auto newer = LogHandler::Install();
+  for (const auto& installed : {newer, logs}) LogHandler::SetOverrideHandler(installed);  // none may follow itself
   Log("before");
+  EXPECT_EQ(LogHandler::DisableOverrideHandler(), newer);
+  LogHandler::SetOverrideHandler(logs);
   const auto putAside = LogHandler::DisableOverrideHandler();
   EXPECT_EQ(putAside, logs);
   EXPECT_EQ(LogHandler::TryGet(), nullptr);
