@@ -70,8 +70,8 @@ struct CharacterLevelInfoRaw {
   std::string Perk, Trait;  // comma-separated names
   int UpgradeCostCoins = 0, UpgradeCostShards = 0;
   int GearSlots = 3;
-  std::string Name, BaseUpgradeID;  // have no effect
-  int Level = 0;  // has no effect: the place of the row counts
+  std::string Name, BaseUpgradeID;  // not used
+  int Level = 0;  // not used: the place of the row counts
 
   static void Describe(TypeBuilder<CharacterLevelInfoRaw>& type);
 };

@@ -13,7 +13,7 @@ struct CharacterTraitDataRaw {
   std::string power;  // name of its row in the powers table
   std::string icon;  // address of the sprite
   bool disabled = false;
-  std::string prerequisites;  // has no effect
+  std::string prerequisites;  // not used
 
   static void Describe(TypeBuilder<CharacterTraitDataRaw>& type);
 };

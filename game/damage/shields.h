@@ -63,7 +63,7 @@ struct DamageLimitShieldSettings {
   // Another shield of the same kind adds its strength to the existing one.
   bool StackingReplenishesShieldStrength = true;
   bool StackingIncreasesMaxStrength = false;
-  // Hearts for each unit of damage over time; has no effect yet, as such damage bypasses shields.
+  // Hearts for each unit of damage over time; not used, as such damage bypasses shields.
   float MeteredDamageConversion = 1;
   bool ExcessDamageShouldOverflow = false;  // damage beyond the remaining strength costs hearts
   float AutomaticRechargeRate = 0;  // hearts per second; 0: the shield is removed when it is used up

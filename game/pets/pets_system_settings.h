@@ -17,7 +17,7 @@ struct PetData {
   std::string Name;  // name of the pet's items
   std::vector<std::string> Aliases;  // names of other items that are pets of this kind
   std::string Description;  // for editors only
-  PetType Type = PetType::Passive;  // not used yet
+  PetType Type = PetType::Passive;  // not used
   Ref<Sprite> Icon;
   Ref<SceneObject> ControllerTemplate;  // prefab of the pet
   bool IsFlying = false;

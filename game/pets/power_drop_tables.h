@@ -51,7 +51,7 @@ struct PowerDropTableInfoRaw {
   struct Entry {
     std::string PowerID;
     float Weight = 0;
-    std::string Criteria;  // not used yet
+    std::string Criteria;  // not used
 
     static void Describe(TypeBuilder<Entry>& type);
   };

@@ -27,7 +27,7 @@ struct GraphicsTierSettingsData {
   std::string GraphicsTierSettingsName;  // for developers
   float ResolutionScalingFactorMultiplier = 1;  // factor for width and height of the picture
   int GraphicsQualitySetting = 1;  // quality level
-  Vantor::FrameRateSetting FrameRateSetting = FrameRateSetting::Thirty;  // recommended; nothing reads it yet
+  Vantor::FrameRateSetting FrameRateSetting = FrameRateSetting::Thirty;  // recommended; not used
   bool RealtimeCharacterShadow = true;  // false: no shadows below runners and guards
 
   static void Describe(TypeBuilder<GraphicsTierSettingsData>& type);

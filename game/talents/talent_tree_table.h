@@ -33,7 +33,7 @@ struct TalentUpgrade {
   TalentUpdateType TalentType = TalentUpdateType::Attack_Attack;
   int Value = 0;
   int CoinCost = 0;
-  int StoneCost = 0;  // not used yet
+  int StoneCost = 0;  // not used
   bool IsSpecial = false;  // has a background of its own in the tree
 
   static void Describe(TypeBuilder<TalentUpgrade>& type);

@@ -28,7 +28,7 @@ struct Projectile {
   enum class LaneDirectionsTurret { None, Left = 1, Center = 2, Right = 4 };
   friend void AreFlags(LaneDirectionsTurret);
   friend EnumNames<LaneDirectionsTurret> NamesOf(LaneDirectionsTurret);
-  enum class Target { All = -1, Obstacles = 2, Enemies = 4, Spitters = 8, Climber = 16 };  // the last two: not used yet
+  enum class Target { All = -1, Obstacles = 2, Enemies = 4, Spitters = 8, Climber = 16 };  // the last two: not used
   friend void AreFlags(Target);
   friend EnumNames<Target> NamesOf(Target);
 
@@ -65,7 +65,7 @@ struct Projectile {
   PowersTableEntryHandle DamagePayload;  // with CreatePickupTag: the gift that a hit guard leaves
   std::vector<UpgradeProjectileData> UpgradesData;
 
-  // Nothing reads the values below yet.
+  // The values below are not used.
   LaneDirectionsTurret DirectionsToShoot = LaneDirectionsTurret::None;
   bool CanSplashRange = false;
   float SplashRange = 0;  // metres

@@ -20,7 +20,7 @@ class PoisonDamageSettings final : public DataAsset {
     MeterFillMultipliers MovingObstacle, UnavoidableZone;  // other times for avoidable and for unavoidable hazards
     int DamageAmount = 1;  // hearts lost when the meter is full
     int StacksRestoredAfterDamage = 1;  // stacks removed from the meter after it cost hearts
-    // Nothing reads these yet.
+    // These are not used.
     int MaxStacksAmount = 0, MinStacksAmount = 0, LastStacksAlert = 0;  // stacks
     float DelayToDrainPoison = 0, PoisonZoneStateDelay = 0;  // seconds
 

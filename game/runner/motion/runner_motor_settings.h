@@ -48,7 +48,7 @@ class RunnerMotorSettings final : public ModifiableOperationsProvider {
   Ref<LayerMaskAsset> MotorMoveMask_;  // layers that the runner touches
   float MoveSensorScale_ = 0;  // share of the runner's height, from the top, that feels obstacles
   Ref<LayerMaskAsset> GroundHitMask_;  // layers that the runner stands on
-  int DeferredLaneChangeVoxelDistanceAhead_ = 5;  // cells of road; not used yet
+  int DeferredLaneChangeVoxelDistanceAhead_ = 5;  // cells of road; not used
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

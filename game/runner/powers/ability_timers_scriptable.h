@@ -46,7 +46,7 @@ class AbilityTimersScriptable final : public DataAsset {
   struct TimerTypeConfig {
     AbilityTimerType Type = AbilityTimerType::Default;
     Ref<Sprite> IconOn, IconOff;
-    std::vector<int> PowerIds;  // powers that this timer is for; nothing reads them yet
+    std::vector<int> PowerIds;  // powers that this timer is for; not used
 
     static void Describe(TypeBuilder<TimerTypeConfig>& type);
   };

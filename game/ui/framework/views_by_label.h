@@ -22,7 +22,7 @@ class UIViewController final : public Component {
 
  private:
   std::vector<std::string> AssetReferenceLabel_;
-  Ref<ViewLabel> DefaultViewLabel_;  // not used yet
+  Ref<ViewLabel> DefaultViewLabel_;  // not used
   std::vector<Ref<SceneObject>> loaded_;
 };
 
