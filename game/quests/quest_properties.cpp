@@ -41,11 +41,10 @@ static std::string NameOfTarget(const Criterion& criterion) {
 static std::string ComposeDescription(const Achievement& quest) {
   const Criterion criterion = CriterionOf(quest);
   std::string text = texts->Find("Quest_" + std::string(NameOfEnum(criterion.Criteria)));
-  if (criterion.FilterId && criterion.Filter == CriteriaFilter::UsingCharacter) {
-    text += " " + Replace(texts->Find("Quest_UsingCharater"), "{value2}", NameOfTarget(criterion));
-  } else {
-    text = Replace(text, "{value2}", NameOfTarget(criterion));
-  }
+  const bool saysWho = criterion.FilterId && criterion.Filter == CriteriaFilter::UsingCharacter &&
+                       criterion.Criteria != CriteriaTrigger::UpgradeRunner;  // which names him already
+  text = Replace(text, "{value2}", saysWho ? texts->Find("Quest_AnyPet") : NameOfTarget(criterion));
+  if (saysWho) text += " " + Replace(texts->Find("Quest_UsingCharater"), "{value2}", NameOfTarget(criterion));
   static constexpr std::pair<CriteriaModifier, const char*> conditions[] = {
       {CriteriaModifier::OneHeart, "Quest_WORevive"},
       {CriteriaModifier::NoCoins, "Quest_WOCoins"},

@@ -81,6 +81,18 @@ TEST_F(QuestsOfADay, SayOnWhichConditionTheyCount) {
   }
 }
 
+TEST_F(QuestsOfADay, NameTheRunnerOnce) {
+  Achievement quest = Find("daily_Jump");
+  quest.Name = "-";
+  for (const auto& [key, value] : {std::pair("filter", "UsingCharacter"), std::pair("filter_id", "character_corvanth")})
+    Put(quest.Properties, key, std::string(value));
+  for (const auto& [criteria, sentence] : {std::pair("Criteria_UpgradeRunner", "Level up Corvanth"),
+                                           std::pair("Criteria_EquipPet", "Take any pet along as Corvanth")}) {
+    Put(quest.Properties, "criteria", std::string(criteria));
+    EXPECT_EQ(GetDescription(quest), sentence);
+  }
+}
+
 TEST_F(QuestsOfADay, StayWhenOnlyTheirStepsAreExchangedAndTheOtherWayRound) {
   TakeFirstSteps();
   const auto quests = Record().CurrentDailyQuests;
