@@ -65,7 +65,8 @@ bool ShopService::IsOfUse(const Ware& ware) {
 bool ShopService::IsWaiting(const Ware& ware) const {
   if (GivesGemPass(ware)) return CanClaimGemPass();
   if (ware.Category == ShopConstants::MapCategory) return false;
-  if (HasCurrencyCost(ware) || TryGetIntProperty(ware, ShopConstants::AdditionalAdsRequired)) return false;
+  if (HasCurrencyCost(ware) || TryGetIntProperty(ware, ShopConstants::AdditionalAdsRequired).value_or(0) > 0)
+    return false;
   if (IsCumulativeChest(ware)) return purchaser_->CumulativeChest().IsFull();
   return ValidateSchedule(ware) && IsOfUse(ware) && !ShopUserDataManager::HasReachedMaxPurchases(ware) &&
          ShopUserDataManager::GetCooldownRemainingTime(ware) <= 0;

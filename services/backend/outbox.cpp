@@ -48,7 +48,20 @@ struct Outbox::WaitingRequest {
 
   static WaitingRequest From(const Json& stored) {
     const Json& arguments = stored.at("arguments");
+    for (const Json& amount : arguments.value("currencies", Json::object())) amount.get<std::int64_t>();  // may throw
     return {stored.at("user"), stored.at("procedure"), arguments.at("request"), arguments};
+  }
+  // Hands each request to `read`. Returns why the last damaged one cannot be read, or an empty text.
+  static std::string Each(const Json& stored, const std::function<void(WaitingRequest)>& read) {
+    std::string problem;
+    for (const Json& one : stored) {
+      try {
+        read(From(one));
+      } catch (const std::exception& error) {
+        problem = error.what();
+      }
+    }
+    return problem;
   }
   Json Stored() const { return {{"user", User}, {"procedure", Procedure}, {"arguments", Arguments}}; }
 };
@@ -57,10 +70,10 @@ struct Outbox::WaitingRequest {
 Outbox::Outbox(NakamaSystem& server) : server_(&server), disk_(std::make_unique<engine::LateFile>(File())) {
   for (const std::filesystem::path& file : {File(), NewerFile()}) {
     engine::ReadOrSetAside(file, [&](const std::string& text) {
-      std::vector<WaitingRequest> found;
-      for (const Json& waiting : engine::ParseMessage(text)) found.push_back(WaitingRequest::From(waiting));
-      for (WaitingRequest& waiting : found)
+      const std::string problem = WaitingRequest::Each(engine::ParseMessage(text), [this](WaitingRequest waiting) {
         if (Find(waiting.Id) == waiting_.end()) waiting_.push_back(std::move(waiting));
+      });
+      if (!problem.empty()) engine::CopyAside(file, problem);
     });
   }
   KeepReserve();
@@ -86,10 +99,9 @@ Json Outbox::RequestsOfOtherGames() {
   Json others = Json::array();
   try {
     const std::optional<std::string> text = engine::ReadFile(NewerFile());
-    for (Json& waiting : text ? engine::ParseMessage(*text) : others) {
-      const std::string request = waiting.at("arguments").at("request");
-      if (!answered_.contains(request) && Find(request) == waiting_.end()) others.push_back(std::move(waiting));
-    }
+    WaitingRequest::Each(text ? engine::ParseMessage(*text) : others, [&](const WaitingRequest& waiting) {
+      if (!Knows(waiting.Id)) others.push_back(waiting.Stored());
+    });
   } catch (const std::exception&) {  // the file is damaged: this game's requests replace it
   }
   return others;
@@ -198,14 +210,10 @@ bool Outbox::Knows(const std::string& request) const {
 
 void Outbox::TakeOver(const Json& prepared) {
   std::vector<WaitingRequest> news;
-  for (const Json& one : prepared) {
-    try {
-      WaitingRequest request = WaitingRequest::From(one);
-      if (!Knows(request.Id)) news.push_back(std::move(request));
-    } catch (const std::exception& error) {
-      engine::LogError(std::string("A prepared request cannot be read: ") + error.what());
-    }
-  }
+  const std::string problem = WaitingRequest::Each(prepared, [&](WaitingRequest request) {
+    if (!Knows(request.Id)) news.push_back(std::move(request));
+  });
+  if (!problem.empty()) engine::LogError("A prepared request cannot be read: " + problem);
   waiting_.insert(waiting_.end(), news.begin(), news.end());
   Save();
   for (const WaitingRequest& request : news)
@@ -213,10 +221,11 @@ void Outbox::TakeOver(const Json& prepared) {
   WaitingChanged();
 }
 
+// A request that stays as it is was refused for another reason.
 bool Outbox::TryToBaseAnew(Json& arguments, const Json& items) const {
   try {
     Json changed = arguments;
-    const bool isBasedAnew = BaseAnew(changed, items);
+    const bool isBasedAnew = BaseAnew(changed, items) && changed != arguments;
     if (isBasedAnew) arguments = std::move(changed);
     return isBasedAnew;
   } catch (const std::exception& error) {  // the request is damaged

@@ -44,6 +44,12 @@ Sales::Sales(Database& database, Rewards& rewards, Belongings& belongings)
     if (ware.contains("weekly")) SetWeeklyTimes(ware, 0);
     AmountFrom(ware, "pause");
     if (ware.contains("not_beside")) ware["not_beside"].get_ref<const std::string&>();
+    if (ware.contains("takes")) targets_.at(ware["takes"].get_ref<const std::string&>());
+    const Json adds = ware.value("adds", Json::object());
+    for (const auto& [counter, amount] : adds.items()) {
+      targets_.at(counter);
+      AmountFrom(adds, counter.c_str());
+    }
     wares_.push_back(std::move(ware));
   });
 }

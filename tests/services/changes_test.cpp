@@ -240,6 +240,25 @@ TEST_F(Changes, APowerCutWhileALetterIsWrittenLeavesThoseBefore) {
   EXPECT_EQ(Coins(), 107);
 }
 
+TEST_F(Changes, BesideDamagedOnesAreStillSent) {
+  Phone->Service->SetOnline(false);
+  Phone->Server->ApplySurely({.Currencies = {{"coins", 7}}});
+  const std::string sound = *engine::ReadFile(Game.DataFolder() / "outbox.newer.json");
+  Phone.reset();
+  Json requests = Json::parse(sound);
+  for (const Json& damage : {Json{{"user", nullptr}}, Json{{"arguments", {{"currencies", {{"coins", "x"}}}}}}}) {
+    requests.insert(requests.begin(), requests.back());
+    requests.front()["arguments"]["request"] = "damaged";
+    requests.front().merge_patch(damage);
+  }
+  for (const char* file : {"outbox.newer.json", "outbox.json"})
+    engine::WriteFile(Game.DataFolder() / file, requests.dump());
+  SignIn();
+  Game.Run(1);
+  EXPECT_EQ(Coins(), 107);
+  EXPECT_TRUE(Phone->Server->Outbox().IsEmpty());
+}
+
 TEST_F(Changes, OnesThatDidNotFitOnTheDiskAreKeptOnceThereIsRoom) {
   Phone->Service->SetOnline(false);
   {
@@ -318,14 +337,16 @@ TEST_F(Changes, OnesBasedOnOldDataAreDroppedIfNothingBasesThemAnew) {
   const std::string gear = Phone->Inventory->Items().front()->InstanceId();
   services::Outbox& outbox = Phone->Server->Outbox();
   const Change outdated{.Currencies = {{"coins", 7}}, .Was = {{gear, {.Numbers = {{"level", 99}}}}}};
-  for (const bool isAsked : {false, true}) {
-    if (isAsked) outbox.BaseAnew = [](Json&, const Json&) { return false; };
+  const auto cannot = [](Json&, const Json&) { return false; };
+  const auto changesNothing = [](Json&, const Json&) { return true; };
+  for (const decltype(outbox.BaseAnew)& baseAnew : {decltype(outbox.BaseAnew)(), {cannot}, {changesNothing}}) {
+    outbox.BaseAnew = baseAnew;
     outbox.TakeOver(Json::array({Phone->Server->Prepare(outdated)}));
     Phone->Server->ApplySurely({.Currencies = {{"coins", 1}}});
     Game.Run(5);
     EXPECT_TRUE(outbox.IsEmpty());
   }
-  EXPECT_EQ(Coins(), 102);
+  EXPECT_EQ(Coins(), 103);
 }
 
 TEST_F(Changes, StatisticsAreSetAddedOrRaised) {

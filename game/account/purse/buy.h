@@ -29,19 +29,24 @@ UncountedEvents::Events EventsOf(const Amounts& price, const Spending& what);  /
 // Awaits the purchase and then reports it, even if the button is gone by then.
 template <class T>
 Task<T> Counted(Task<T> purchase, Amounts price, Spending what) {
-  if constexpr (std::is_void_v<T>) {
-    co_await purchase;
-    ReportSpending(price, what);
-  } else {
-    const T bought = co_await purchase;
-    if constexpr (std::is_same_v<T, bool>) {
-      if (!bought) {
-        UncountedEvents::Forget(what.Request);
-        co_return false;
+  try {
+    if constexpr (std::is_void_v<T>) {
+      co_await purchase;
+      ReportSpending(price, what);
+    } else {
+      const T bought = co_await purchase;
+      if constexpr (std::is_same_v<T, bool>) {
+        if (!bought) {
+          UncountedEvents::Forget(what.Request);
+          co_return false;
+        }
       }
+      ReportSpending(price, what);
+      co_return bought;
     }
-    ReportSpending(price, what);
-    co_return bought;
+  } catch (const services::BackendError& refused) {
+    if (refused.IsFinal()) UncountedEvents::Forget(what.Request);
+    throw;
   }
 }
 

@@ -75,14 +75,16 @@ void UnfinishedRun::HandIn() {
   ReadOrSetAside(RunFile(), [this](const std::string& text) {
     const auto left = ParseMessage(text);
     text_ = text;
-    coinsOfLastGame_ = left.value("coins", 0);
-    if (!left.contains("run")) return;
-    Log("The last game ended in the middle of a run, which is handed in now.");
-    Services().Resolve<NakamaSystem>().Outbox().TakeOver(left.at("requests"));
-    ExplorationScoutRunnerResults onMap;  // read last: if it is damaged, coins and all else are safe already
-    OverwriteFromJson(left.at("map").get<std::string>(), onMap);
-    AddToMap(left.at("run"), onMap);
-    coinsOfLastGame_ += CoinsIn(left.at("requests"));
+    if (left.contains("run")) {
+      Log("The last game ended in the middle of a run, which is handed in now.");
+      // All else is read later: if it is damaged, what the run has brought is safe already.
+      Services().Resolve<NakamaSystem>().Outbox().TakeOver(left.at("requests"));
+      coinsOfLastGame_ = CoinsIn(left.at("requests"));
+      ExplorationScoutRunnerResults onMap;
+      OverwriteFromJson(left.at("map").get<std::string>(), onMap);
+      AddToMap(left.at("run"), onMap);
+    }
+    coinsOfLastGame_ += left.value("coins", 0);
   });
   hasHandedIn_ = true;
 }

@@ -217,6 +217,20 @@ TEST_F(KilledRun, CountsOnceAtAnyMomentOfItsEnd) {
   for (const path& moment : killed) EXPECT_THAT(After(&moment), ContainerEq(closed)) << moment.filename();
 }
 
+TEST_F(KilledRun, BringsItsCoinsThoughTheRestIsDamaged) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(BeginFromMap());
+  Earn();
+  Game.Run(3);
+  WaitUntilKept();
+  const path whole = CopyOfDisk(), damaged = CopyOfDisk();
+  auto kept = nlohmann::ordered_json::parse(*engine::ReadFile(damaged / "unfinished_run.json"));
+  kept["coins"] = nullptr;  // what the next start tells the player
+  engine::WriteFile(damaged / "unfinished_run.json", kept.dump());
+  const auto expected = After(&whole);
+  EXPECT_THAT(After(&damaged), ContainerEq(expected));
+}
+
 TEST_F(KilledRun, LosesNothingBetweenTheRequestsOfItsEnd) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(BeginFromMap());
