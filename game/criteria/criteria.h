@@ -71,7 +71,8 @@ enum class CriteriaFilter { None, Unknown, UsingCharacter, UsingPet, UsingPerk }
 EnumNames<CriteriaFilter> NamesOf(CriteriaFilter);
 
 // Conditions on the run. Events count only while the run meets them. A new one also needs its name in criteria.cpp, the
-// event after which a run no longer meets it in criteria_system.cpp, and its words in quest_properties.cpp.
+// event after which a run no longer meets it in criteria_system.cpp, and its words in quest_properties.cpp and
+// texts/quests.json.
 enum class CriteriaModifier {
   Unknown,
   OneHeart,  // the runner was not revived yet

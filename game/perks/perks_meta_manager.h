@@ -13,7 +13,8 @@ namespace Vantor::Perks {
 class PerksMetaManager final : public Object, public Singleton<PerksMetaManager> {
  public:
   const std::string& Name() const override;
-  Task<> UpdateAvailablePerks();  // loads the player's perks from the backend; all are selected then
+  // Takes over the player's perks from the inventory, and selects all. Ends at once if the inventory is loaded.
+  Task<> UpdateAvailablePerks();
   bool KnowsOwnedPerks() const;  // false if the player owns others by now
   // Perks of the chosen runner's levels, of the pet and of the player. The pet may be null.
   PerksDeck CreateRuntimeDeck(const ItemPtr& pet) const;

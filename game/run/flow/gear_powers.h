@@ -5,8 +5,8 @@ namespace Vantor {
 
 class RunnerPawnExtension;
 
-// Activates the powers of the runner's gear for this run, for one unit of gear energy. Without energy the gear does
-// nothing, and without gear no energy is taken.
+// Activates the powers of the runner's gear for this run. Each run takes one unit of gear energy, also without gear;
+// without energy the gear does nothing.
 void ActivateGearPowers(RunnerPawnExtension& runner);
 
 }  // namespace Vantor

@@ -117,8 +117,8 @@ void RunnerGameLifetime::KeepRun(bool isFinal) const {
 
 // ---- the end ----
 
-// The next run begins in the land where this one ended. Every third run from the hub moves on to the next land, so that
-// short runs see all of them.
+// The next run begins in the land where this one ended. After the player's third, sixth, … run it is the next land, so
+// that short runs see all of them.
 static std::string LandOfTheNextRun(const std::string& land) {
   const std::vector<std::string> lands = assets->WithLabel("land");
   const auto here = std::ranges::find(lands, land);
@@ -141,8 +141,8 @@ void RunnerGameLifetime::CloseRun(const std::string& reason) {
   reports_.LogEndRunAnalytics(reason.empty() && PrevRun.IsForcingEndRun ? "End Run Button" : reason);
 }
 
-// Every third run from the hub ends with the map's next task and an invitation, because only runs from the map count
-// for it.
+// The player's third, sixth, … run ends with the map's next task and an invitation if it began in the hub, because only
+// runs from the map count for it.
 static std::optional<TaskOfRun> TaskOfMap() try {
   using AccountLevel::AccountLevelService, AccountLevel::FeatureUnlockKey, ExplorationScoutMode::MapOfRegions;
   const auto* const levels = ServiceLocator::Find<AccountLevelService>();
