@@ -331,7 +331,7 @@ Task<> UI_ViewAccountLevel::ClaimAll() {
   auto& rewards = Services().Resolve<Rewards::RewardsProcessor>();
   co_await rewards.Give(std::move(parcel), Service().ClaimLevelRewards(reached));
   SetCanLeave(true);
-  for (std::size_t i = 1; i < Service().Levels().size(); ++i) {
+  for (std::size_t i = Service().Levels().size() - 1; i > 0; --i) {  // from the row in sight down
     const SubAchievement& level = Service().Levels()[i];
     if (!level.IsClaimed() || !std::ranges::count(reached, level.Id)) continue;
     Elements_[i - 1]->PlayClaimAnimation();
