@@ -47,7 +47,9 @@ void GemPassWidget::Setup(const Ware& ware) {
   }
   TotalTimer_->CountDown(shop.GetTimespanUntilGemPassExpiration(), this, &GemPassWidget::Renew,
                          texts->Find("Misc_Remaining") + ": ");
-  if (!due) DailyTimer_->CountDown(shop.GetTimespanUntilGemPassClaim(), this, &GemPassWidget::Renew);
+  if (!due)
+    DailyTimer_->CountDown(shop.GetTimespanUntilGemPassClaim(), this, &GemPassWidget::Renew,
+                           texts->Find("GemPass_Next") + " ");
 }
 
 Task<> GemPassWidget::Claim() {
