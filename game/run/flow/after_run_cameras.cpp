@@ -115,6 +115,7 @@ void AfterRunCameras::Show(RunnerPawnExtension& runner) {
   TurnRound(runner.Owner(), runner.Position());
   Owner().SetPose(runner.Position(), runner.Owner().Rotation());
   if (isCaught) {
+    chaser->SetEnabled(false);  // until the result has opened, it would walk away to where it stands by the fallen
     CarryHome(runner.Owner(), chaser->Owner());
   } else if (chaser) {
     chaser->HideInstant();  // it would follow the runner on, to where the camera stands

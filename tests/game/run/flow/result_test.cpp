@@ -126,6 +126,20 @@ TEST_F(WholeRun, EndsInTheMouthOfTheChaser) {
   }
 }
 
+TEST_F(WholeRun, StaysInTheMouthOfTheChaserUntilItsResultHasOpened) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Enemies::EnemyGameplayManager::RaiseDangerLevel();
+  Game.Run(1);
+  const SceneObject& gharrow = RunnerGameLifetime::Active()->Chaser()->Chaser()->Owner();
+  Fall();
+  Game.Run(0.5);
+  scenes->FindAny<AfterRunCameras>()->Show(Runner());
+  const Vec3 place = gharrow.Position();
+  Game.Run(0.3);  // another view may still be fading out
+  EXPECT_EQ(gharrow.Position(), place) << "it hides the runner from the camera";
+}
+
 TEST_F(WholeRun, SaysThatAHoleTakesAllHearts) {
   const auto says = [](std::string_view text) { return Screen().Child(text)->Find<Label>()->Text(); };
   const std::string advice = texts->Find("SaveMe_Hole");
