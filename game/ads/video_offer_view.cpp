@@ -68,7 +68,7 @@ Task<> VideoOfferView::Watch() {
     GiveReward();
     Leave();
   }
-  PauseWanted();
+  VideoClosed();
 }
 
 void VideoOfferView::Leave() {

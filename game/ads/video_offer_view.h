@@ -19,8 +19,8 @@ class VideoOfferView : public UIView {
   void Take();  // as a tap on the button, if the player sees it
   void Leave();
 
-  // Asks the run to pause: after the back key, or so that the player finds his way back after a video.
-  Event<> PauseWanted;
+  Event<> PauseWanted;  // by the back key
+  Event<> VideoClosed;  // watched or not
 
  protected:
   explicit VideoOfferView(std::string_view placement) : placement_(placement) {}

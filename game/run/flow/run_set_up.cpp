@@ -364,6 +364,7 @@ Routine RunnerGameLifetime::OfferVideos(bool gearLacksEnergy) {
   using UI::GearEnergyRefillPromptView, UI::HeadStartBoosterPopup;
   const auto belongsToRun = [this](UI::VideoOfferView& offer) {
     offer.PauseWanted.Add(this, &RunnerGameLifetime::PauseIfRunning);
+    offer.VideoClosed.Add(this, [this] { StartRoutine(CountDownAfterVideo()); });
     runner_->OnPawnDeath.Add(&offer, &UI::VideoOfferView::Leave);
     KeysOf(*inputActions_).UI.TakeOffer.Performed.Add(&offer, [&offer](const ActionReading&) { offer.Take(); });
   };
@@ -374,7 +375,7 @@ Routine RunnerGameLifetime::OfferVideos(bool gearLacksEnergy) {
       belongsToRun(popup);
     };
     const auto headStart = co_await views_->Load<HeadStartBoosterPopup>(ViewId::HeadStartBooster, prepare);
-    // After a video the pause menu is open, and would take the next offer along when it closes.
+    // After a video the run still counts down, and the next offer would cover the countdown.
     co_await Until([headStart] { return !headStart && Time::Scale() > 0; });
   }
   if (!gearLacksEnergy || Ending() || runner_->Health().IsDead()) co_return;

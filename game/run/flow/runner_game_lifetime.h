@@ -166,7 +166,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Routine OfferRevive(std::vector<std::shared_ptr<Power>> activePowers);
   void HandleReviveSuccessful();
   Routine PostReviveSequence();
-  Routine CountDownAfterVideo();  // before the run goes on after a choice of perks
+  Routine CountDownAfterVideo();  // before the run goes on
 
   // ---- run_ending.cpp ----
   void PauseIfRunning();

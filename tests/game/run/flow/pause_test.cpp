@@ -79,7 +79,9 @@ TEST_F(RunWithOffer, StartsNoVideoInTheFrameOfAPause) {
     if (pausesFirst) Pause();
     Watch();
     if (!pausesFirst) Pause();
-    ASSERT_TRUE(GoesOnAfterVideo());
+    ASSERT_TRUE(Comes([] { return View<UI::PauseMenu>() && View<UI::PauseMenu>()->Shown(); }));
+    Press(*View<UI::PauseMenu>(), "PausePanel/ResumeButton");
+    ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }));
     EXPECT_TRUE(View<UI::HeadStartBoosterPopup>()) << "the video can still be watched";
     Game.Run(0.2);
   }

@@ -14,6 +14,7 @@
 #include "game/hub/exploration_controller.h"
 #include "game/hub/main_hub_view.h"
 #include "game/run/flow/runner_game_lifetime.h"
+#include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/end_game_view.h"
 #include "game/run/popups/pause_menu.h"
 #include "game/run/popups/save_me_popup.h"
@@ -138,10 +139,10 @@ struct WholeRun : StartedGame {
     return true;
   }
   bool OfferToGetUpComes() { return FallsInRun() && Comes(&AsksWhetherToGetUp); }
-  bool GoesOnAfterVideo() {  // after the video a button has to be pressed, so that the run does not go on by surprise
-    if (!Comes([] { return View<UI::PauseMenu>() && View<UI::PauseMenu>()->Shown(); })) return false;
-    Press(*View<UI::PauseMenu>(), "PausePanel/ResumeButton");
-    return Comes([] { return Time::Scale() == 1; });
+  bool GoesOnAfterVideo() {  // after a countdown, so that it does not come by surprise
+    const SceneObject& countdown = *View<UI::RunnerPawnHUD>()->Owner().Child("Countdown");
+    return Comes([&] { return countdown.ActiveInScene(); }) && Time::Scale() == 0 &&
+           Comes([] { return Time::Scale() == 1; }, 5) && !View<UI::PauseMenu>();
   }
   bool ResultComes(double seconds = 15) {
     return Comes([] { return View<UI::EndGameView>() && View<UI::EndGameView>()->Shown(); }, seconds);
