@@ -1,4 +1,5 @@
 #include "engine/animation/animator_controller.h"
+#include "engine/rendering/renderer.h"
 #include "engine/ui/label.h"
 #include "engine/ui/text/texts.h"
 #include "game/enemies/enemy_gameplay_manager.h"
@@ -134,6 +135,19 @@ TEST_F(GearInARun, AsksForEnergyAlsoAfterTheVideoOfTheFirstOffer) {
   EXPECT_TRUE(Comes([] { return View<UI::GearEnergyRefillPromptView>() != nullptr; }, 2));
   Game.Run(1);
   EXPECT_TRUE(View<UI::GearEnergyRefillPromptView>());
+}
+
+TEST_F(GearInARun, AsksForEnergyBesideTheWordsAboutThePet) {
+  engine::renderer->SetSize(360, 640);
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Get({}, {{"pet_lanternfly", 1}}));
+  ASSERT_TRUE(BeginsWithEnergy(0));
+  ASSERT_TRUE(Comes([] { return View<UI::GearEnergyRefillPromptView>() != nullptr; }));
+  Game.Run(0.5);
+  const SceneObject& words = *View<UI::RunnerPawnHUD>()->Owner().Child("PetMeter/Widget/AlertText");
+  const SceneObject& offer = *View<UI::GearEnergyRefillPromptView>()->Owner().Child("Offer");
+  ASSERT_TRUE(words.ActiveInScene());
+  EXPECT_LT(PartOf<RectTransform>(words).WorldCorners()[2].x, PartOf<RectTransform>(offer).WorldCorners()[0].x);
 }
 
 TEST_F(GearInARun, WorksAgainForAVideo) {
