@@ -107,7 +107,10 @@ class RoadAhead {
           const std::vector<Ref<Tag>>& tags = obstacle->Source->TagCollection().Tags();
           return std::ranges::find(tags, Ref(assets->Find<Tag>(std::string("tags/") + tag))) != tags.end();
         };
-        const char letter = is("jump_over")                    ? 'h'
+        const auto* const touch = obstacle->Owner().Find<Collider>();
+        const bool isCoinsNow = is("hazard") && touch && !touch->Enabled();
+        const char letter = isCoinsNow                         ? '.'
+                            : is("jump_over")                  ? 'h'
                             : is("slide_under")                ? 't'
                             : is("hazard")                     ? '~'
                             : is("lane_blocker") || is("beam") ? 'X'
@@ -122,7 +125,8 @@ class RoadAhead {
         }
         if (const auto* part = dynamic_cast<const ObstaclePartTemplate*>(obstacle->Source.Get())) {
           const Vec3 move = part->FarthestMove();
-          const int otherLane = std::clamp(lane + static_cast<int>(std::lround(move.x / VoxelMetrics::LaneWidth)), 0, 2);
+          const int otherLane =
+              std::clamp(lane + static_cast<int>(std::lround(move.x / VoxelMetrics::LaneWidth)), 0, 2);
           const int otherCell = std::clamp(cell + static_cast<int>(std::floor(move.z / Cell)), 0, cells - 1);
           for (int across = std::min(lane, otherLane); across <= std::max(lane, otherLane); ++across) {
             const auto begin = rows[across].begin();
