@@ -99,11 +99,11 @@ TEST_F(ChestsSoldOnce, TheOtherTwoStayWhenOneIsBought) {
     return On<Shop::ChestsModuleUI>();
   };
   for (int cycle = 0; cycle < 10; ++cycle) {
-    auto chests = shown();
+    const auto chests = shown();
     ASSERT_EQ(chests.size(), 4u);
     Shop::ShopUserDataManager::IncreasePurchaseCount(chests.front());
-    chests.erase(chests.begin());
     EXPECT_EQ(shown(), chests);
+    for (const std::string& chest : chests) EXPECT_EQ(IsSoldOut(chest), chest == chests.front()) << chest;
     Shop::ShopUserDataManager::ResetMaxPurchases();
     Pass(14400);
   }
