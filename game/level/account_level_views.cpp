@@ -331,7 +331,8 @@ Task<> UI_ViewAccountLevel::ClaimAll() {
   auto& rewards = Services().Resolve<Rewards::RewardsProcessor>();
   co_await rewards.Give(std::move(parcel), Service().ClaimLevelRewards(reached));
   SetCanLeave(true);
-  for (std::size_t i = Service().Levels().size() - 1; i > 0; --i) {  // from the row in sight down
+  for (std::size_t i = Elements_.size(); i > 0; --i) {  // from the row in sight down
+    if (i >= Service().Levels().size()) continue;  // the backend has sent others meanwhile
     const SubAchievement& level = Service().Levels()[i];
     if (!level.IsClaimed() || !std::ranges::count(reached, level.Id)) continue;
     Elements_[i - 1]->PlayClaimAnimation();

@@ -34,6 +34,7 @@ OffersModuleUI::Wares OffersModuleUI::FilterItems() {
 }
 
 void OffersModuleUI::BuildItems(const Wares& wares) {
+  for (const auto& next : NextOffers_) next->Owner().Parent()->SetActive(!wares.empty());
   if (wares.empty()) return Offer_->ShowSoldOut();
   std::size_t place = CurrentPlace(wares);
   const Ware& offer = *wares[place];

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/objects/take_out.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/purse/buy.h"
@@ -92,25 +91,27 @@ void ShopModuleUI::BuildItems(const Wares& all) {
     LogError("The ware " + ware->Id + " has no card or no place in the shop", this);
     return true;
   });
-  const auto isSame = [](const Ref<ShopItemUI>& item, const Ware* ware) { return item && item->WareId() == ware->Id; };
-  const auto gone = engine::TakeOut(items_, [&](const Ref<ShopItemUI>& item) {
-    return item && std::ranges::none_of(wares, [&](const Ware* ware) { return isSame(item, ware); });
-  });
-  if (std::ranges::equal(items_, wares, isSame)) {
-    for (const Ref<ShopItemUI>& item : gone) item->ShowSoldOut();
-  } else {
-    if (ItemsContainer_) ItemsContainer_->DestroyChildren();
-    for (const CriteriaBasedCreation& other : CriteriaBasedCreationList_)
-      if (other.ItemsContainer) other.ItemsContainer->DestroyChildren();
-    items_.clear();
-    for (const Ware* ware : wares) {
-      const auto [pattern, container] = PlanFor(*ware);
-      items_.push_back(&PartOf<ShopItemUI>(Instantiate(*pattern, container)));
-      Listen(*items_.back());
+  const auto show = [](ShopItemUI& card, const Ware& ware) {
+    card.Init(ware, ShopUserDataManager::GetCooldownRemainingTime(ware));
+  };
+  const auto idOn = [](const Ref<ShopItemUI>& card) { return card->WareId(); };
+  if (std::ranges::all_of(wares, [&](const Ware* ware) { return std::ranges::count(items_, ware->Id, idOn) > 0; })) {
+    for (const Ref<ShopItemUI>& card : items_) {
+      const auto ware = std::ranges::find(wares, card->WareId(), &Ware::Id);
+      ware == wares.end() ? card->ShowSoldOut() : show(*card, **ware);
     }
+    return;
   }
-  for (std::size_t i = 0; i < wares.size(); ++i)
-    items_[i]->Init(*wares[i], ShopUserDataManager::GetCooldownRemainingTime(*wares[i]));
+  if (ItemsContainer_) ItemsContainer_->DestroyChildren();
+  for (const CriteriaBasedCreation& other : CriteriaBasedCreationList_)
+    if (other.ItemsContainer) other.ItemsContainer->DestroyChildren();
+  items_.clear();
+  for (const Ware* ware : wares) {
+    const auto [pattern, container] = PlanFor(*ware);
+    items_.push_back(&PartOf<ShopItemUI>(Instantiate(*pattern, container)));
+    Listen(*items_.back());
+    show(*items_.back(), *ware);
+  }
 }
 
 void ShopModuleUI::Listen(ShopItemUI& item) {

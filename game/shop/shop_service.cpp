@@ -114,10 +114,13 @@ Task<GrantedReward> ShopService::ClaimGemPass() {
   const ItemPtr pass = GemPass();
   if (!pass || !CanClaimGemPass()) throw InvalidOperation("There are no gems to take yet");
   const Amounts gems{{ShopConstants::Gems, gemPassIntervalAmount_}};
-  Change claim{.Currencies = gems};
-  claim.Updates = {
-      {pass->InstanceId(),
-       {.Numbers = {{ShopConstants::LastClaimTimeProperty, static_cast<double>(ServerClock::CurrentTime())}}}}};
+  const auto claimedAt = [&](std::int64_t time) {
+    const ItemProperties last{.Numbers = {{ShopConstants::LastClaimTimeProperty, static_cast<double>(time)}}};
+    return Entries<ItemProperties>{{pass->InstanceId(), last}};
+  };
+  Change claim{.Currencies = gems,
+               .Updates = claimedAt(ServerClock::CurrentTime()),
+               .Was = claimedAt(SecondsOf(*pass, ShopConstants::LastClaimTimeProperty))};
   {
     const Busy busy(claims_);
     co_await Services().Resolve<NakamaSystem>().Apply(std::move(claim));

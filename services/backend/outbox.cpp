@@ -156,8 +156,14 @@ Amounts Outbox::Currencies() const {
 }
 
 void Outbox::EachWaiting(std::string_view procedure, const std::function<void(const Json&)>& call) const {
-  for (const WaitingRequest& waiting : waiting_)
-    if (waiting.User == server_->UserId() && waiting.Procedure == procedure) call(waiting.Arguments);
+  for (const WaitingRequest& waiting : waiting_) {
+    if (waiting.User != server_->UserId() || waiting.Procedure != procedure) continue;
+    try {
+      call(waiting.Arguments);
+    } catch (const std::exception& error) {  // the request is damaged
+      engine::LogError("The waiting request " + waiting.Id + " cannot be read: " + error.what());
+    }
+  }
 }
 
 void Outbox::SendWaitingRequests() {

@@ -44,6 +44,7 @@ Sales::Sales(Database& database, Rewards& rewards, Belongings& belongings)
     if (ware.contains("weekly")) SetWeeklyTimes(ware, 0);
     AmountFrom(ware, "pause");
     if (ware.contains("not_beside")) ware["not_beside"].get_ref<const std::string&>();
+    // A ware with an unknown counter could not be bought.
     if (ware.contains("takes")) targets_.at(ware["takes"].get_ref<const std::string&>());
     const Json adds = ware.value("adds", Json::object());
     for (const auto& [counter, amount] : adds.items()) {

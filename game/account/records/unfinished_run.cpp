@@ -65,7 +65,7 @@ static int CoinsIn(const nlohmann::ordered_json& requests) {
   static const nlohmann::ordered_json::json_pointer Coins("/arguments/currencies/coins");
   int sum = 0;
   for (const auto& request : requests)
-    if (request.contains(Coins)) sum += request.at(Coins).get<int>();
+    if (request.contains(Coins) && request.at(Coins).is_number()) sum += request.at(Coins).get<int>();
   return sum;
 }
 

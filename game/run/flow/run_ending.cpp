@@ -117,8 +117,8 @@ void RunnerGameLifetime::KeepRun(bool isFinal) const {
 
 // ---- the end ----
 
-// The next run begins in the land where this one ended. After the player's third, sixth, … run it is the next land, so
-// that short runs see all of them.
+// The next run begins in the land where this one ended. After the player's third, sixth, … run it is the next land if
+// that run began in the hub, so that short runs see all of them.
 static std::string LandOfTheNextRun(const std::string& land) {
   const std::vector<std::string> lands = assets->WithLabel("land");
   const auto here = std::ranges::find(lands, land);

@@ -364,7 +364,9 @@ Routine RunnerGameLifetime::OfferVideos(bool gearLacksEnergy) {
   using UI::GearEnergyRefillPromptView, UI::HeadStartBoosterPopup;
   const auto belongsToRun = [this](UI::VideoOfferView& offer) {
     offer.PauseWanted.Add(this, &RunnerGameLifetime::PauseIfRunning);
-    offer.VideoClosed.Add(this, [this] { StartRoutine(CountDownAfterVideo()); });
+    offer.VideoClosed.Add(this, [this] {
+      if (IsRunning()) StartRoutine(CountDownAfterVideo());
+    });
     runner_->OnPawnDeath.Add(&offer, &UI::VideoOfferView::Leave);
     KeysOf(*inputActions_).UI.TakeOffer.Performed.Add(&offer, [&offer](const ActionReading&) { offer.Take(); });
   };

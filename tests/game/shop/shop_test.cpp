@@ -576,6 +576,22 @@ TEST_F(ShopRecords, TheGemPassGivesItsGemsOnEachOfThirtyDays) {
   EXPECT_EQ(Confirmed("gems"), gems + 30 * 5);
 }
 
+TEST_F(ShopRecords, TheGemPassGivesTheGemsOfADayToOneOfTwoDevices) {
+  Give({{"coins", 4500}});
+  EXPECT_TRUE(Await(Buy("gem_pass")));
+  Service().ClockAhead = 86400;
+  Give({{"coins", 1}});  // any answer brings the service's time
+  const auto& items = Inventory().Items();
+  const ItemPtr pass = *std::ranges::find(items, "GemPass_30Days", [](const ItemPtr& item) { return item->Id(); });
+  const ItemProperties taken{.Numbers = {{Shop::ShopConstants::LastClaimTimeProperty, 1}}};
+  const Change theirs{.Updates = {{pass->InstanceId(), taken}}, .RequestId = Guid::Random().ToString()};
+  Await(Services().Resolve<NakamaSystem>().Ask("change", ToJson(theirs)));
+  const std::int64_t gems = Confirmed("gems");
+  ASSERT_TRUE(shop->CanClaimGemPass());
+  EXPECT_TRUE(IsRefused(shop->ClaimGemPass()));
+  EXPECT_EQ(Confirmed("gems"), gems);
+}
+
 TEST_F(ShopRecords, AGemPassThatEndsIsForSaleAgain) {
   Give({{"coins", 4500}});
   EXPECT_TRUE(Await(Buy("gem_pass")));

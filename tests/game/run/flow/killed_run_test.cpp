@@ -226,6 +226,7 @@ TEST_F(KilledRun, BringsItsCoinsThoughTheRestIsDamaged) {
   const path whole = CopyOfDisk(), damaged = CopyOfDisk();
   auto kept = nlohmann::ordered_json::parse(*engine::ReadFile(damaged / "unfinished_run.json"));
   kept["coins"] = nullptr;  // what the next start tells the player
+  kept["requests"].push_back({{"arguments", {{"currencies", {{"coins", "x"}}}}}});
   engine::WriteFile(damaged / "unfinished_run.json", kept.dump());
   const auto expected = After(&whole);
   EXPECT_THAT(After(&damaged), ContainerEq(expected));
