@@ -94,6 +94,7 @@ void LootableSlotWidget::LoadItem(const Unlockable& egg) {
   } else {
     SetPrice(*UnlockButton_, egg.StartCost);
   }
+  PartOf<PriceOnButton>(UnlockButton_->Owner()).SetAlwaysNeedsPause(isWarmed);
   PartOf<FTUE::FTUEDynamicButtonActionTarget>(UnlockButton_->Owner())
       .Setup(isWarmed ? "HatchButton_SpeedUp" : "HatchButton_Start", true);
   if (!isWarmed) {

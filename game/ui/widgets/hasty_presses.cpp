@@ -36,12 +36,13 @@ struct Waits {  // seconds from the moment a button has come until a press on it
 static Waits WaitsFor(const SceneObject* button, const ScreenToPress& on) {
   constexpr float Read = 0.4f, ReadFinal = 0.7f, ReadInHaste = 3, Never = std::numeric_limits<float>::infinity();
   constexpr float SoonOver = 4;  // for "Up again?", which lasts eight seconds
-  if (button && !CanBeUndone(*button))
-    return {std::max(ReadFinal, on.LateForRunner), on.LateForRunner > 0 ? SoonOver : Never};
-  if (button && IsGolden(*button)) {
-    const auto* const marked = button->Find<IgnoresHaste>();
-    return {Read, marked ? marked->CountsInHasteAfter() : IgnoresHaste::UsuallyCountsInHasteAfter};
+  const auto* const marked = button ? button->Find<IgnoresHaste>() : nullptr;
+  if (button && !CanBeUndone(*button)) {
+    if (on.LateForRunner > 0) return {std::max(ReadFinal, on.LateForRunner), SoonOver};
+    return {ReadFinal, marked && marked->AlwaysNeedsPause() ? Never : ReadInHaste};
   }
+  if (button && IsGolden(*button))
+    return {Read, marked ? marked->CountsInHasteAfter() : IgnoresHaste::UsuallyCountsInHasteAfter};
   const bool countsInHaste = button && (ChoosingInput::Instance().AreUsed() || on.LateForRunner > 0);
   return {std::max(Read, on.LateForRunner), countsInHaste ? ReadInHaste : Never};
 }
@@ -49,12 +50,12 @@ static Waits WaitsFor(const SceneObject* button, const ScreenToPress& on) {
 // A press just after its button has come was meant for what stood there before, and so are the presses that follow it
 // without a pause of 0.6 s. A press on a button that cannot be undone starts the time of all such buttons on the page
 // anew. If such a button came while the player was pressing, it asks for a pause of 1 s: what costs something must not
-// be bought by steady taps through the pages before. An offer to get up, which soon ends, does not. Steady presses
-// count after some seconds, by keys sooner: the frame shows the player what he presses.
+// be bought by steady taps through the pages before. An offer to get up, which soon ends, does not. Presses without a
+// pause count after some seconds, too: by then the player sees what he presses.
 bool HastyPresses::Counts(const SceneObject* button, const ScreenToPress& on) const {
   constexpr double Unnoticed = 0.4;  // seconds; a press so soon may still be meant for what was there before
   constexpr double JustFramed = 0.15;  // seconds; a press so soon may still be meant for what was framed before
-  constexpr double KeysMayGoOn = 2, TapsMayGoOn = 4;  // seconds after which a price needs no pause before it
+  constexpr double KeysMayGoOn = 2;  // seconds after which Enter buys at a steady pace, since a frame shows what
   if (!on.CameAt) return false;
   const bool isFinal = button && !CanBeUndone(*button);
   const auto* const marked = button ? button->Find<IgnoresHaste>() : nullptr;
@@ -65,7 +66,7 @@ bool HastyPresses::Counts(const SceneObject* button, const ScreenToPress& on) co
   const Presses& presses = OfLastDevice();
   if (age < waits.Usually) return false;
   if (isFinal && on.Chosen == button && now - on.ChosenAt < JustFramed) return false;
-  const double mayGoOn = input->LastDeviceIsPointer() ? TapsMayGoOn : KeysMayGoOn;
+  const double mayGoOn = input->LastDeviceIsPointer() ? waits.WithoutPause : KeysMayGoOn;
   const bool needsPause = isFinal && on.LateForRunner == 0 && age < mayGoOn;
   if (needsPause && presses.Steady.GoesOnSince(appeared + Unnoticed)) return false;
   return age >= waits.WithoutPause || !presses.Quick.GoesOnSince(came + Unnoticed);

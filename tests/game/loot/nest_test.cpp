@@ -161,7 +161,7 @@ TEST_F(NestInTheHub, TapsThatGoOnAfterAnEggIsWarmedBuyNoTime) {
   const auto gems = [] { return VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("gems"); };
   const int before = gems();
   const Vec2 place = UI::PlaceOf(*Slot(0).Child("UnlockButton")).Centre();
-  for (int taps = 0; taps < 5; ++taps) {
+  for (int taps = 0; taps < 12; ++taps) {
     Tap(place);
     Game.Run(0.75);
   }

@@ -125,7 +125,7 @@ TEST_F(AtTheShop, SaysHowManyGemsAreMissingAndWhenItCannotSell) {
   EXPECT_FALSE(Item("offer_boots").Owner().Child("Ware/Offline")->ActiveItself());
 }
 
-TEST_F(AtTheShop, PaysOnceForTapsThatGoOnAndOn) {
+TEST_F(AtTheShop, PaysOnceInThreeSecondsForTapsThatGoOnAndOn) {
   ASSERT_TRUE(Get({{"gems", 100}}));
   const auto gems = [] { return Service<services::EconomySystem>().Balance("gems"); };
   Game.Run(1);
@@ -134,14 +134,19 @@ TEST_F(AtTheShop, PaysOnceForTapsThatGoOnAndOn) {
   price.FindInParents<ScrollView>()->BringToMiddle(UI::PlaceOf(price).Centre());
   Game.Run(0.5);
   const Vec2 place = UI::PlaceOf(price).Centre();
-  for (int i = 0; i < 10; ++i) {
-    Tap(place);
-    Game.Run(0.3);
-  }
+  const auto tapEightTimes = [&] {
+    for (int i = 0; i < 8; ++i) {
+      Tap(place);
+      Game.Run(0.3);
+    }
+  };
+  tapEightTimes();
   EXPECT_EQ(gems(), before - 10);
+  tapEightTimes();
+  EXPECT_EQ(gems(), before - 20) << "a player who never pauses is stuck";
   Game.Run(1);
   Tap(place);
-  EXPECT_TRUE(Comes([&] { return gems() == before - 20; }));
+  EXPECT_TRUE(Comes([&] { return gems() == before - 30; }));
 }
 
 TEST_F(AtTheShop, SaysThatTheDiskIsFull) {
