@@ -100,7 +100,7 @@ TEST_P(WaysThrough, ForgiveAnUnsteadyHand) {
 // A second and a half before the meeting, the runner must see the guard's head over the things in that lane.
 TEST_P(WaysThrough, HideNoGuard) {
   TestGame game;
-  constexpr float Cell = 4, Head = 1.7f, Block = 2.85f, Teeth = 3.6f;  // metres
+  constexpr float Cell = 4, Head = 1.7f, Block = 3.1f, Teeth = 3.6f;  // metres
   constexpr float Camera = 4.5f, CameraBehindRunner = 7.3f;
   const float away = 1.5f * GetParam().FastestWithoutPower() + CameraBehindRunner;
   const auto hiddenBehind = [&](float height) { return (height - Head) / (Camera - Head) * away; };
