@@ -60,7 +60,7 @@ void ShopPurchaseWidget::Setup(const Ware& ware, std::int64_t rest) {
   ShowPart(TimerContainer_, rest > 0);
   ShowPart(OfflineContainer_, isClosed && rest <= 0);
   if (rest <= 0 || !CooldownTimer_) return;
-  CooldownTimer_->CountDown(rest, this, &ShopPurchaseWidget::Renew);
+  CooldownTimer_->CountDown(rest, this, &ShopPurchaseWidget::Renew, texts->Find("Shop_RestsFor") + " ");
   const std::int64_t left = GetRemainingTime(ware);
   if (left > 0 && left <= rest) ShowSoldOut();  // the sale ends before the ware could be bought again
 }

@@ -75,7 +75,7 @@ void UnfinishedRun::HandIn() {
   ReadOrSetAside(RunFile(), [this](const std::string& text) {
     const auto left = ParseMessage(text);
     text_ = text;
-    if (left.contains("run")) {
+    if (left.contains("run") || left.contains("requests")) {
       Log("The last game ended in the middle of a run, which is handed in now.");
       // All else is read later: if it is damaged, what the run has brought is safe already.
       Services().Resolve<NakamaSystem>().Outbox().TakeOver(left.at("requests"));

@@ -223,13 +223,17 @@ TEST_F(KilledRun, BringsItsCoinsThoughTheRestIsDamaged) {
   Earn();
   Game.Run(3);
   WaitUntilKept();
-  const path whole = CopyOfDisk(), damaged = CopyOfDisk();
+  const path whole = CopyOfDisk(), damaged = CopyOfDisk(), nameless = CopyOfDisk();
   auto kept = nlohmann::ordered_json::parse(*engine::ReadFile(damaged / "unfinished_run.json"));
   kept["coins"] = nullptr;  // what the next start tells the player
   kept["requests"].push_back({{"arguments", {{"currencies", {{"coins", "x"}}}}}});
   engine::WriteFile(damaged / "unfinished_run.json", kept.dump());
-  const auto expected = After(&whole);
+  kept.erase("run");
+  engine::WriteFile(nameless / "unfinished_run.json", kept.dump());
+  auto expected = After(&whole);
   EXPECT_THAT(After(&damaged), ContainerEq(expected));
+  expected["map"] = 0;  // it counts a run by its name
+  EXPECT_THAT(After(&nameless), ContainerEq(expected));
 }
 
 TEST_F(KilledRun, LosesNothingBetweenTheRequestsOfItsEnd) {
