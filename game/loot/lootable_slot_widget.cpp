@@ -11,6 +11,7 @@
 #include "game/account/purse/buy.h"
 #include "game/account/purse/price_on_button.h"
 #include "game/game_events.h"
+#include "game/rewards/reward_previews.h"
 #include "game/rewards/rewards_catalog.h"
 #include "game/server_clock.h"
 #include "game/tutorial/ftue_action_targets.h"
@@ -131,8 +132,7 @@ void LootableSlotWidget::ShowAgain() {
 void LootableSlotWidget::HandleTap() {
   if (egg_.Id.empty()) return;
   if (status_ == SlotStatus::Ready) return ClaimButton_->Click();
-  const auto look = RewardsCatalog::Instance().Get(egg_.Id);
-  tooltip_->Show(Vec2(Egg_->Owner().Position()), look.Name, look.Description);
+  Rewards::Explain(egg_.Id, Owner(), *tooltip_);
 }
 
 // ---- actions ----
