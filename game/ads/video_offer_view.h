@@ -1,4 +1,7 @@
 #pragma once
+#include <functional>
+#include <nlohmann/json_fwd.hpp>
+
 #include "engine/input/input.h"
 #include "engine/routines/task.h"
 #include "engine/ui/button.h"
@@ -25,6 +28,8 @@ class VideoOfferView : public UIView {
  protected:
   explicit VideoOfferView(std::string_view placement) : placement_(placement) {}
   void Begin(float seconds);  // `seconds` of game time
+  // The `reward` of Ads::WatchVideo, for what the account gets.
+  virtual std::function<nlohmann::ordered_json()> BooksReward() const { return {}; }
   virtual void GiveReward() = 0;  // called after the video was watched to the end
 
  private:

@@ -1,6 +1,7 @@
 #include "game/gear/gear_changes.h"
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
 #include "engine/log/log.h"
 #include "engine/text/numbers.h"
@@ -159,13 +160,22 @@ std::int64_t GearChanges::Balance(std::string_view currency) {
   return economy->Balance(currency) + (more ? *more : 0);
 }
 
+static Change MissingEnergy() {
+  const std::int64_t missing = GearHelper::GearEnergyRefillCap - GearChanges::Balance(GearHelper::GearEnergyCurrencyID);
+  return {.Currencies = {{std::string(GearHelper::GearEnergyCurrencyID), std::max<std::int64_t>(missing, 0)}}};
+}
+
 Task<> GearChanges::RefillEnergy() {
-  const std::int64_t missing = GearHelper::GearEnergyRefillCap - Balance(GearHelper::GearEnergyCurrencyID);
-  if (missing <= 0) co_return;
-  const Task<> refill =
-      Server().ApplySurely({.Currencies = {{std::string(GearHelper::GearEnergyCurrencyID), missing}}});
+  const Change refill = MissingEnergy();
+  if (refill.Currencies.front().second == 0) co_return;
+  const Task<> refilled = Server().ApplySurely(refill);
   Analytics::GearEnergyRefillEvent().LogEvent();
-  co_await refill;
+  co_await refilled;
+}
+
+nlohmann::ordered_json GearChanges::PrepareRefill() {
+  Analytics::GearEnergyRefillEvent().LogEvent();
+  return Server().Prepare(MissingEnergy());
 }
 
 }  // namespace Vantor::GearSystem

@@ -95,7 +95,8 @@ void LootableSlotWidget::LoadItem(const Unlockable& egg) {
   } else {
     SetPrice(*UnlockButton_, egg.StartCost);
   }
-  PartOf<PriceOnButton>(UnlockButton_->Owner()).SetAlwaysNeedsPause(isWarmed);
+  // It sells something else after each press in this place.
+  PartOf<PriceOnButton>(UnlockButton_->Owner()).AskForPause();
   PartOf<FTUE::FTUEDynamicButtonActionTarget>(UnlockButton_->Owner())
       .Setup(isWarmed ? "HatchButton_SpeedUp" : "HatchButton_Start", true);
   if (!isWarmed) {

@@ -1,7 +1,10 @@
 #include "game/gear/screens/gear_energy_refill_prompt_view.h"
 
+#include <nlohmann/json.hpp>
+
 #include "engine/text/format.h"
 #include "game/account/player/vnt_player_data.h"
+#include "game/gear/gear_changes.h"
 #include "game/gear/gear_helper.h"
 #include "game/gear/screens/large_gear_info_panel.h"
 
@@ -39,9 +42,8 @@ void GearEnergyRefillPromptView::OnCreate() {
   Begin(seconds > 0 ? seconds : JustToTell);
 }
 
-void GearEnergyRefillPromptView::GiveReward() {
-  GearHelper::RefillGearEnergy();
-  Refilled();
+std::function<nlohmann::ordered_json()> GearEnergyRefillPromptView::BooksReward() const {
+  return [] { return GearSystem::GearChanges::Instance().PrepareRefill(); };
 }
 
 }  // namespace Vantor::UI

@@ -19,7 +19,8 @@ class GearEnergyRefillPromptView final : public VideoOfferView {
   Event<> Refilled;
 
  private:
-  void GiveReward() override;
+  std::function<nlohmann::ordered_json()> BooksReward() const override;
+  void GiveReward() override { Refilled(); }
 
   Ref<Label> EnergyText_;
   Ref<Card> GearWidget_;  // one of the pieces that rest

@@ -39,7 +39,7 @@ static Waits WaitsFor(const SceneObject* button, const ScreenToPress& on) {
   const auto* const marked = button ? button->Find<IgnoresHaste>() : nullptr;
   if (button && !CanBeUndone(*button)) {
     if (on.LateForRunner > 0) return {std::max(ReadFinal, on.LateForRunner), SoonOver};
-    return {ReadFinal, marked && marked->AlwaysNeedsPause() ? Never : ReadInHaste};
+    return {ReadFinal, marked && marked->AsksForPause() ? Never : ReadInHaste};
   }
   if (button && IsGolden(*button))
     return {Read, marked ? marked->CountsInHasteAfter() : IgnoresHaste::UsuallyCountsInHasteAfter};
@@ -68,7 +68,8 @@ bool HastyPresses::Counts(const SceneObject* button, const ScreenToPress& on) co
   if (isFinal && on.Chosen == button && now - on.ChosenAt < JustFramed) return false;
   const double mayGoOn = input->LastDeviceIsPointer() ? waits.WithoutPause : KeysMayGoOn;
   const bool needsPause = isFinal && on.LateForRunner == 0 && age < mayGoOn;
-  if (needsPause && presses.Steady.GoesOnSince(appeared + Unnoticed)) return false;
+  const PressSeries& steady = marked && marked->AsksForPause() ? presses.Slow : presses.Steady;
+  if (needsPause && steady.GoesOnSince(appeared + Unnoticed)) return false;
   return age >= waits.WithoutPause || !presses.Quick.GoesOnSince(came + Unnoticed);
 }
 

@@ -161,12 +161,24 @@ TEST_F(NestInTheHub, TapsThatGoOnAfterAnEggIsWarmedBuyNoTime) {
   const auto gems = [] { return VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("gems"); };
   const int before = gems();
   const Vec2 place = UI::PlaceOf(*Slot(0).Child("UnlockButton")).Centre();
-  for (int taps = 0; taps < 12; ++taps) {
-    Tap(place);
-    Game.Run(0.75);
-  }
+  const auto tap = [this](Vec2 at) {
+    for (const double pace : {0.75, 1.4}) {
+      for (int taps = 0; taps < 8; ++taps) {
+        Tap(at);
+        Game.Run(pace);
+      }
+    }
+  };
+  tap(place);
   EXPECT_GT(Nest().Slots()[0].CompleteTime, 0);
   EXPECT_EQ(gems(), before);
+
+  ASSERT_TRUE(Get({{"coins", 200}}, {{"egg_topaz", 2}}));
+  Game.Run(2);
+  const int coins = VNTPlayerData::Instance()->Wallet().Coins();
+  tap(UI::PlaceOf(*Slot(2).Child("BuySlotButton")).Centre());
+  EXPECT_EQ(gems(), before - 50) << "one more nest, into which an egg is laid at once";
+  EXPECT_EQ(VNTPlayerData::Instance()->Wallet().Coins(), coins);
 }
 
 TEST_F(NestInTheHub, EnterPaysForNoEggWhereThePageBegins) {
