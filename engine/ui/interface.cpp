@@ -21,6 +21,7 @@ namespace engine {
 namespace {
 
 constexpr float LeastTouchSize = 120;  // canvas units
+constexpr float Lip = 12;  // canvas units by which buttons stand out below
 constexpr float DragDistance = 24;  // canvas units that a finger moves before it drags
 
 // Calls every component of the object that implements Handler. An exception in one is logged, so that the others still
@@ -157,8 +158,8 @@ static const Canvas* CanvasOf(const SceneObject& object) {
   return nullptr;
 }
 
-// The topmost object that a finger at this point touches. Small ones are also touched beside their edge, unless another
-// one lies there.
+// The topmost object that a finger at this point touches. Each is also touched on its lip, and small ones farther
+// beside their edge, unless another one lies there.
 SceneObject* Interface::Touched(Vec2 point) const {
   for (std::size_t c = canvases_.size(); c-- > 0;) {
     const Canvas& canvas = *canvases_[c];
@@ -183,7 +184,7 @@ SceneObject* Interface::Touched(Vec2 point) const {
         break;
       }
       if (!listens) continue;
-      const Vec2 margin = glm::max((Vec2(LeastTouchSize) - rectangle.Size()) / 2.f, Vec2(0));
+      const Vec2 margin = glm::max((Vec2(LeastTouchSize) - rectangle.Size()) / 2.f, Vec2(Lip));
       const float distance = glm::length(local - rectangle.Centre());
       if (distance < nearest && Rect{rectangle.Min - margin, rectangle.Max + margin}.Contains(local) &&
           Open(object, point)) {

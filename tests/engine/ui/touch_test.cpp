@@ -58,6 +58,15 @@ TEST_F(Touching, FindsSmallButtonsBesideTheirEdge) {
   EXPECT_EQ(Taken(), 0);
 }
 
+TEST_F(Touching, FindsLargeButtonsOnTheirLip) {
+  MakeButton({600, 176});
+  Screen.Frames(1);
+  Screen.Tap(Middle - Vec2(0, 98));
+  EXPECT_EQ(Taken(), 1);
+  Screen.Tap(Middle - Vec2(0, 102));
+  EXPECT_EQ(Taken(), 0);
+}
+
 TEST_F(Touching, FollowsTheOrderOfCanvases) {
   MakeButton({300, 300}).Owner().Add<Canvas>([](Canvas& canvas) { canvas.SetEnabled(false); });
   Image& sheet = Screen.Create("Sheet", &Screen.Sheet).Add<Image>();

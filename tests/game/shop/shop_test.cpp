@@ -112,7 +112,7 @@ TEST_F(AtTheShop, SaysHowManyGemsAreMissingAndWhenItCannotSell) {
   std::vector<Label*> labels;
   Screen().Child("Tooltip")->FindAllInChildren(labels);
   EXPECT_TRUE(std::ranges::any_of(labels, [&](const Label* label) {
-    return label->Text() == Format("{0} to go. Quests, levels and the season bring gems.", 60 - gems);
+    return label->Text() == Format("Gems: {0} to go. Quests, levels and the season bring them.", 60 - gems);
   }));
   const SceneObject& bubble = *Screen().Child("Tooltip/Shown/Place/Bubble");
   EXPECT_FALSE(UI::PlaceOf(bubble).Overlaps(UI::PlaceOf(Item("keystone_chest").Owner()))) << "hides the ware";
