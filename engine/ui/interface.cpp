@@ -12,16 +12,16 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/canvas_tree.h"
 #include "engine/ui/clip_area.h"
-#include "engine/ui/graphic.h"
+#include "engine/ui/image.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/scroll_view.h"
+#include "engine/ui/slab.h"
 
 namespace engine {
 
 namespace {
 
 constexpr float LeastTouchSize = 120;  // canvas units
-constexpr float Lip = 12;  // canvas units by which buttons stand out below
 constexpr float DragDistance = 24;  // canvas units that a finger moves before it drags
 
 // Calls every component of the object that implements Handler. An exception in one is logged, so that the others still
@@ -158,8 +158,14 @@ static const Canvas* CanvasOf(const SceneObject& object) {
   return nullptr;
 }
 
-// The topmost object that a finger at this point touches. Each is also touched on its lip, and small ones farther
-// beside their edge, unless another one lies there.
+static float LipOf(const SceneObject& button) {  // how far it stands out below its rectangle
+  const auto* const image = button.Find<Image>();
+  const auto* const slab = image ? dynamic_cast<const Slab*>(image->Sprite().Get()) : nullptr;
+  return slab ? slab->LipHeight() : 0;
+}
+
+// The topmost object that a finger at this point touches. Small ones are also touched beside their edge, unless another
+// one lies there.
 SceneObject* Interface::Touched(Vec2 point) const {
   for (std::size_t c = canvases_.size(); c-- > 0;) {
     const Canvas& canvas = *canvases_[c];
@@ -178,13 +184,14 @@ SceneObject* Interface::Touched(Vec2 point) const {
       const auto& place = *object.Find<RectTransform>();
       const Rect rectangle = place.Rect();
       const Vec2 local = place.LocalPoint(point);
-      if (rectangle.Contains(local)) {
+      const Vec2 lip{0, listens ? LipOf(object) : 0};
+      if (Rect{rectangle.Min - lip, rectangle.Max}.Contains(local)) {
         if (!Open(object, point)) continue;
         found = &object;
         break;
       }
       if (!listens) continue;
-      const Vec2 margin = glm::max((Vec2(LeastTouchSize) - rectangle.Size()) / 2.f, Vec2(Lip));
+      const Vec2 margin = glm::max((Vec2(LeastTouchSize) - rectangle.Size()) / 2.f, Vec2(0));
       const float distance = glm::length(local - rectangle.Centre());
       if (distance < nearest && Rect{rectangle.Min - margin, rectangle.Max + margin}.Contains(local) &&
           Open(object, point)) {

@@ -23,6 +23,7 @@ class Slab final : public Sprite {
   Vec2 Size() const override { return Vec2(0); }
   void Draw(Painter& painter, const Rect& place, Colour colour) const override;
   void AdjustContext(PaintContext& context) const override;
+  float LipHeight() const { return lipHeight_; }
   float RadiusOf(Vec2 size) const;  // radius of its corners at that size
 
  private:

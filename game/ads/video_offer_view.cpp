@@ -62,7 +62,7 @@ Task<> VideoOfferView::Watch() {
   if (isWatching_ || Time::Scale() == 0 || timeRemaining_ <= 0) co_return;
   if (!Ads::OffersVideo(placement_)) co_return Leave();
   isWatching_ = true;
-  const bool isEarned = co_await Ads::WatchVideo(placement_, BooksReward());
+  const bool isEarned = co_await Ads::WatchVideo(placement_, RewardRequest());
   isWatching_ = false;
   if (isEarned) {
     GiveReward();

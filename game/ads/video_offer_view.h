@@ -28,8 +28,8 @@ class VideoOfferView : public UIView {
  protected:
   explicit VideoOfferView(std::string_view placement) : placement_(placement) {}
   void Begin(float seconds);  // `seconds` of game time
-  // The `reward` of Ads::WatchVideo, for what the account gets.
-  virtual std::function<nlohmann::ordered_json()> BooksReward() const { return {}; }
+  // Makes the request that books the reward, for Ads::WatchVideo. Empty if the reward counts only in this run.
+  virtual std::function<nlohmann::ordered_json()> RewardRequest() const { return {}; }
   virtual void GiveReward() = 0;  // called after the video was watched to the end
 
  private:

@@ -174,8 +174,9 @@ Task<> GearChanges::RefillEnergy() {
 }
 
 nlohmann::ordered_json GearChanges::PrepareRefill() {
-  Analytics::GearEnergyRefillEvent().LogEvent();
-  return Server().Prepare(MissingEnergy());
+  const Change refill = MissingEnergy();
+  if (refill.Currencies.front().second > 0) Analytics::GearEnergyRefillEvent().LogEvent();
+  return Server().Prepare(refill);
 }
 
 }  // namespace Vantor::GearSystem

@@ -36,7 +36,8 @@ class GearChanges final : public Object, public Singleton<GearChanges> {
   Task<ItemPtr> Merge(std::vector<ItemPtr> three, std::string request);
   Task<> FetchMergeCosts();
   Task<> RefillEnergy();
-  nlohmann::ordered_json PrepareRefill();  // a request for the outbox that refills the energy
+  // The same as a request for the outbox. Also reports the refill, so call it once the player has earned it.
+  nlohmann::ordered_json PrepareRefill();
 
   static std::int64_t Balance(std::string_view currency);  // includes changes that the server has not confirmed yet
   std::optional<GearMergeCostConstants> MergeCosts;  // empty until live data has loaded

@@ -258,7 +258,7 @@ void UI_ViewAccountLevel::SetCanLeave(bool on) {
 
 void UI_ViewAccountLevel::ShowStates() {
   const std::vector<SubAchievement>& levels = Service().Levels();
-  for (std::size_t i = 1; i < levels.size(); ++i)
+  for (std::size_t i = 1; i < levels.size() && i <= Elements_.size(); ++i)
     Elements_[i - 1]->SetState(levels[i].IsClaimed() ? Claimed : levels[i].IsCompleted() ? Unlocked : Locked);
 }
 
@@ -318,7 +318,7 @@ Task<> UI_ViewAccountLevel::BeginIntro() {
 Task<> UI_ViewAccountLevel::ClaimAll() {
   std::vector<std::string> reached;
   Rewards::RewardsProcessor::Parcel parcel{.Source = Analytics::EconomyTransactionSource::AccountLevel};
-  for (std::size_t i = 1; i < Service().Levels().size(); ++i) {
+  for (std::size_t i = 1; i < Service().Levels().size() && i <= Elements_.size(); ++i) {
     const SubAchievement& level = Service().Levels()[i];
     if (!level.CanBeClaimed()) continue;
     reached.push_back(level.Id);

@@ -95,8 +95,8 @@ void LootableSlotWidget::LoadItem(const Unlockable& egg) {
   } else {
     SetPrice(*UnlockButton_, egg.StartCost);
   }
-  // It sells something else after each press in this place.
-  PartOf<PriceOnButton>(UnlockButton_->Owner()).AskForPause();
+  // The same button sells the warming first, and after a press the rest of its time.
+  PartOf<PriceOnButton>(UnlockButton_->Owner()).AskForLongPause();
   PartOf<FTUE::FTUEDynamicButtonActionTarget>(UnlockButton_->Owner())
       .Setup(isWarmed ? "HatchButton_SpeedUp" : "HatchButton_Start", true);
   if (!isWarmed) {

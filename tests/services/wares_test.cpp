@@ -74,9 +74,9 @@ TEST_F(Wares, OfAWeekendAreSoldFromFridayToSunday) {
 TEST_F(Wares, WithAMistakeInTheirRowCloseOnlyTheirOwnShelf) {
   Json wares = ReadAuthored("store", Json::array());
   for (const Json& mistake :
-       {Json{{"weekly", Json::array({"Friday"})}}, Json{{"weekly", Json::array({"Frday", "Monday"})}},
-        Json{{"pause", "a day"}}, Json{{"not_beside", 3}}, Json{{"takes", "CumlativeChest"}},
-        Json{{"adds", {{"CumlativeChest", 1}}}}}) {
+       {Json{{"text", Json::array()}}, Json{{"weekly", Json::array({"Friday"})}},
+        Json{{"weekly", Json::array({"Frday", "Monday"})}}, Json{{"pause", "a day"}}, Json{{"not_beside", 3}},
+        Json{{"takes", "CumlativeChest"}}, Json{{"adds", {{"CumlativeChest", 1}}}}}) {
     wares.push_back({{"id", "odd" + std::to_string(wares.size())},
                      {"category", "Chests"},
                      {"cost", Json::object()},
@@ -89,7 +89,8 @@ TEST_F(Wares, WithAMistakeInTheirRowCloseOnlyTheirOwnShelf) {
   EXPECT_EQ(Buy("valley_chest"), 0);
   EXPECT_EQ(Buy("ember_chest"), 0);
   for (const Json& ware : wares)
-    if (const std::string id = ware["id"]; id.starts_with("odd")) EXPECT_EQ(Buy(id), 404) << ware;
+    if (const std::string id = ware["id"]; id.starts_with("odd"))
+      EXPECT_EQ(Buy(id), ware.contains("text") ? 0 : 404) << ware;  // no list of properties is none at all
 }
 
 // Two devices buy at once, and the request that began first comes second.

@@ -42,7 +42,7 @@ void GearEnergyRefillPromptView::OnCreate() {
   Begin(seconds > 0 ? seconds : JustToTell);
 }
 
-std::function<nlohmann::ordered_json()> GearEnergyRefillPromptView::BooksReward() const {
+std::function<nlohmann::ordered_json()> GearEnergyRefillPromptView::RewardRequest() const {
   return [] { return GearSystem::GearChanges::Instance().PrepareRefill(); };
 }
 

@@ -19,7 +19,7 @@ class GearEnergyRefillPromptView final : public VideoOfferView {
   Event<> Refilled;
 
  private:
-  std::function<nlohmann::ordered_json()> BooksReward() const override;
+  std::function<nlohmann::ordered_json()> RewardRequest() const override;
   void GiveReward() override { Refilled(); }
 
   Ref<Label> EnergyText_;

@@ -39,7 +39,7 @@ static Waits WaitsFor(const SceneObject* button, const ScreenToPress& on) {
   const auto* const marked = button ? button->Find<IgnoresHaste>() : nullptr;
   if (button && !CanBeUndone(*button)) {
     if (on.LateForRunner > 0) return {std::max(ReadFinal, on.LateForRunner), SoonOver};
-    return {ReadFinal, marked && marked->AsksForPause() ? Never : ReadInHaste};
+    return {ReadFinal, marked && marked->AsksForLongPause() ? Never : ReadInHaste};
   }
   if (button && IsGolden(*button))
     return {Read, marked ? marked->CountsInHasteAfter() : IgnoresHaste::UsuallyCountsInHasteAfter};
@@ -51,11 +51,12 @@ static Waits WaitsFor(const SceneObject* button, const ScreenToPress& on) {
 // without a pause of 0.6 s. A press on a button that cannot be undone starts the time of all such buttons on the page
 // anew. If such a button came while the player was pressing, it asks for a pause of 1 s: what costs something must not
 // be bought by steady taps through the pages before. An offer to get up, which soon ends, does not. Presses without a
-// pause count after some seconds, too: by then the player sees what he presses.
+// pause count after some seconds, too: by then the player sees what he presses. Only buttons with AskForLongPause never
+// take them.
 bool HastyPresses::Counts(const SceneObject* button, const ScreenToPress& on) const {
   constexpr double Unnoticed = 0.4;  // seconds; a press so soon may still be meant for what was there before
   constexpr double JustFramed = 0.15;  // seconds; a press so soon may still be meant for what was framed before
-  constexpr double KeysMayGoOn = 2;  // seconds after which Enter buys at a steady pace, since a frame shows what
+  constexpr double KeysMayGoOn = 2;  // seconds; the frame shows which button Enter presses
   if (!on.CameAt) return false;
   const bool isFinal = button && !CanBeUndone(*button);
   const auto* const marked = button ? button->Find<IgnoresHaste>() : nullptr;
@@ -68,7 +69,7 @@ bool HastyPresses::Counts(const SceneObject* button, const ScreenToPress& on) co
   if (isFinal && on.Chosen == button && now - on.ChosenAt < JustFramed) return false;
   const double mayGoOn = input->LastDeviceIsPointer() ? waits.WithoutPause : KeysMayGoOn;
   const bool needsPause = isFinal && on.LateForRunner == 0 && age < mayGoOn;
-  const PressSeries& steady = marked && marked->AsksForPause() ? presses.Slow : presses.Steady;
+  const PressSeries& steady = marked && marked->AsksForLongPause() ? presses.Slow : presses.Steady;
   if (needsPause && steady.GoesOnSince(appeared + Unnoticed)) return false;
   return age >= waits.WithoutPause || !presses.Quick.GoesOnSince(came + Unnoticed);
 }

@@ -40,7 +40,7 @@ class HastyPresses final : public Object, public Singleton<HastyPresses> {
   struct Presses {
     PressSeries Quick{.Pause = 0.6};
     PressSeries Steady{.Pause = 1};  // for buttons that cannot be undone
-    PressSeries Slow{.Pause = 2};  // for those that ask for a pause
+    PressSeries Slow{.Pause = 2};  // for those with AskForLongPause
     void Add() {
       Quick.Add();
       Steady.Add();

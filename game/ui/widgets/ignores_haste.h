@@ -18,10 +18,10 @@ class IgnoresHaste : public Component {
   bool TapsElsewhereCount() const { return tapsElsewhereCount_; }
   // For a button whose place the player knows before it appears: a tap away from the last one then counts at once.
   void LetTapsElsewhereCount() { tapsElsewhereCount_ = true; }
-  bool AsksForPause() const { return asksForPause_; }
-  // For a button that takes the place of another one that the player has just pressed: however long he taps on, only a
-  // tap after a pause counts.
-  void AskForPause() { asksForPause_ = true; }
+  bool AsksForLongPause() const { return asksForLongPause_; }
+  // For a price that takes the place of a button that the player has just pressed: however long he taps on, only a tap
+  // after a pause of two seconds counts.
+  void AskForLongPause() { asksForLongPause_ = true; }
   void AppearNow();  // call it when a button that covered this one disappears
   void OnEnable() override { AppearNow(); }
 
@@ -29,7 +29,7 @@ class IgnoresHaste : public Component {
   // Seconds until presses without a pause count on a golden button.
   float CountsInHasteAfter_ = UsuallyCountsInHasteAfter;
   double appearedAt_ = 0;
-  bool tapsElsewhereCount_ = false, asksForPause_ = false;
+  bool tapsElsewhereCount_ = false, asksForLongPause_ = false;
 };
 
 }  // namespace Vantor::UI

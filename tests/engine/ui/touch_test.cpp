@@ -1,6 +1,7 @@
 #include <SDL_events.h>
 #include <gtest/gtest.h>
 
+#include "engine/data/assets.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/clip_area.h"
@@ -58,12 +59,18 @@ TEST_F(Touching, FindsSmallButtonsBesideTheirEdge) {
   EXPECT_EQ(Taken(), 0);
 }
 
-TEST_F(Touching, FindsLargeButtonsOnTheirLip) {
-  MakeButton({600, 176});
+TEST_F(Touching, FindsAButtonOnItsLipAlsoWhereItLiesOnAnotherOne) {
+  assets->AddText("with_lip", R"({"guid": "0f8b7f7e-52c4-4c0e-8a53-6a1f0c0b7d11", "type": "Slab", "LipHeight": 12})");
+  bool isCardClicked = false;
+  Button& card = MakeButton({800, 800});
+  card.Clicked.RemoveAll();
+  card.Clicked.Add([&] { isCardClicked = true; });
+  MakeButton({600, 176}, {}, &card.Owner()).Owner().Add<Image>().SetSprite(assets->Find<Sprite>("with_lip"));
   Screen.Frames(1);
   Screen.Tap(Middle - Vec2(0, 98));
   EXPECT_EQ(Taken(), 1);
-  Screen.Tap(Middle - Vec2(0, 102));
+  EXPECT_FALSE(isCardClicked);
+  for (const float beside : {-102.f, 92.f}) Screen.Tap(Middle + Vec2(0, beside));
   EXPECT_EQ(Taken(), 0);
 }
 

@@ -227,6 +227,8 @@ TEST_F(KilledRun, BringsItsCoinsThoughTheRestIsDamaged) {
   auto kept = nlohmann::ordered_json::parse(*engine::ReadFile(damaged / "unfinished_run.json"));
   kept["coins"] = nullptr;  // what the next start tells the player
   kept["requests"].push_back({{"arguments", {{"currencies", {{"coins", "x"}}}}}});
+  kept["requests"].push_back(
+      {{"user", kept["requests"][0]["user"]}, {"procedure", "change"}, {"arguments", {{"request", "empty"}}}});
   engine::WriteFile(damaged / "unfinished_run.json", kept.dump());
   kept.erase("run");
   engine::WriteFile(nameless / "unfinished_run.json", kept.dump());
