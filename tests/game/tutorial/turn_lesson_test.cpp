@@ -148,6 +148,10 @@ TEST_F(TurnLesson, IsFollowedByWordsAboutTheFirstForkAlsoIfSomethingHasToBeDodge
   ASSERT_NO_FATAL_FAILURE(RunTo(anywhere, 6));
   ASSERT_TRUE(Comes([&] { return player_->Think(), HasWordsAboutFork() || RunsToSignWithin(20); }, 60));
   EXPECT_TRUE(HasWordsAboutFork());
+  const auto isSafe = [] { return Runner().HasInvincibilityOfType(InvincibilityType::NoDamage); };
+  EXPECT_TRUE(isSafe()) << "he reads, and can't dodge at once";
+  EXPECT_TRUE(Comes([&] { return player_->Think(), !HasWordsAboutFork(); }, 6));
+  EXPECT_FALSE(isSafe());
 }
 
 }  // namespace
