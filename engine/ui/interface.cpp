@@ -249,6 +249,8 @@ void Interface::Lift(Finger& finger, bool click) {
   if (last.Event.Dragging) Send(last.Dragged, &IDragHandler::OnEndDrag, last.Event);
   if (click && last.Clicked && Listener<IPointerClickHandler>(Touched(last.Event.Position)) == last.Clicked.Get()) {
     hasTakenTap_ = true;
+    for (Finger& other : fingers_)
+      if (other.Clicked == last.Clicked) other.Clicked = nullptr;  // two fingers on a button press it once
     Click(last.Clicked, last.Event);
   }
 }

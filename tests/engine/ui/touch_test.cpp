@@ -50,6 +50,16 @@ TEST_F(Touching, ClicksAButtonWhenTheFingerLiftsOnIt) {
   EXPECT_EQ(Taken(), 0);
 }
 
+TEST_F(Touching, ClicksAButtonOnceForTwoFingers) {
+  MakeButton({300, 120});
+  Screen.Frames(1);
+  for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
+    for (const int finger : {1, 2}) input->SendFinger(finger, phase, Middle, Time::Real());
+    Screen.Frames(1);
+  }
+  EXPECT_EQ(Taken(), 1);
+}
+
 TEST_F(Touching, FindsSmallButtonsBesideTheirEdge) {
   MakeButton({40, 40});
   Screen.Frames(1);
