@@ -5,6 +5,7 @@
 #include "engine/log/log.h"
 #include "engine/text/format.h"
 #include "engine/tweens/tween.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/text/texts.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/part_of.h"
@@ -15,6 +16,7 @@
 #include "game/rewards/rewards_catalog.h"
 #include "game/server_clock.h"
 #include "game/tutorial/ftue_action_targets.h"
+#include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/look_ready.h"
 #include "services/backend/backend_error.h"
 
@@ -48,6 +50,12 @@ void LootableSlotWidget::OnCreate() {
 void LootableSlotWidget::Initialize(UnlockablesSystem& nest, UI::UI_Tooltip& tooltip) {
   nest_ = &nest;
   tooltip_ = &tooltip;
+}
+
+// "Hatch now" is pale while it ignores taps that go on from "Warm it".
+void LootableSlotWidget::OnUpdate() {
+  if (status_ != SlotStatus::Unlocking) return PartOf<CanvasGroup>(UnlockButton_->Owner()).SetAlpha(1);
+  if (const auto* const frame = Owner().FindInParents<UI::ChoosingFrame>()) frame->DimIfIgnored(UnlockButton_->Owner());
 }
 
 // ---- display ----

@@ -27,6 +27,7 @@ class LootableSlotWidget final : public Component {
   Event<> Changed;  // raised when the player has started to warm the egg, or bought the slot
 
   void OnCreate() override;
+  void OnUpdate() override;
 
  private:
   void Show(SlotStatus status);
