@@ -11,6 +11,7 @@
 #include "game/rewards/rewards_popup.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/widgets/things_to_press.h"
+#include "game/ui/widgets/ui_tooltip.h"
 #include "run/flow/whole_run.h"
 #include "services/backend/economy_system.h"
 
@@ -264,6 +265,23 @@ TEST_F(Growing, TapsThatGoOnBuyOneLevelAndACalmTapTheNext) {
     Game.Run(0.75);
   }
   EXPECT_GE(LevelOf("character_veyla"), 4) << "a player who never pauses is stuck";
+}
+
+TEST_F(Growing, TapsThatGoOnAlsoLearnWhatTheNextLevelLacks) {
+  ASSERT_TRUE(HubComes());
+  Service<services::EconomySystem>().Grant(
+      Characters::CharactersSystem::Instance().OwnedRunners().Find("character_veyla")->GetUpgradeCost());
+  Service<UI::UIManager>().LoadView(ViewId::CharacterHub);
+  ASSERT_TRUE(Shows(ViewId::CharacterHub));
+  Game.Run(1);
+  const Vec2 place = UI::PlaceOf(*Top().Owner().Child("Runner/Panel/Buttons/UpgradeButton")).Centre();
+  const auto isExplained = [] { return Top().Owner().FindInChildren<UI::UI_Tooltip>()->IsShown(); };
+  for (int taps = 0; taps < 5 && !isExplained(); ++taps) {
+    Tap(place);
+    Game.Run(0.75);
+  }
+  EXPECT_EQ(LevelOf("character_veyla"), 2);
+  EXPECT_TRUE(isExplained());
 }
 
 TEST_F(Growing, EnterBuysALevelSoonAfterADirection) {
