@@ -10,6 +10,7 @@
 #include "game/server_clock.h"
 #include "game/shop/i_takes_light.h"
 #include "game/shop/shop_user_data_manager.h"
+#include "services/backend/backend_error.h"
 
 namespace Vantor::Shop {
 
@@ -123,7 +124,12 @@ Task<GrantedReward> ShopService::ClaimGemPass() {
                .Was = claimedAt(SecondsOf(*pass, ShopConstants::LastClaimTimeProperty))};
   {
     const Busy busy(claims_);
-    co_await Services().Resolve<NakamaSystem>().Apply(std::move(claim));
+    try {
+      co_await Services().Resolve<NakamaSystem>().Apply(std::move(claim));
+    } catch (const services::BackendError& refusal) {
+      if (refusal.Status != 409) throw;
+      throw services::TakenAlready(refusal.Status, refusal.what());
+    }
   }
   OnAttentionNeeded(ShouldShowCallToAction());
   co_return GrantedReward{.Currencies = gems};

@@ -593,7 +593,7 @@ TEST_F(ShopRecords, TheGemPassGivesTheGemsOfADayToOneOfTwoDevices) {
   Await(Services().Resolve<NakamaSystem>().Ask("change", ToJson(theirs)));
   const std::int64_t gems = Confirmed("gems");
   ASSERT_TRUE(shop->CanClaimGemPass());
-  EXPECT_TRUE(IsRefused(shop->ClaimGemPass()));
+  EXPECT_THROW(Await(shop->ClaimGemPass()), services::TakenAlready) << "the player is told so";
   EXPECT_EQ(Confirmed("gems"), gems);
 }
 
