@@ -76,15 +76,15 @@ static void TurnRound(SceneObject& object, Vec3 centre) {
   object.SetPose(centre + halfATurn * (object.Position() - centre), halfATurn * object.Rotation());
 }
 
-// The Great Gharrow holds the runner by the end of his scarf, so that both faces are seen.
+// The Great Gharrow holds the runner by the collar, so that both faces are seen.
 static void CarryHome(SceneObject& runner, SceneObject& gharrow) {
   const Quat turned = runner.Rotation() * AngleAxis(-62, Up);
-  gharrow.SetPose(runner.Position() - turned * Vec3{0.1f, 0, 1.1f}, turned);
+  gharrow.SetPose(runner.Position() - turned * Vec3{0.2f, 0, 0.85f}, turned);
   runner.SetPosition(runner.Position() - Up * 0.1f);
   auto* const animator = gharrow.FindInChildren<Animator>();
   if (!animator) return;
   animator->Unscaled = true;
-  animator->SetLayerWeight(animator->LayerIndex("GlanceLayer"), 0);  // the scarf is straight ahead of its mouth
+  animator->SetLayerWeight(animator->LayerIndex("GlanceLayer"), 0);  // the collar is straight ahead of its mouth
 }
 
 // The game is paused, so the pet would neither turn nor fly to its place.
