@@ -52,10 +52,15 @@ void LootableSlotWidget::Initialize(UnlockablesSystem& nest, UI::UI_Tooltip& too
   tooltip_ = &tooltip;
 }
 
-// "Hatch now" is pale while it ignores taps that go on from "Warm it".
+void LootableSlotWidget::OnEnable() {
+  followsButton_ = false;
+  PartOf<CanvasGroup>(UnlockButton_->Owner()).SetAlpha(1);
+}
+
+// The price is pale while it ignores taps that go on from the button before it.
 void LootableSlotWidget::OnUpdate() {
-  if (status_ != SlotStatus::Unlocking) return PartOf<CanvasGroup>(UnlockButton_->Owner()).SetAlpha(1);
-  if (const auto* const frame = Owner().FindInParents<UI::ChoosingFrame>()) frame->DimIfIgnored(UnlockButton_->Owner());
+  const auto* const frame = followsButton_ ? Owner().FindInParents<UI::ChoosingFrame>() : nullptr;
+  if (frame) frame->DimIfIgnored(UnlockButton_->Owner());
 }
 
 // ---- display ----
@@ -82,8 +87,9 @@ void LootableSlotWidget::LoadItem(const Unlockable& egg) {
   const SlotStatus status = LootService::StatusOf(egg);
   const bool wasWarmed = status_ == SlotStatus::Unlocking;
   // The button that started the warming now sells the rest of the time for gems.
-  if (status_ == SlotStatus::Occupied && status == SlotStatus::Unlocking)
-    PartOf<PriceOnButton>(UnlockButton_->Owner()).AppearNow();
+  const bool isJustWarmed = status_ == SlotStatus::Occupied && status == SlotStatus::Unlocking;
+  if (isJustWarmed) PartOf<PriceOnButton>(UnlockButton_->Owner()).AppearNow();
+  followsButton_ |= isJustWarmed || status_ == SlotStatus::Locked;
   egg_ = egg;
   Show(status);
   if (status_ == SlotStatus::Empty) return StatusLabel_->SetText(texts->Find("LootHub_Empty"));
