@@ -48,6 +48,7 @@ void PetShotBullet::OnUpdate() {
   const float fromTop = 2 * progress_ - 1, height = flight_.InAnArc ? ArcHeight * (1 - fromTop * fromTop) : 0;
   const Vec3 next = Lerp(start_, target ? MiddleOf(*target) : flight_.Place, progress_) + Up * height;
   const Vec3 way = next - Owner().Position();
+  if (!flight_.InAnArc && BreaksOnTheWay(next)) return;
   Owner().SetPose(next, Length(way) > 0.001f ? LookRotation(way) : Owner().Rotation());
   if (progress_ >= 1) Burst();
 }
@@ -66,6 +67,25 @@ static void Strike(SceneObject& thing, const Damage& hit) {
   if (passed->IsObstacleMagnetActive()) ++passed->ObstaclesDestroyedCounter;
   passed->ActivateMagnetWhenPetShot();
   passed->ActivateScoreWhenPetShot();
+}
+
+// Breaks obstacles between here and the next place. A guard there takes the hit instead of the target, and ends the
+// flight.
+bool PetShotBullet::BreaksOnTheWay(Vec3 next) {
+  constexpr float Radius = 0.3f;  // metres
+  std::array<ColliderRef, 8> found;
+  for (const ColliderRef& collider : OverlapCapsule(Owner().Position(), next, Radius, found, LayerMasks::Obstacles)) {
+    SceneObject& thing = collider->Owner();
+    if (&thing == flight_.Target.Get() || !CanHit(thing, flight_.Hurts)) continue;
+    if (!thing.FindInParents<Enemies::EnemyBody>()) {
+      Strike(thing, flight_.Hit);
+      continue;
+    }
+    flight_.Target = &thing;
+    Burst();
+    return true;
+  }
+  return false;
 }
 
 void PetShotBullet::Burst() {

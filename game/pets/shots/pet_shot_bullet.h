@@ -33,6 +33,7 @@ class PetShotBullet final : public Component {
 
  private:
   void Burst();
+  bool BreaksOnTheWay(Vec3 next);
 
   Ref<FX> BurstFX_;  // prefab, plays at the hit
 

@@ -66,6 +66,21 @@ TEST(PetShots, ClearTheRunnersLaneFirst) {
   EXPECT_NEAR(shots.AimsAt()->x, 0, 0.5f);
 }
 
+TEST(PetShots, BreakWhatStandsInTheirWay) {
+  ShootingPet pet(Projectile::Type::Linear);
+  const auto put = [&pet](float ahead) -> SceneObject& {
+    const Vec3 place{0, 1.2f, pet.Road.Runner().Position().z + ahead};
+    SceneObject& block = pet.Road.World.PutBox(place, {2.4f, 2.4f, 0.5f}, Layer::Obstacle).Owner();
+    block.Add<Obstacle>().SetUp({.CollisionDamage = Damage(1, {}, "Default")},
+                                assets->Find<PartTemplate>("track/parts/block"));
+    return block;
+  };
+  const SceneObject &near = put(3), &target = put(16);  // the pet aims at nothing nearer than 5 m
+  pet.Begin();
+  EXPECT_TRUE(pet.Road.StepUntil([&] { return !target.ActiveInScene(); }, 6));
+  EXPECT_FALSE(near.ActiveInScene());
+}
+
 TEST(PetShots, AreReloadedWhileThereIsNothingToShootAt) {
   ShootingPet pet(Projectile::Type::Linear);
   pet.How.CanShootWithoutTarget = true;
