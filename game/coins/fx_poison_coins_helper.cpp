@@ -45,6 +45,8 @@ void FX_PoisonCoinsHelper::SpawnCoins(IRunnerPawn& runner, const CoinPickup& coi
 }
 
 void FX_PoisonCoinsHelper::ReplaceHazardForCoins(bool active) {
+  constexpr float UntilChecked = 0.5f;  // seconds
+  StartSequence(this).AppendInterval(UntilChecked).AppendCall([this] { DoSanityCheck(); });
   if (active != isHazardActive_) return;
   isHazardActive_ = !active;
   SetVFXPuddleActive(isHazardActive_);

@@ -184,6 +184,9 @@ TEST_F(Coins, ReplaceAPuddleAndGoAgain) {
   change.ReplaceHazardForCoins(true);
   EXPECT_EQ(Lying(Right), "Y0.5 Y1.5 Y2.5 Y3.5 ");  // along the puddle, whatever the direction of the road
   EXPECT_FALSE(hurts() || puddle.Child("Look")->ActiveItself());
+  puddle.Child("Look")->SetActive(true);
+  World.Step(Seconds{0.6});
+  EXPECT_FALSE(puddle.Child("Look")->ActiveItself()) << "something else has switched it on meanwhile";
   change.ReplaceHazardForCoins(false);
   EXPECT_TRUE(hurts() && puddle.Child("Look")->ActiveItself());
   EXPECT_EQ(Lying(), "");
