@@ -146,7 +146,7 @@ static void ReadGuards(std::string& text, const RunnerGameLifetime& run, const R
   const auto* const guards = Enemies::EnemyDirector::Current();
   const Enemies::ChaserGameplayManager* const chaser = run.Chaser();
   if (!guards || !chaser) return;
-  static constexpr const char* Modes[] = {"Idle", "Arriving", "Departing", "EnemyVictory"};
+  static constexpr const char* Modes[] = {"Idle", "Arriving", "Active", "Departing", "EnemyVictory"};
   text += Format("Danger: {0}/{1}  Guards: {2}\n", guards->DangerLevel(), guards->MaxDangerLevel(),
                  guards->ListAllEnemies().size());
   text += Format("Chasing: {0}", chaser->ShouldChase());
