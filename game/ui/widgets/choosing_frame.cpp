@@ -39,7 +39,7 @@ void ChoosingFrame::OnCreate() {
   });
   ui->Clicked.Add(this, [this](SceneObject& object) {
     if (object.FindInParents<ChoosingFrame>() != this || Fills(object, Owner())) return;
-    if (!CanBeUndone(object)) finalPressAt_ = Time::Real();
+    if (IsFinal(object)) finalPressAt_ = Time::Real();
     place_ = PlaceOf(object).Centre();
   });
 }

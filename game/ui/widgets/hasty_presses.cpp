@@ -9,7 +9,6 @@
 #include "engine/ui/interface.h"
 #include "game/ui/widgets/choosing_input.h"
 #include "game/ui/widgets/ignores_haste.h"
-#include "game/ui/widgets/look_ready.h"
 #include "game/ui/widgets/things_to_press.h"
 
 namespace Vantor::UI {
@@ -26,9 +25,6 @@ const std::string& HastyPresses::Name() const {
 
 // ---- which presses count ----
 
-// A press on a price that the player cannot pay only says what is missing.
-static bool IsFinal(const SceneObject* button) { return button && !CanBeUndone(*button) && LooksReady(*button); }
-
 namespace {
 
 struct Waits {  // seconds from the moment a button has come until a press on it counts
@@ -41,7 +37,7 @@ static Waits WaitsFor(const SceneObject* button, const ScreenToPress& on) {
   constexpr float Read = 0.4f, ReadFinal = 0.7f, ReadInHaste = 3, Never = std::numeric_limits<float>::infinity();
   constexpr float SoonOver = 4;  // for "Up again?", which lasts eight seconds
   const auto* const marked = button ? button->Find<IgnoresHaste>() : nullptr;
-  if (IsFinal(button)) {
+  if (button && IsFinal(*button)) {
     if (on.LateForRunner > 0) return {std::max(ReadFinal, on.LateForRunner), SoonOver};
     return {ReadFinal, marked && marked->AsksForLongPause() ? Never : ReadInHaste};
   }
@@ -62,7 +58,7 @@ bool HastyPresses::Counts(const SceneObject* button, const ScreenToPress& on) co
   constexpr double JustFramed = 0.15;  // seconds; a press so soon may still be meant for what was framed before
   constexpr double KeysMayGoOn = 2;  // seconds; the frame shows which button Enter presses
   if (!on.CameAt) return false;
-  const bool isFinal = IsFinal(button);
+  const bool isFinal = button && IsFinal(*button);
   const auto* const marked = button ? button->Find<IgnoresHaste>() : nullptr;
   const double appeared = std::max(*on.CameAt, marked ? marked->AppearedAt() : 0);
   const double came = isFinal ? std::max(appeared, on.FinalPressAt) : appeared;

@@ -87,6 +87,8 @@ bool CanBeUndone(const SceneObject& thing) {
   return !marked || !marked->Enabled();
 }
 
+bool IsFinal(const SceneObject& thing) { return !CanBeUndone(thing) && LooksReady(thing); }
+
 bool CanBeFramed(const SceneObject& thing) { return IsForPresses(thing) && IsInSight(thing); }
 
 // Where a card that can be pressed holds buttons, only the card is left, or only the buttons if it has OnlyExplains.

@@ -25,6 +25,8 @@ bool IsCutOff(const SceneObject& thing);  // whether its upper or lower edge is 
 bool CanBeFramed(const SceneObject& thing);  // whether it is in sight, and for presses
 bool IsGolden(const SceneObject& thing);  // whether Enter presses it while nothing else is framed
 bool CanBeUndone(const SceneObject& thing);  // false for what costs something, too
+// Whether a press does what cannot be undone. A press on a price that the player cannot pay only says what is missing.
+bool IsFinal(const SceneObject& thing);
 bool Fills(const SceneObject& thing, const SceneObject& screen);
 
 engine::Rect PlaceOf(const SceneObject& thing);

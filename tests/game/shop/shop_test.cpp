@@ -125,6 +125,15 @@ TEST_F(AtTheShop, SaysHowManyGemsAreMissingAndWhenItCannotSell) {
   EXPECT_FALSE(Item("offer_boots").Owner().Child("Ware/Offline")->ActiveItself());
 }
 
+TEST_F(AtTheShop, SellsRightAfterATapOnAPriceThatIsTooHigh) {
+  const SceneObject& dear = Item("keystone_chest").Owner();
+  const SceneObject& affordable = *dear.Parent()->Child(0);
+  Tap(*dear.Child("Price"));
+  Game.Run(0.5);
+  Tap(UI::PlaceOf(*affordable.Child("Price")).Centre());
+  EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::RewardsPopup; }, 3));
+}
+
 TEST_F(AtTheShop, PaysOnceInThreeSecondsForTapsThatGoOnAndOn) {
   ASSERT_TRUE(Get({{"gems", 100}}));
   const auto gems = [] { return Service<services::EconomySystem>().Balance("gems"); };
