@@ -1,6 +1,7 @@
 #include "game/ads/video_offer_view.h"
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 #include <utility>
 
 #include "engine/loop/time.h"
@@ -37,6 +38,7 @@ void VideoOfferView::OnUpdate() {
   Offer_->SetAlpha(HasFocus() && Time::Scale() > 0 ? 1 : 0);
   ShowKey();
   if (isWatching_) return;
+  if (isEarned_) return TakeReward();
   timeRemaining_ = std::max(timeRemaining_ - Time::Delta(), 0.f);
   TimerImage_->SetFillAmount(timeRemaining_ / duration_);
   if (timeRemaining_ == 0) Leave();
@@ -62,13 +64,23 @@ Task<> VideoOfferView::Watch() {
   if (isWatching_ || Time::Scale() == 0 || timeRemaining_ <= 0) co_return;
   if (!Ads::OffersVideo(placement_)) co_return Leave();
   isWatching_ = true;
-  const bool isEarned = co_await Ads::WatchVideo(placement_, RewardRequest());
-  isWatching_ = false;
-  if (isEarned) {
-    GiveReward();
-    Leave();
+  std::function<nlohmann::ordered_json()> reward = RewardRequest();
+  // The network may report the video only after it was closed, while the offer still lasts.
+  if (reward) {
+    reward = [self = Ref(this), request = std::move(reward)] {
+      if (self) self->isEarned_ = true;
+      return request();
+    };
   }
+  isEarned_ |= co_await Ads::WatchVideo(placement_, std::move(reward));
+  isWatching_ = false;
+  if (isEarned_) TakeReward();
   VideoClosed();
+}
+
+void VideoOfferView::TakeReward() {
+  GiveReward();
+  Leave();
 }
 
 void VideoOfferView::Leave() {

@@ -36,6 +36,7 @@ class VideoOfferView : public UIView {
   void ShowAd() { Watch(); }
   void ShowKey();  // on the button, to those who play with keys or a gamepad
   Task<> Watch();
+  void TakeReward();
   void OnBackPressed() override { PauseWanted(); }
 
   std::string placement_;
@@ -45,6 +46,7 @@ class VideoOfferView : public UIView {
   InputDevice device_ = InputDevice::Touchscreen;  // the device whose key the button shows
   float duration_ = 0, timeRemaining_ = 0;
   bool isWatching_ = false;  // true while the video is running; the remaining time stays the same
+  bool isEarned_ = false;
 };
 
 }  // namespace Vantor::UI

@@ -1,3 +1,4 @@
+#include "ads/test_videos.h"
 #include "engine/animation/animator_controller.h"
 #include "engine/rendering/renderer.h"
 #include "engine/ui/label.h"
@@ -175,6 +176,24 @@ TEST_F(GearInARun, WorksAgainForAVideo) {
   const SceneObject& note = *notes.Owner().Child("NotificationBanner");
   const auto saysSo = [&] { return note.Child("Text")->Find<Label>()->Text() == texts->Find("GearEnergy_On"); };
   EXPECT_TRUE(Comes([&] { return note.ActiveInScene() && saysSo(); })) << "nothing says that the gear works now";
+}
+
+TEST_F(GearInARun, WorksAlsoForAVideoThatIsReportedAfterItsEnd) {
+  ASSERT_TRUE(HubComes());
+  TestVideos& videos =
+      TestVideos::Provide(Game, {{"RV_GearEnergyRefill", {{"minimumRuns", "0"}, {"durationSeconds", "8"}}}});
+  ASSERT_TRUE(BeginsWithEnergy(0));
+  Runner().SetPreventDeathFtueEnabled(true);  // nobody steers
+  ASSERT_TRUE(Comes([] { return View<UI::GearEnergyRefillPromptView>() != nullptr; }));
+  Game.Run(0.5);
+  PressKey(Key::E);
+  Game.Run(0.5);
+  videos.Hidden(videos.Shown);
+  Game.Run(1);
+  EXPECT_TRUE(View<UI::GearEnergyRefillPromptView>());
+  videos.Earned(videos.Shown);
+  EXPECT_TRUE(Comes([] { return View<UI::GearEnergyRefillPromptView>() == nullptr; }, 1));
+  EXPECT_TRUE(Runner().ActivePowers()->GetActivePowerByID(purse));
 }
 
 TEST_F(WholeRun, CountsTalentsThatWereLearnedInTheHub) {
