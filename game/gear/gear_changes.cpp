@@ -160,23 +160,27 @@ std::int64_t GearChanges::Balance(std::string_view currency) {
   return economy->Balance(currency) + (more ? *more : 0);
 }
 
-static Change MissingEnergy() {
-  const std::int64_t missing = GearHelper::GearEnergyRefillCap - GearChanges::Balance(GearHelper::GearEnergyCurrencyID);
-  return {.Currencies = {{std::string(GearHelper::GearEnergyCurrencyID), std::max<std::int64_t>(missing, 0)}}};
+static std::int64_t MissingEnergy() {
+  const std::int64_t has = GearChanges::Balance(GearHelper::GearEnergyCurrencyID);
+  return std::max<std::int64_t>(GearHelper::GearEnergyRefillCap - has, 0);
+}
+
+static Change Refill(std::int64_t energy) {
+  return {.Currencies = {{std::string(GearHelper::GearEnergyCurrencyID), energy}}};
 }
 
 Task<> GearChanges::RefillEnergy() {
-  const Change refill = MissingEnergy();
-  if (refill.Currencies.front().second == 0) co_return;
-  const Task<> refilled = Server().ApplySurely(refill);
+  const std::int64_t missing = MissingEnergy();
+  if (missing == 0) co_return;
+  const Task<> refilled = Server().ApplySurely(Refill(missing));
   Analytics::GearEnergyRefillEvent().LogEvent();
   co_await refilled;
 }
 
 nlohmann::ordered_json GearChanges::PrepareRefill() {
-  const Change refill = MissingEnergy();
-  if (refill.Currencies.front().second > 0) Analytics::GearEnergyRefillEvent().LogEvent();
-  return Server().Prepare(refill);
+  const std::int64_t missing = MissingEnergy();
+  if (missing > 0) Analytics::GearEnergyRefillEvent().LogEvent();
+  return Server().Prepare(Refill(missing));
 }
 
 }  // namespace Vantor::GearSystem

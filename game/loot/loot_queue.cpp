@@ -70,8 +70,7 @@ void LootQueuePopupController::SetupPage(int page) {
 
 void LootQueuePopupController::Explain(RewardPreviewElement& egg) {
   if (egg.ElementId().empty()) return;
-  const Rewards::RewardDisplayData look = RewardsCatalog::Instance().Get(egg.ElementId());
-  tooltip_->Show(Vec2(egg.Owner().Position()), look.Name, look.Description);
+  Rewards::Explain(egg.ElementId(), egg.Owner(), *tooltip_);
 }
 
 }  // namespace Vantor::LootHub

@@ -90,7 +90,7 @@ TEST_F(Wares, WithAMistakeInTheirRowCloseOnlyTheirOwnShelf) {
   EXPECT_EQ(Buy("ember_chest"), 0);
   for (const Json& ware : wares)
     if (const std::string id = ware["id"]; id.starts_with("odd"))
-      EXPECT_EQ(Buy(id), ware.contains("text") ? 0 : 404) << ware;  // no list of properties is none at all
+      EXPECT_EQ(Buy(id), ware.contains("text") ? 0 : 404) << ware;  // without `text` it has no properties, and is sold
 }
 
 // Two devices buy at once, and the request that began first comes second.

@@ -117,8 +117,8 @@ void RunnerGameLifetime::KeepRun(bool isFinal) const {
 
 // ---- the end ----
 
-// The next run begins in the land where this one ended. After the player's third, sixth, … run it is the next land if
-// that run began in the hub, so that short runs see all of them.
+// The next run begins in the land where this one ended, and after the player's third, sixth, … run in the next land, so
+// that short runs see all of them.
 static std::string LandOfTheNextRun(const std::string& land) {
   const std::vector<std::string> lands = assets->WithLabel("land");
   const auto here = std::ranges::find(lands, land);
@@ -128,7 +128,7 @@ static std::string LandOfTheNextRun(const std::string& land) {
 
 void RunnerGameLifetime::ChooseLandOfNextRun() const {
   if (const auto node = GetCurrentTrackLayoutNode(); node && !isTestScene_) {
-    const std::string& land = node->SegmentThemeAddressableKey;
+    const std::string& land = node->SegmentThemeAddressableKey;  // runs from the map change no land
     PlayerPrefsPlus::TrySetString("LastDeathTheme", onMap_ ? land : LandOfTheNextRun(land));
   }
 }

@@ -1,5 +1,7 @@
 #include "game/ui/widgets/hold_to_press_button.h"
 
+#include <utility>
+
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
 #include "engine/ui/canvas_group.h"
@@ -48,7 +50,7 @@ void HoldToPressButton::OnPointerDown(const PointerEvent&) {
 }
 
 void HoldToPressButton::OnPointerUp(const PointerEvent&) {
-  if (HoldStarted_) {
+  if (std::exchange(HoldStarted_, false)) {
     ActiveHold_.Stop();
     if (!ActiveHoldCompleted_) OnHoldFailed();
   }

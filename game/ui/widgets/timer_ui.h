@@ -19,7 +19,7 @@ class TimerUI final : public Component {
 
   void Init(TimeSpan left, const std::string& prefix = {});
   // Calls `ended` at the end of the countdown; the listener's former callback is removed. For a time that is already
-  // over `ended` is not called, because a listener that restarts the countdown would loop forever.
+  // over it is called a second later, because a listener that restarts the countdown would loop forever.
   template <class T, class C>
   void CountDown(std::int64_t seconds, T* listener, void (C::*ended)(), const std::string& prefix = {}) {
     OnCountdownEnded.RemoveOwner(listener);

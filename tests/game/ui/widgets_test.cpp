@@ -122,15 +122,14 @@ TEST_F(Widgets, AMissingTextIsNoText) {
 TEST_F(Widgets, ACountdownSaysHowMuchIsLeft) {
   SceneObject& object = Make(R"({"components": [{"type": "Label"}, {"type": "TimerUI", "TimeLeft": "#"}]})");
   auto& timer = *object.Find<TimerUI>();
-  for (const auto& [hours, text] : std::initializer_list<std::pair<double, const char*>>{
-           {83, "3 days"},
-           {71, "2 days"},
-           {60, "2 days"},
-           {48, "2d 0h"},
-           {29, "1d 5h"},
-           {24, "24h 0m"},
-           {5.05, "5h 3m"},
-           {3599 / 3600., "59m 59s"}}) {
+  for (const auto& [hours, text] : std::initializer_list<std::pair<double, const char*>>{{83, "3 days"},
+                                                                                         {71, "2 days"},
+                                                                                         {60, "2 days"},
+                                                                                         {48, "2d 0h"},
+                                                                                         {29, "1d 5h"},
+                                                                                         {24, "24h 0m"},
+                                                                                         {5.05, "5h 3m"},
+                                                                                         {3599 / 3600., "59m 59s"}}) {
     timer.Init(TimeSpan::FromHours(hours), "Left: ");
     EXPECT_EQ(object.Find<Label>()->Text(), std::string("Left: ") + text);
   }
@@ -211,6 +210,11 @@ TEST_F(Widgets, AHeldButtonActsOnlyAfterItsTime) {
   button.SetInteractable(false);
   Game.Frames(3);
   EXPECT_EQ(object.Find<Image>()->FillAmount(), 0);
+  button.OnPointerUp({});
+  heard.clear();
+  button.OnPointerDown({});
+  button.OnPointerUp({});
+  EXPECT_EQ(heard, "") << "it can't be pressed now";
 }
 
 TEST_F(Widgets, ATooltipKeepsAwayFromTheEdges) {
