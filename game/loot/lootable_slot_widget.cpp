@@ -45,6 +45,7 @@ void LootableSlotWidget::OnCreate() {
   ClaimButton_->Clicked.Add(this, &LootableSlotWidget::Claim);
   UnlockButton_->Clicked.Add(this, &LootableSlotWidget::HandleUnlockButton);
   BuySlotButton_->Clicked.Add(this, [this] { BuyLockedSlot(); });
+  UnlockButton_->Owner().Add<PriceOnButton>();
 }
 
 void LootableSlotWidget::Initialize(UnlockablesSystem& nest, UI::UI_Tooltip& tooltip) {
@@ -52,15 +53,11 @@ void LootableSlotWidget::Initialize(UnlockablesSystem& nest, UI::UI_Tooltip& too
   tooltip_ = &tooltip;
 }
 
-void LootableSlotWidget::OnEnable() {
-  followsButton_ = false;
-  PartOf<CanvasGroup>(UnlockButton_->Owner()).SetAlpha(1);
-}
-
-// The price is pale while it ignores taps that go on from the button before it.
+// The price is pale while it rests, and brightens before it takes presses again.
 void LootableSlotWidget::OnUpdate() {
-  const auto* const frame = followsButton_ ? Owner().FindInParents<UI::ChoosingFrame>() : nullptr;
-  if (frame) frame->DimIfIgnored(UnlockButton_->Owner());
+  constexpr float Pale = 0.6f, Brightens = 0.5f;  // seconds
+  const auto rests = static_cast<float>(PartOf<PriceOnButton>(UnlockButton_->Owner()).RestsFor());
+  PartOf<CanvasGroup>(UnlockButton_->Owner()).SetAlpha(Lerp(1.f, Pale, std::clamp(rests / Brightens, 0.f, 1.f)));
 }
 
 // ---- display ----
@@ -86,10 +83,9 @@ static bool IsFree(const Amounts& price) { return price.empty() || price.front()
 void LootableSlotWidget::LoadItem(const Unlockable& egg) {
   const SlotStatus status = LootService::StatusOf(egg);
   const bool wasWarmed = status_ == SlotStatus::Unlocking;
-  // The button that started the warming now sells the rest of the time for gems.
+  // The player has just pressed the button that sold the warming, or the nest.
   const bool isJustWarmed = status_ == SlotStatus::Occupied && status == SlotStatus::Unlocking;
-  if (isJustWarmed) PartOf<PriceOnButton>(UnlockButton_->Owner()).AppearNow();
-  followsButton_ |= isJustWarmed || status_ == SlotStatus::Locked;
+  if (isJustWarmed || status_ == SlotStatus::Locked) PartOf<PriceOnButton>(UnlockButton_->Owner()).Rest();
   egg_ = egg;
   Show(status);
   if (status_ == SlotStatus::Empty) return StatusLabel_->SetText(texts->Find("LootHub_Empty"));
@@ -109,8 +105,6 @@ void LootableSlotWidget::LoadItem(const Unlockable& egg) {
   } else {
     SetPrice(*UnlockButton_, egg.StartCost);
   }
-  // The same button sells the warming first, and after a press the rest of its time.
-  PartOf<PriceOnButton>(UnlockButton_->Owner()).AskForLongPause();
   PartOf<FTUE::FTUEDynamicButtonActionTarget>(UnlockButton_->Owner())
       .Setup(isWarmed ? "HatchButton_SpeedUp" : "HatchButton_Start", true);
   if (!isWarmed) {

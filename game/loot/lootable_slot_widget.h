@@ -27,7 +27,6 @@ class LootableSlotWidget final : public Component {
   Event<> Changed;  // raised when the player has started to warm the egg, or bought the slot
 
   void OnCreate() override;
-  void OnEnable() override;
   void OnUpdate() override;
 
  private:
@@ -52,7 +51,6 @@ class LootableSlotWidget final : public Component {
   Ref<UI::UI_Tooltip> tooltip_;
   Unlockable egg_;
   SlotStatus status_ = SlotStatus::Empty;
-  bool followsButton_ = false;  // whether the price stands where the player has just pressed another button
   RoutineHandle price_;
 };
 

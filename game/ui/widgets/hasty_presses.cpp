@@ -39,7 +39,7 @@ static Waits WaitsFor(const SceneObject* button, const ScreenToPress& on) {
   const auto* const marked = button ? button->Find<IgnoresHaste>() : nullptr;
   if (button && IsFinal(*button)) {
     if (on.LateForRunner > 0) return {std::max(ReadFinal, on.LateForRunner), SoonOver};
-    return {ReadFinal, marked && marked->AsksForLongPause() ? Never : ReadInHaste};
+    return {ReadFinal, ReadInHaste};
   }
   if (button && IsGolden(*button))
     return {Read, marked ? marked->CountsInHasteAfter() : IgnoresHaste::UsuallyCountsInHasteAfter};
@@ -49,10 +49,9 @@ static Waits WaitsFor(const SceneObject* button, const ScreenToPress& on) {
 
 // A press just after its button has come was meant for what stood there before, and so are the presses that follow it
 // without a pause of 0.6 s. A press on a button that cannot be undone starts the time of all such buttons on the page
-// anew. If such a button came while the player was pressing, it asks for a pause of 1 s: what costs something must not
-// be bought by steady taps through the pages before. An offer to get up, which soon ends, does not. Presses without a
-// pause count after some seconds, too: by then the player sees what he presses. Only buttons with AskForLongPause never
-// take them.
+// anew. If such a button came while the player was pressing, it asks for a pause of 0.9 s: what costs something must
+// not be bought by steady taps through the pages before. An offer to get up, which soon ends, does not. Presses without
+// a pause count after some seconds, too: by then the player sees what he presses.
 bool HastyPresses::Counts(const SceneObject* button, const ScreenToPress& on) const {
   constexpr double Unnoticed = 0.4;  // seconds; a press so soon may still be meant for what was there before
   constexpr double JustFramed = 0.15;  // seconds; a press so soon may still be meant for what was framed before
@@ -60,6 +59,7 @@ bool HastyPresses::Counts(const SceneObject* button, const ScreenToPress& on) co
   if (!on.CameAt) return false;
   const bool isFinal = button && IsFinal(*button);
   const auto* const marked = button ? button->Find<IgnoresHaste>() : nullptr;
+  if (marked && marked->RestsFor() > 0) return false;
   const double appeared = std::max(*on.CameAt, marked ? marked->AppearedAt() : 0);
   const double came = isFinal ? std::max(appeared, on.FinalPressAt) : appeared;
   const double now = Time::Real(), age = now - came;
@@ -69,8 +69,7 @@ bool HastyPresses::Counts(const SceneObject* button, const ScreenToPress& on) co
   if (isFinal && on.Chosen == button && now - on.ChosenAt < JustFramed) return false;
   const double mayGoOn = input->LastDeviceIsPointer() ? waits.WithoutPause : KeysMayGoOn;
   const bool needsPause = isFinal && on.LateForRunner == 0 && age < mayGoOn;
-  const PressSeries& steady = marked && marked->AsksForLongPause() ? presses.Slow : presses.Steady;
-  if (needsPause && steady.GoesOnSince(appeared + Unnoticed)) return false;
+  if (needsPause && presses.Steady.GoesOnSince(appeared + Unnoticed)) return false;
   return age >= waits.WithoutPause || !presses.Quick.GoesOnSince(came + Unnoticed);
 }
 

@@ -39,12 +39,10 @@ class HastyPresses final : public Object, public Singleton<HastyPresses> {
   // Each press before the pause is over is still meant for the same button.
   struct Presses {
     PressSeries Quick{.Pause = 0.6};
-    PressSeries Steady{.Pause = 1};  // for buttons that cannot be undone
-    PressSeries Slow{.Pause = 2};  // for those with AskForLongPause
+    PressSeries Steady{.Pause = 0.9};  // for buttons that cannot be undone
     void Add() {
       Quick.Add();
       Steady.Add();
-      Slow.Add();
     }
   };
   void AddTap(Vec2 place);

@@ -18,18 +18,17 @@ class IgnoresHaste : public Component {
   bool TapsElsewhereCount() const { return tapsElsewhereCount_; }
   // For a button whose place the player knows before it appears: a tap away from the last one then counts at once.
   void LetTapsElsewhereCount() { tapsElsewhereCount_ = true; }
-  bool AsksForLongPause() const { return asksForLongPause_; }
-  // For a price that takes the place of a button that the player has just pressed: however long he taps on, only a tap
-  // after a pause of two seconds counts.
-  void AskForLongPause() { asksForLongPause_ = true; }
+  // For a price that takes the place of a button that the player has just pressed: it takes no press for three seconds.
+  void Rest();
+  double RestsFor() const;  // seconds from now; 0 or less: it takes presses
   void AppearNow();  // call it when a button that covered this one disappears
   void OnEnable() override { AppearNow(); }
 
  private:
   // Seconds until presses without a pause count on a golden button.
   float CountsInHasteAfter_ = UsuallyCountsInHasteAfter;
-  double appearedAt_ = 0;
-  bool tapsElsewhereCount_ = false, asksForLongPause_ = false;
+  double appearedAt_ = 0, restsUntil_ = 0;
+  bool tapsElsewhereCount_ = false;
 };
 
 }  // namespace Vantor::UI

@@ -152,7 +152,7 @@ TEST_F(NestInTheHub, EnterWarmsAnEggThatCostsNothingAndBuysNoTime) {
   EXPECT_EQ(Top(), UI::ViewId::LootHub) << "the frame was on the way back";
 }
 
-TEST_F(NestInTheHub, TapsThatGoOnAfterAnEggIsWarmedBuyNoTime) {
+TEST_F(NestInTheHub, APriceThatFollowsAPressedButtonRestsForThreeSeconds) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(Get({{"gems", 50}}));
   ASSERT_TRUE(Find({{"egg_emerald", 1}}));
@@ -160,23 +160,22 @@ TEST_F(NestInTheHub, TapsThatGoOnAfterAnEggIsWarmedBuyNoTime) {
   Game.Run(1);
   const auto gems = [] { return VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("gems"); };
   const int before = gems();
-  const Vec2 place = UI::PlaceOf(*Slot(0).Child("UnlockButton")).Centre();
-  const auto tap = [this](Vec2 at) {
-    for (const double pace : {0.75, 1.4}) {
-      for (int taps = 0; taps < 8; ++taps) {
-        Tap(at);
-        Game.Run(pace);
-      }
+  const auto tapOn = [this](Vec2 place, int times) {
+    for (; times > 0; --times) {
+      Tap(place);
+      Game.Run(1.3);
     }
   };
-  tap(place);
+  const Vec2 place = UI::PlaceOf(*Slot(0).Child("UnlockButton")).Centre();
+  tapOn(place, 3);
   EXPECT_GT(Nest().Slots()[0].CompleteTime, 0);
   EXPECT_EQ(gems(), before);
+  EXPECT_EQ(Slot(0).Child("UnlockButton")->Find<CanvasGroup>()->Alpha(), 1);
 
   ASSERT_TRUE(Get({{"coins", 200}}, {{"egg_topaz", 2}}));
   Game.Run(2);
   const int coins = VNTPlayerData::Instance()->Wallet().Coins();
-  tap(UI::PlaceOf(*Slot(2).Child("BuySlotButton")).Centre());
+  tapOn(UI::PlaceOf(*Slot(2).Child("BuySlotButton")).Centre(), 3);
   EXPECT_EQ(gems(), before - 50) << "one more nest, into which an egg is laid at once";
   EXPECT_EQ(VNTPlayerData::Instance()->Wallet().Coins(), coins);
 }
