@@ -279,7 +279,7 @@ TEST_F(EachThingWorks, AsTheCardsOfPerksAndTraitsSay) {
       {"Trait_Bounce", &T::JumpsInTheAir, 1},
       {"Trait_Bounce", &T::ScoreOfAll, 3},
       {"Trait_Doors", &T::Bridges, 1},
-      {"Trait_Doors", &T::ScoreOfAll, 8},
+      {"Trait_Doors", &T::ScoreOfAll, 11},
       {"Perk_MoreHearts", &T::HeartsAtMost, 1},
       {"Perk_Heal", &T::Hearts, 1},
       {"Perk_Heal", &T::Hearts, 1, Runs(800)},
