@@ -184,19 +184,20 @@ void Queue::OnDangerChanged(const IGameEventData* data) {
   const auto* const danger = dynamic_cast<const IGameEventData::IValueProvider*>(data);
   if (!danger) return;
   const float level = danger->Total();
-  const auto note = [this, level](const char* text) {
+  const bool begins = level > 0 && danger->ValueChange() == level;
+  const auto note = [this](const char* text) {
     WaitingNote words = Note(*DangerBanner_, DangerText_.Get(), texts->Find(text));
-    words.IsOfChaser = level > 0;
+    words.IsOfChaser = true;
     return words;
   };
-  if (level == 0) ForgetChaser();
+  if (begins || level == 0) ForgetChaser();
   if (level > 0 && !std::exchange(isChaserNamed_, true)) {
     TakeBack();
     waiting_.push_front(note("Run_Danger"));
   } else if (level >= 2 && !std::exchange(isRageExplained_, true)) {
     waiting_.push_back(note("Run_DangerGrows"));
   } else if (level == 0 && isChaserNamed_ && !std::exchange(isEndExplained_, true) && !WasCaught()) {
-    waiting_.push_back(note("Run_Safe"));
+    waiting_.push_back(ForNow(note("Run_Safe")));
   }
   ShowNotification();
 }

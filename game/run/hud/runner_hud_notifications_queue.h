@@ -62,7 +62,7 @@ class RunnerHUDNotificationsQueue final : public Component {
     std::function<void()> Show;
     std::function<void()> OnRead{};  // called once the note has stood long enough to be read
     double LatestStart = std::numeric_limits<double>::infinity();  // game time after which the note is left out
-    bool IsOfChaser = false;  // left out once the chase is over
+    bool IsOfChaser = false;  // left out once a chase ends or begins
   };
 
   static bool IsPlayerBusy();

@@ -162,9 +162,23 @@ TEST(RunnerHUDNotificationsQueue, SpeaksOfTheChasersRageOnlyWhileHeIsThere) {
   SetDanger(-2, 0);
   EXPECT_EQ(Read(notes), "Look there");
   game.Run(4);
-  EXPECT_EQ(Read(notes), texts->Find("Run_Safe"));
+  EXPECT_EQ(Read(notes), "") << "he gave up seconds ago";
+}
+
+TEST(RunnerHUDNotificationsQueue, DoesNotSayThatTheChaserGivesUpWhenHeComesBack) {
+  TestGame game;
+  GameEvents::Register();
+  auto& notes = *Instantiate(*assets->Find<SceneObject>("ui/widgets/run_notes"), &game.Add<Canvas>().Owner())
+                     .Find<RunnerHUDNotificationsQueue>();
+  game.Run(0.1);
+  SetDanger(1, 1);
   game.Run(4);
-  EXPECT_EQ(Read(notes), "");
+  SetDanger(-1, 0);
+  EXPECT_EQ(Read(notes), texts->Find("Run_Safe"));
+  game.Run(0.5);
+  SetDanger(1, 1);
+  game.Run(0.1);
+  EXPECT_NE(Read(notes), texts->Find("Run_Safe"));
 }
 
 TEST(RunnerHUDNotificationsQueue, TellsNoDistanceThatTheRunnerHasLeftBehindAndARecordNext) {
