@@ -116,6 +116,9 @@ void Queue::OnStart() {
       AddForNow(Note(*NotificationBanner_, NotificationText_.Get(), words));
     });
   }
+  // Listeners run in the order they registered: a lost heart has to come before the danger that it raises.
+  GameEvents::Listen(
+      GameEvents::HeartsLost, [this](float) { heartLostAt_ = Time::Now(); }, this);
   GameEventSystem::ListenFor(GameEvents::DangerLevelChanged, this, &Queue::OnDangerChanged);
   if (auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>())
     quests->OnQuestCompletedEvent.Add(this, &Queue::OnQuestCompleted);
@@ -179,7 +182,8 @@ static bool WasCaught() {
 }
 
 // The first note says who hunts the runner and what helps. Later ones say what the second level brings, and that the
-// hunt is over.
+// hunt is over. The first note also comes when stretches or guards begin a hunt without a hit, which would seem to have
+// no reason.
 void Queue::OnDangerChanged(const IGameEventData* data) {
   const auto* const danger = dynamic_cast<const IGameEventData::IValueProvider*>(data);
   if (!danger) return;
@@ -194,6 +198,8 @@ void Queue::OnDangerChanged(const IGameEventData* data) {
   if (level > 0 && !std::exchange(isChaserNamed_, true)) {
     TakeBack();
     waiting_.push_front(note("Run_Danger"));
+  } else if (begins && heartLostAt_ != Time::Now() && !std::exchange(isHuntWithoutHitNamed_, true)) {
+    AddForNow(note("Run_Danger"));
   } else if (level >= 2 && !std::exchange(isRageExplained_, true)) {
     waiting_.push_back(note("Run_DangerGrows"));
   } else if (level == 0 && isChaserNamed_ && !std::exchange(isEndExplained_, true) && !WasCaught()) {

@@ -109,7 +109,9 @@ class RunnerHUDNotificationsQueue final : public Component {
   int distanceToShowNext_ = 0, lastElevationShown_ = 0;
   int previousHighScore_ = 0;  // 0 if there was none, or once it is beaten
   bool isMeterExplained_ = false;
-  bool isChaserNamed_ = false, isRageExplained_ = false, isEndExplained_ = false;  // each is shown once in a run
+  double heartLostAt_ = -1;  // game time
+  // Each is shown once in a run.
+  bool isChaserNamed_ = false, isHuntWithoutHitNamed_ = false, isRageExplained_ = false, isEndExplained_ = false;
 };
 
 }  // namespace Vantor::UI

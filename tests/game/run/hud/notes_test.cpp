@@ -145,8 +145,13 @@ TEST(RunnerHUDNotificationsQueue, NamesTheChaserBeforeAllElseThenHisRageAndItsEn
   SetDanger(-2, 0);
   EXPECT_EQ(read(), texts->Find("Run_Safe"));
   game.Run(4);
+  GameEventSystem::Report(GameEvents::HeartsLost, {1});
   SetDanger(1, 1);
   EXPECT_EQ(read(), "") << "the chaser is named twice";
+  SetDanger(-1, 0);
+  game.Run(4);
+  SetDanger(1, 1);
+  EXPECT_EQ(read(), texts->Find("Run_Danger")) << "he comes without a hit and without a word";
 }
 
 TEST(RunnerHUDNotificationsQueue, SpeaksOfTheChasersRageOnlyWhileHeIsThere) {
