@@ -10,6 +10,10 @@
 
 namespace Vantor {
 
+// Seconds before a protection's end. Power_AfterHit lasts as long as BlinksFor, so that all of it blinks. Looks end
+// early, the body's after a fade of 0.25 s, because a hit right at the end would seem to ignore the protection.
+static constexpr float BlinksFor = 1.5f, LooksEnd = 0.5f;
+
 void ConditionFX::ShieldLook::Describe(TypeBuilder<ShieldLook>& type) {
   type.Field("Shield", &ShieldLook::Shield).Field("Effect", &ShieldLook::Effect);
 }
@@ -96,12 +100,11 @@ void ConditionFX::PlayOnRunner(const Ref<FX>& effect) const {
 
 // Returns false if there is no such power. Then the shield or invincibility has another source and does not run out.
 template <class Effect>
-bool ConditionFX::EndsSoon() {
-  constexpr float Soon = 1.5f;  // seconds; Power_AfterHit lasts as long, so that all of it blinks
+bool ConditionFX::EndsWithin(float seconds) {
   runner_->ActivePowers()->GetAllActivePowers(powers_);
   std::erase_if(powers_, [](const auto& power) { return !power->Row().template FindEffect<Effect>(); });
-  return !powers_.empty() && std::ranges::all_of(powers_, [](const auto& power) {
-    return power->Row().DurationMode == ExpirationMode::Time && power->Timer().RemainingDuration() <= Soon;
+  return !powers_.empty() && std::ranges::all_of(powers_, [=](const auto& power) {
+    return power->Row().DurationMode == ExpirationMode::Time && power->Timer().RemainingDuration() <= seconds;
   });
 }
 
@@ -117,11 +120,11 @@ void ConditionFX::ShowShields(const BodyEffects& body, bool isAlive) {
            });
   };
   for (const ShieldLook& look : ShieldLooks_) ShowShield(look.Effect, hasOneOf(&look));
-  const bool isShielded = hasOneOf(nullptr);
+  const bool isShielded = hasOneOf(nullptr) && !EndsWithin<Powers::AddDamageLimitShieldEffect>(LooksEnd);
   ShowShield(ShieldedFX_, isShielded);
   if (std::exchange(isShielded_, isShielded) != isShielded) isShielded ? body.PlayShielded() : body.EndShielded();
   if (!ShieldedFX_ || !ShieldedFX_->IsPlaying()) return;
-  const bool endsSoon = EndsSoon<Powers::AddDamageLimitShieldEffect>();
+  const bool endsSoon = EndsWithin<Powers::AddDamageLimitShieldEffect>(BlinksFor);
   const bool blinks = ShieldedFX_->ActiveSubState().Name() != "Active";
   if (endsSoon && !blinks) ShieldedFX_->GoToLastState();
   if (blinks && !endsSoon) ShieldedFX_->GoToFirstState();
@@ -137,8 +140,9 @@ void ConditionFX::ShowShield(const Ref<FX>& effect, bool isUp) const {
 
 // The body glows while the runner is invincible, and blinks when that ends soon, as it always does after a hit.
 void ConditionFX::ShowSafety(const BodyEffects& body, bool isAlive) {
-  const bool isSafe = isAlive && runner_->HasInvincibilityOfType(InvincibilityType::NoDamage);
-  const bool blinks = isSafe && EndsSoon<Powers::MakeRunnerInvincibleEffect>();
+  const bool isSafe = isAlive && runner_->HasInvincibilityOfType(InvincibilityType::NoDamage) &&
+                      !EndsWithin<Powers::MakeRunnerInvincibleEffect>(LooksEnd);
+  const bool blinks = isSafe && EndsWithin<Powers::MakeRunnerInvincibleEffect>(BlinksFor);
   if (std::exchange(isSafe_, isSafe) == isSafe && blinks_ == blinks) return;
   blinks_ = blinks;
   body.EndInvincibility();

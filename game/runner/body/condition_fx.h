@@ -45,7 +45,7 @@ class ConditionFX final : public Component {
   void ShowShield(const Ref<FX>& effect, bool isUp) const;
   void ShowSafety(const BodyEffects& body, bool isAlive);
   template <class Effect>
-  bool EndsSoon();  // whether all active powers with this effect end within a moment
+  bool EndsWithin(float seconds);  // whether all active powers with this effect do
 
   Ref<SoundSource> Hits_, Sounds_;  // sounds from Hits_ lower the music
   Ref<SoundClip> HitSound_, HeartLostSound_, HeartGainedSound_, ShieldOnSound_, ShieldBreakSound_, ReviveSound_;

@@ -121,5 +121,20 @@ TEST(RunnerTints, DoNotBlinkAfterAPerkChoiceWhileAGiftStillProtects) {
   EXPECT_LT(darkest(), 0.1f);
 }
 
+TEST(RunnerTints, AreGoneBeforeTheProtectionThatTheyShow) {
+  RunWithPowers run;
+  auto* const mesh = run.Runner().Owner().FindInChildren<FigureRenderer>();
+  run.Get(*PowersTable::Current()->GetEntryByName("Power_AfterRevive"));
+  int tinted = 0, plain = 0;  // frames; plain ones since the last tinted one
+  while (run.Runner().HasInvincibilityOfType(InvincibilityType::NoDamage)) {
+    run.World.Frames(1);
+    const bool isTinted = mesh->OwnMaterial().Values.Colour("_FresnelColor").A > 0;
+    tinted += isTinted;
+    plain = isTinted ? 0 : plain + 1;
+  }
+  EXPECT_GT(tinted, 60);
+  EXPECT_GT(plain, 10);
+}
+
 }  // namespace
 }  // namespace Vantor
