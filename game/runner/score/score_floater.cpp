@@ -4,6 +4,7 @@
 
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
+#include "engine/rendering/camera.h"
 #include "framework/objects/part_of.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
@@ -43,12 +44,24 @@ void ScoreFloater::Init(std::string scoreText, std::optional<Vec3> initialPositi
   Owner().SetLocalScale(Vec3(ScaleCurve_.At(0)));
 }
 
+// A runner who jumps lifts the text with him, up to the score and the metres, which it would cover.
+static void KeepBelowScore(SceneObject& text) {
+  constexpr float Highest = 0.78f;  // share of the picture's height
+  const Camera* const eye = Camera::Main();
+  if (!eye) return;
+  Vec3 place = eye->View().ViewportPoint(text.Position());
+  if (place.z <= 0 || place.y <= Highest) return;
+  place.y = Highest;
+  text.SetPosition(eye->View().WorldPoint(place));
+}
+
 void ScoreFloater::OnUpdate() {
   age_ += Time::Delta();
   const float life = age_ / SecondsUntilDisappear_;
   const float height = FloatUpAmount_ * std::clamp(FloatUpCurve_.At(life), 0.0f, 1.0f);
   const float aside = FloatRightAmount_ * std::clamp(FloatRightCurve_.At(life), 0.0f, 1.0f);
   Owner().SetLocalPosition(initialPosition_ + Owner().LocalRotation() * Vec3(aside, height, 0));
+  KeepBelowScore(Owner());
   Owner().SetLocalScale(Vec3(ScaleCurve_.At(life)));
   if (life <= 1) return;
   if (!DebugLoop_) return Destroy(&Owner());

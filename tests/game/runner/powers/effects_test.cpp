@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "allocations.h"
+#include "engine/rendering/camera.h"
 #include "engine/rendering/renderer.h"
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
@@ -15,6 +16,7 @@
 #include "game/runner/score/score_floater.h"
 #include "powers/run_with_powers.h"
 #include "powers/values_of_powers.h"
+#include "runner/camera/film.h"
 #include "said.h"
 
 namespace Vantor::Powers {
@@ -203,6 +205,13 @@ TEST(Effect, ThatAddsToTheScoreSaysHowMuch) {
   const auto* const shown = scenes->FindAny<ScoreFloater>();
   ASSERT_TRUE(shown);
   EXPECT_EQ(shown->Owner().FindInChildren<Label>()->Text(), Format("+{0:n0}", score));
+
+  const Film film(run.World);
+  run.World.Frames(2);
+  run.World.Do(StandardRunnerAction::Jump);
+  for (; scenes->FindAny<ScoreFloater>(); run.World.Frames(1)) {
+    ASSERT_LT(Camera::Main()->View().ViewportPoint(shown->Owner().Position()).y, 0.8f) << "it covers the metres";
+  }
 }
 
 TEST_F(Effects, TheRunsSpeedChangesForGood) {
