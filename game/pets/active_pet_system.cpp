@@ -94,6 +94,10 @@ void ActivePetSystem::SetAmount(float amount) {
 
 bool ActivePetSystem::IsActivated() const { return controller_ && controller_->IsActivated(); }
 
+float ActivePetSystem::SecondsLeft() const {
+  return IsActivated() && drain_ > 0 ? fill_ / drain_ * ValueOf(VNVars::PetActiveDurationMultiplier) : 0;
+}
+
 const char* ActivePetSystem::WhyNotActivated() const {
   const auto* const time = ServiceLocator::Find<ITimeScaleManager>();
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();

@@ -43,6 +43,7 @@ class ActivePetSystem final : public Component {
   bool CanActivatePet(bool printReason = false) const;  // true: logs why the pet cannot be activated
   bool ActivatePet();  // returns false and logs the reason if CanActivatePet is false
   bool IsActivated() const;
+  float SecondsLeft() const;  // of its help
   bool Paused = false;  // true: the pet cannot be activated, also while the game goes on
   void BanishPet(bool logFailureError);  // sends off a pet that is active or beside a fallen runner; empties its meter
 

@@ -12,6 +12,7 @@
 #include "game/characters/dovu_perk_helper.h"
 #include "game/game_events.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
+#include "game/pets/active_pet_system.h"
 #include "game/pets/meter/active_pet_meter.h"
 #include "game/pets/shells/turtle_gameplay_manager.h"
 #include "game/pets/shots/pets_shooting.h"
@@ -287,7 +288,11 @@ void PetController::ActivatePetPowers(RunnerPawnExtension& runner) {
   if (row) {
     const std::shared_ptr<Power> power = Power::CreateFrom(*row);
     Perks::DovuPerkHelper::AddDovuSourceForPerkOrTrait(*power, pet_->CorePower().TraitID());
-    power->InstanceData[typeid(StartedByPet)] = StartedByPet{};
+    power->InstanceData[typeid(StartedByPet)] = StartedByPet{[] {
+      const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
+      const ActivePetSystem* const pet = run ? run->ActivePet() : nullptr;
+      return pet ? pet->SecondsLeft() : 0;
+    }};
     powerID_ = row->ID;
     runner.ActivePowers()->ActivatePower(power);
     const auto* const shells = TurtleGameplayManager::ActiveInstance();

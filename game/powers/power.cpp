@@ -22,6 +22,13 @@ Power::Power(const PowersTableEntry& entry)
                                             entry.DurationMode)),
       restingTimer_(dynamic_cast<const IRestingTimer*>(timer_.get())) {}
 
+std::optional<float> Power::SecondsLeft() const {
+  if (row_->DurationMode == ExpirationMode::Time) return timer_->RemainingDuration();
+  const auto byPet = InstanceData.find(typeid(StartedByPet));
+  if (byPet == InstanceData.end()) return std::nullopt;
+  return std::any_cast<const StartedByPet&>(byPet->second).SecondsLeft();
+}
+
 bool Power::IsExtinguishing() const {
   return timer_->PercentRemaining() < 1 - row_->ExtinguishingValue / row_->DurationValue;
 }

@@ -104,7 +104,8 @@ bool ConditionFX::EndsWithin(float seconds) {
   runner_->ActivePowers()->GetAllActivePowers(powers_);
   std::erase_if(powers_, [](const auto& power) { return !power->Row().template FindEffect<Effect>(); });
   return !powers_.empty() && std::ranges::all_of(powers_, [=](const auto& power) {
-    return power->Row().DurationMode == ExpirationMode::Time && power->Timer().RemainingDuration() <= seconds;
+    const std::optional<float> left = power->SecondsLeft();
+    return left && *left <= seconds;
   });
 }
 

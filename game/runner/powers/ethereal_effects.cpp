@@ -20,11 +20,10 @@ class KeepsAwake final : public IGameEffectInstanceData {
   }
   void Tick() override {
     constexpr float Warning = 3;  // seconds
-    const ExpirationMode mode = power_.Row().DurationMode;
-    const float left = power_.Timer().RemainingDuration();
-    if (mode == ExpirationMode::Time) reason_->EndsIn(left, Warning);
+    if (const auto seconds = power_.SecondsLeft()) reason_->EndsIn(*seconds, Warning);
     const IRunnerPawn* const runner = FindRunner();
-    if (mode == ExpirationMode::Distance && runner) reason_->EndsIn(left, Warning * runner->ForwardSpeed());
+    if (power_.Row().DurationMode == ExpirationMode::Distance && runner)
+      reason_->EndsIn(power_.Timer().RemainingDuration(), Warning * runner->ForwardSpeed());
   }
   void Deactivate() override {
     if (manager_) manager_->RemoveEndlessExpiration(reason_);

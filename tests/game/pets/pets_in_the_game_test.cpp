@@ -231,6 +231,23 @@ TEST_F(PetsInTheGame, HelpForTheSecondsThatTheirScreenSaysAlsoOnceATalentMakesTh
   EXPECT_THAT(words.Text(), testing::HasSubstr(" 15\u00a0s."));
 }
 
+TEST_F(PetsInTheGame, ShowBeforeItEndsThatTheirProtectionEnds) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Get({{"pet_cloudcalf", 1}}));
+  ASSERT_TRUE(RunComes());
+  ActivePetSystem& pet = *RunnerGameLifetime::Active()->ActivePet();
+  pet.AddPetFood(1000);
+  ASSERT_TRUE(Comes([&] { return pet.ActivatePet(); }));
+  const auto glow = [] {
+    return Runner().Owner().FindInChildren<FigureRenderer>()->OwnMaterial().Values.Colour("_FresnelColor").A;
+  };
+  Game.Run(2);
+  const float whole = glow();
+  ASSERT_TRUE(Comes([&] { return pet.SecondsLeft() < 0.2f; }, 20));
+  EXPECT_TRUE(pet.IsActivated());
+  EXPECT_LT(glow(), 0.6f * whole);
+}
+
 TEST_F(PetsInTheGame, ExplainTheirFirstHelp) {
   ASSERT_TRUE(HubComes());
   for (const auto& [kind, trait] : TraitsOfPets()) ASSERT_TRUE(Get({{kind, 1}}));
