@@ -144,7 +144,8 @@ void FileSaveDataStorage::Save(CompleteHandler completeHandler) {
         IsKept_ = true;
       },
       completeHandler);
-  if (!IsKept_ && !Retry_.Running()) StartRoutine(Retry_, SaveOnceThereIsRoom());
+  // Screens save once more while the game ends, when no routine can start.
+  if (!IsKept_ && !Retry_.Running() && ActiveAndEnabled()) StartRoutine(Retry_, SaveOnceThereIsRoom());
 }
 
 Routine FileSaveDataStorage::SaveOnceThereIsRoom() {

@@ -267,6 +267,17 @@ TEST(SaveFile, FollowsOnceTheDiskTakesItOrAtTheEndOfTheGame) {
   }
 }
 
+TEST(SaveFile, IsOnlyRefusedOnceWhenAScreenStillSavesOnAFullDiskWhileTheGameEnds) {
+  TestGame game;
+  auto& storage = game.Add<SaveSystem::FileSaveDataStorage>();
+  storage.Load();
+  std::filesystem::create_directories(game.DataFolder() / "SaveData" / "anonymous.json");
+  storage.Owner().SetActive(false);  // as while the scenes are unloaded
+  const auto log = LogWatch::Start();
+  storage.Save();
+  EXPECT_EQ(log->Lines.size(), 1) << log->Lines.back();
+}
+
 TEST(SaveFile, BringsBackNothingThatWasTakenAwayWhileOnlyTheSecondFileWasRefused) {
   TestGame game;
   auto& storage = game.Add<SaveSystem::FileSaveDataStorage>();
