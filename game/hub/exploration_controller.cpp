@@ -17,6 +17,7 @@
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/account_level_service.h"
+#include "game/account/records/daily_login_streak.h"
 #include "game/account/saving_problem.h"
 #include "game/game_state.h"
 #include "game/hub/black_board.h"
@@ -70,6 +71,11 @@ void ExplorationController::OnStart() {
   RunnerSceneReady = false;
   if (TitleIsSeen()) Curtain_->SetAlpha(0);
   StartRoutine(SetupHubAndExploration());
+}
+
+// The game may be open since yesterday, and the player may leave it without a run.
+void ExplorationController::OnApplicationFocus(bool focused) {
+  if (focused) Progression::DailyLoginStreak::CheckLogin();
 }
 
 void ExplorationController::OnDestroy() {

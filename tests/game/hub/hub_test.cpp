@@ -13,6 +13,7 @@
 #include "framework/files/player_prefs_plus.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/account_level_service.h"
+#include "game/account/records/daily_login_streak.h"
 #include "game/account/records/save_data.h"
 #include "game/hub/black_board.h"
 #include "game/hub/exploration_controller.h"
@@ -21,6 +22,7 @@
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/spawning/menu_actor_positions.h"
+#include "game/server_clock.h"
 #include "game/sound/audio_manager.h"
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/experiences/experience_sequence.h"
@@ -168,6 +170,16 @@ TEST_F(InHub, LeadsToTheGiftsOfANewLevelBeforeTheNextRun) {
   Press("Run");
   game.Run(0.5);
   EXPECT_TRUE(ExplorationController::ReadyToStartRun);
+}
+
+TEST_F(InHub, CountsTheDayOnWhichThePlayerComesBackToTheOpenGame) {
+  ASSERT_EQ(Progression::DailyLoginStreak::CurrentStreak(), 1);
+  LocalService::Running()->ClockAhead += 86400;
+  Progression::ServerClock::SetServerTimeOffset(Progression::ServerClock::ServerTimeOffset() + 86400);
+  game.Run(6);
+  EXPECT_EQ(Progression::DailyLoginStreak::CurrentStreak(), 1) << "nobody is there";
+  for (const bool focused : {false, true}) world->RaiseFocus(focused);
+  EXPECT_EQ(Progression::DailyLoginStreak::CurrentStreak(), 2);
 }
 
 TEST_F(InHub, SendsTheNextRunWhereTheLastOneEndedUnlessALessonWantsAnotherRoad) {
