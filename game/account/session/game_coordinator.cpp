@@ -10,6 +10,7 @@
 #include "game/account/records/shop_record.h"
 #include "game/account/session/backend_connection.h"
 #include "game/account/session/device_auth_provider.h"
+#include "game/account/session/new_account_util.h"
 #include "game/account/session/play_games_auth_provider.h"
 #include "game/account/session/shared_account.h"
 #include "game/platform/runtime_build_info.h"
@@ -147,6 +148,8 @@ void GameCoordinator::OnApplicationPause(bool) {
 }
 void GameCoordinator::OnApplicationQuit() {
   if (Credentials_) Credentials_->Restore();
+  // A run that is cut off has written its end by now, since objects of later scenes quit first.
+  if (StartsOver_) NewAccountUtil::DeleteSaveData();
 }
 
 // ---- what outlives the game ----
@@ -162,6 +165,10 @@ void GameCoordinator::ClearSession() {
   Credentials_->Delete({UserIdKey, AuthTokenKey, RefreshTokenKey});
 }
 void GameCoordinator::ForgetEverything() { Credentials_->DeleteAll(); }
+void GameCoordinator::StartOver() {
+  ForgetEverything();
+  StartsOver_ = true;
+}
 
 AuthProviderType GameCoordinator::CurrentAuthProviderType() const {
   return static_cast<AuthProviderType>(ParseNumber<int>(Credentials_->Get(AuthProviderKey)).value_or(0));

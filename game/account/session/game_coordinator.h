@@ -38,6 +38,8 @@ class GameCoordinator final : public Component {
   bool HasDeletionToShow() const;
   void ClearSession();  // the next start signs in anew
   void ForgetEverything();  // also deletes the secret of the device's account, which is lost then
+  // For a deleted account: forgets everything, and deletes all other data of the game on this device when it quits.
+  void StartOver();
 
   // ---- messages and questions ----
   // Shows a message until CompleteErrorMessage is called. A button with an empty text is left out.
@@ -68,6 +70,7 @@ class GameCoordinator final : public Component {
   Task<> ShowAfterPause(std::string message);
 
   bool IsInitialized_ = false;
+  bool StartsOver_ = false;
   std::string InitializationException_;
   bool FileIsAtFault_ = false;
   // Each part uses the ones above it, so the order matters.

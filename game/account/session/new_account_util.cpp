@@ -10,6 +10,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/purse/uncounted_events.h"
 #include "game/account/records/save_data.h"
+#include "game/account/records/unfinished_run.h"
 #include "game/account/session/game_coordinator.h"
 #include "game/analytics/analytics_event.h"
 #include "services/backend/outbox.h"
@@ -18,9 +19,12 @@ namespace Vantor {
 
 // The player may have chosen a data folder with other files in it, so only the game's own files are deleted. The
 // backend's file stays, too: the backend has removed the account from it. No game writes the last two any more.
-static constexpr const char* OwnFiles[] = {
-    "DovuSave.json",       "notification_config.json", "scheduled_notifications.json", "delivered_notifications.json",
-    "unfinished_run.json", "unfinished_purchase.json", "unanswered_videos.json"};
+static constexpr const char* OwnFiles[] = {"DovuSave.json",
+                                           "notification_config.json",
+                                           "scheduled_notifications.json",
+                                           "delivered_notifications.json",
+                                           "unfinished_purchase.json",
+                                           "unanswered_videos.json"};
 
 Task<> NewAccountUtil::RequestNewAccount(bool deleteSaveData) {
   Log("Clear Save Data Requested");
@@ -30,21 +34,21 @@ Task<> NewAccountUtil::RequestNewAccount(bool deleteSaveData) {
   co_await server.Refresh();  // renews a session that has ended while the game was open
   co_await server.Client().DeleteAccount(*server.Session());
   server.Outbox().Forget();
-  if (deleteSaveData) DeleteSaveData();
+  if (deleteSaveData) coordinator.StartOver();
   QuitApplicationForReload();
 }
 
 void NewAccountUtil::DeleteSaveData() {
   PlayerPrefsPlus::DeleteAll();
   preferences->DeleteAll();
-  Services().Resolve<GameCoordinator>().ForgetEverything();
   Analytics::AnalyticsServiceManager::Forget();
-  // Screens save once more when the game quits.
+  // Screens save once more while they are unloaded.
   if (auto* const saves = ServiceLocator::Find<ISaveDataStorage<SaveSystem::SaveData>>()) {
     saves->SetData({});
     saves->DeleteSaveFile({});
   }
 
+  UnfinishedRun::Delete();
   UncountedEvents::ForgetAll();
   for (const char* own : OwnFiles) {
     const std::filesystem::path file = DataFolder() / own;

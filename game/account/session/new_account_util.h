@@ -6,10 +6,10 @@ namespace Vantor {
 
 // Starts over: the next start of the game makes a new account.
 struct NewAccountUtil {
-  // Deletes the account on the game server, then the data on this device, and quits the game. If the server cannot be
-  // reached, or refuses, the task throws, and nothing is deleted.
+  // Deletes the account on the game server, and quits the game, which then deletes the data on this device. If the
+  // server cannot be reached, or refuses, the task throws, and nothing is deleted.
   static Task<> RequestNewAccount(bool deleteSaveData);
-  static void DeleteSaveData();  // deletes all files of the game on this device
+  static void DeleteSaveData();  // deletes all files of the game on this device but the credentials
   static void QuitApplicationForReload();
 };
 

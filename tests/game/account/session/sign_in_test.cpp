@@ -426,10 +426,9 @@ TEST_F(SignIn, StartingOverNeedsTheServer) {
   EXPECT_TRUE(std::filesystem::exists(Game.DataFolder() / "service/players.db"));  // the backend still needs the file
   Services().Resolve<NakamaSystem>().ApplySurely({.Currencies = {{"coins", 1}}});  // while the game quits
   saves.Save({});
-  saves.Load({});
-  EXPECT_EQ(saves.Data()->ExplorationScoutSaveData.NumRegionsCompleted, 0);
-  EXPECT_FALSE(std::filesystem::exists(Game.DataFolder() / "outbox.json"));
   Start();
+  EXPECT_FALSE(std::filesystem::exists(Game.DataFolder() / "SaveData/anonymous.json"));
+  EXPECT_EQ(ReadFile(Game.DataFolder() / "outbox.json"), std::nullopt);
   EXPECT_NE(Run(), user);
 }
 

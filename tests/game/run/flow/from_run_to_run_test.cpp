@@ -4,6 +4,7 @@
 #include "framework/files/player_prefs_plus.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/account/records/daily_login_streak.h"
+#include "game/account/session/new_account_util.h"
 #include "game/enemies/enemy_gameplay_manager.h"
 #include "game/powers/rows/power_stats_importer.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
@@ -86,6 +87,18 @@ TEST_F(WholeRun, BeginsInTheSameLandAfterTheFirstOneWasCutOff) {
   const std::string land = RunnerGameLifetime::Active()->GetCurrentTrackLayoutNode()->SegmentThemeAddressableKey;
   Game.Restart();
   EXPECT_EQ(PlayerPrefsPlus::GetString("LastDeathTheme"), land);
+}
+
+TEST_F(WholeRun, LeavesNothingToTheNextPlayerIfTheAccountIsDeletedInItsPause) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(3);
+  world->RaiseFocus(false);
+  const Task<> deleted = NewAccountUtil::RequestNewAccount(true);
+  ASSERT_TRUE(Comes([&] { return deleted.Done(); }));
+  Game.Restart();
+  EXPECT_FALSE(PlayerPrefsPlus::HasKey("LastDeathTheme"));
+  EXPECT_FALSE(std::filesystem::exists(Game.DataFolder() / "unfinished_run.json"));
 }
 
 TEST_F(WholeRun, BeginsWithOtherStretchesThanTheLastOne) {
