@@ -31,7 +31,11 @@ namespace {
 
 constexpr std::string_view UserIdKey = "nakama.ClientId", AuthTokenKey = "nakama.AuthToken",
                            RefreshTokenKey = "nakama.RefreshToken", AuthProviderKey = "nakama.AuthProvider",
-                           LiveAuthTokenKey = "satori.AuthToken", LiveRefreshTokenKey = "satori.RefreshToken";
+                           DeletionKey = "deletion", LiveAuthTokenKey = "satori.AuthToken",
+                           LiveRefreshTokenKey = "satori.RefreshToken";
+
+// Value of DeletionKey once the account is gone; before, it is the account's user id.
+constexpr const char* Done = "done";
 
 std::string DeletedAccountKey() { return "deleted." + BackendAddress(); }
 
@@ -147,9 +151,12 @@ void GameCoordinator::OnApplicationPause(bool) {
   if (CustomDiskStorage_) CustomDiskStorage_->SaveToDisk();
 }
 void GameCoordinator::OnApplicationQuit() {
-  if (Credentials_) Credentials_->Restore();
+  if (!Credentials_) return;
+  Credentials_->Restore();
+  if (!StartsOver()) return;
   // A run that is cut off has written its end by now, since objects of later scenes quit first.
-  if (StartsOver_) NewAccountUtil::DeleteSaveData();
+  NewAccountUtil::DeleteSaveData();
+  Credentials_->Delete({DeletionKey});
 }
 
 // ---- what outlives the game ----
@@ -165,10 +172,14 @@ void GameCoordinator::ClearSession() {
   Credentials_->Delete({UserIdKey, AuthTokenKey, RefreshTokenKey});
 }
 void GameCoordinator::ForgetEverything() { Credentials_->DeleteAll(); }
+
+void GameCoordinator::NoteDeletion() { Credentials_->Set(DeletionKey, NakamaSystem_->UserId()); }
 void GameCoordinator::StartOver() {
+  if (StartsOver()) return;  // another request has noticed it first, and the credentials are the next account's
   ForgetEverything();
-  StartsOver_ = true;
+  Credentials_->Set(DeletionKey, Done);
 }
+bool GameCoordinator::StartsOver() const { return Credentials_->Get(DeletionKey) == Done; }
 
 AuthProviderType GameCoordinator::CurrentAuthProviderType() const {
   return static_cast<AuthProviderType>(ParseNumber<int>(Credentials_->Get(AuthProviderKey)).value_or(0));
@@ -305,6 +316,7 @@ void GameCoordinator::NoticeDeletedAccount(const IAuthProvider& provider, const 
     const bool beginsAnew = NakamaSystem_->UserId() != user;  // false if the player's account was linked
     if (beginsAnew && Connection_->IsShared()) Credentials_->Set(DeletedAccountKey(), former);
     NakamaSystem_->ForgetAccount(former);
+    if (Credentials_->Get(DeletionKey) == former) Credentials_->Set(DeletionKey, Done);
   }
   Credentials_->Set(key, user);
 }

@@ -38,8 +38,14 @@ class GameCoordinator final : public Component {
   bool HasDeletionToShow() const;
   void ClearSession();  // the next start signs in anew
   void ForgetEverything();  // also deletes the secret of the device's account, which is lost then
+
+  // ---- when the player deletes his account ----
+  // Call it before the request: if its answer gets lost, the next sign-in tells whether the account is gone.
+  void NoteDeletion();
   // For a deleted account: forgets everything, and deletes all other data of the game on this device when it quits.
   void StartOver();
+  // The account is gone, but its other data are still on this device. Stays true over restarts until the game has quit.
+  bool StartsOver() const;
 
   // ---- messages and questions ----
   // Shows a message until CompleteErrorMessage is called. A button with an empty text is left out.
@@ -70,7 +76,6 @@ class GameCoordinator final : public Component {
   Task<> ShowAfterPause(std::string message);
 
   bool IsInitialized_ = false;
-  bool StartsOver_ = false;
   std::string InitializationException_;
   bool FileIsAtFault_ = false;
   // Each part uses the ones above it, so the order matters.

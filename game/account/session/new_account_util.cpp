@@ -13,6 +13,7 @@
 #include "game/account/records/unfinished_run.h"
 #include "game/account/session/game_coordinator.h"
 #include "game/analytics/analytics_event.h"
+#include "services/backend/backend_error.h"
 #include "services/backend/outbox.h"
 
 namespace Vantor {
@@ -26,13 +27,29 @@ static constexpr const char* OwnFiles[] = {"DovuSave.json",
                                            "unfinished_purchase.json",
                                            "unanswered_videos.json"};
 
+// Asks again if no answer comes. If the account is gone by then, the backend refuses its session.
+static Task<> DeleteAccount(services::NakamaSystem& server) {
+  for (int triesLeft = 5;; --triesLeft) {
+    try {
+      co_return co_await server.Client().DeleteAccount(*server.Session());
+    } catch (const BackendError& refused) {
+      if (refused.Status != 401) throw;
+      co_return;
+    } catch (const Unreachable&) {
+      if (triesLeft == 0) throw;
+    }
+    co_await server.Client().Connection().PauseBeforeRetry(1);
+  }
+}
+
 Task<> NewAccountUtil::RequestNewAccount(bool deleteSaveData) {
   Log("Clear Save Data Requested");
   auto& coordinator = Services().Resolve<GameCoordinator>();
   services::NakamaSystem& server = coordinator.NakamaSystem();
   if (!server.Session()) throw InvalidOperation("Nobody is signed in.");
   co_await server.Refresh();  // renews a session that has ended while the game was open
-  co_await server.Client().DeleteAccount(*server.Session());
+  coordinator.NoteDeletion();
+  co_await DeleteAccount(server);
   server.Outbox().Forget();
   if (deleteSaveData) coordinator.StartOver();
   QuitApplicationForReload();

@@ -1,6 +1,7 @@
 #include "game/startup/session/session_boot_steps.h"
 
 #include "engine/log/log.h"
+#include "engine/loop/engine.h"
 #include "engine/objects/world.h"
 #include "engine/scenes/scenes.h"
 #include "engine/storage/paths.h"
@@ -139,6 +140,12 @@ Routine InitializeBackendManagerBootStep::Run() {
                (Services().Resolve<InventorySystem>().IsInitialized() && (live.Session() || !live.Flags().empty()));
       });
       const services::NakamaSystem& server = coordinator->NakamaSystem();
+      if (coordinator->StartsOver()) {
+        co_await UI::ShowMessage({.Text = texts->Find("Auth_AccountGone"), .Ok = texts->Find("Options_Close")});
+        server.DeletionTold();
+        engine::Engine::Quit();  // deletes what the account has left on this device
+        co_await NextFrame();
+      }
       if (!server.HasPlayerChanged()) {
         if (coordinator->HasDeletionToShow() &&
             co_await UI::ShowMessage({.Text = texts->Find("Auth_AccountDeleted"), .Ok = texts->Find("Popup_Ok")}))

@@ -6,6 +6,7 @@
 #include "engine/storage/files.h"
 #include "engine/storage/replaced_assets.h"
 #include "engine/text/numbers.h"
+#include "framework/files/player_prefs_plus.h"
 #include "framework/json/fetch_flag.h"
 #include "game/account/records/file_save_data_storage.h"
 #include "game/account/session/link_account.h"
@@ -430,6 +431,33 @@ TEST_F(SignIn, StartingOverNeedsTheServer) {
   EXPECT_FALSE(std::filesystem::exists(Game.DataFolder() / "SaveData/anonymous.json"));
   EXPECT_EQ(ReadFile(Game.DataFolder() / "outbox.json"), std::nullopt);
   EXPECT_NE(Run(), user);
+}
+
+TEST_F(SignIn, TheNextAccountInheritsNothingAlsoIfTheAnswerToTheDeletionGetsLost) {
+  const struct {
+    int LostRequests, LostAnswers;
+    double Seconds;  // until the game is closed
+    bool IsTold, IsDeleted;
+  } cases[] = {{0, 1, 10, true, true}, {99, 0, 10, false, false}, {0, 1, 0.2, false, true}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(Format("{0} requests and {1} answers lost, {2} s", c.LostRequests, c.LostAnswers, c.Seconds));
+    Start();
+    const std::string user = Run();
+    PlayerPrefsPlus::SetString("LastDeathTheme", "track/themes/sands");
+    const Task<> deleted = NewAccountUtil::RequestNewAccount(true);
+    LocalService::Running()->LoseRequests = c.LostRequests;
+    LocalService::Running()->LoseAnswers = c.LostAnswers;
+    Game.Run(c.Seconds);
+    EXPECT_EQ(deleted.Done() && !deleted.Failed(), c.IsTold);
+    Start();
+    const std::string next = Run();
+    EXPECT_EQ(next != user, c.IsDeleted);
+    EXPECT_EQ(Coordinator->StartsOver(), c.IsDeleted && !c.IsTold);
+    Start();
+    EXPECT_EQ(Run(), next);
+    EXPECT_FALSE(Coordinator->StartsOver());
+    EXPECT_EQ(PlayerPrefsPlus::HasKey("LastDeathTheme"), !c.IsDeleted);
+  }
 }
 
 TEST_F(SignIn, AGameThatHasBeenOpenForDaysCanStillBeLinkedAndStartOver) {
