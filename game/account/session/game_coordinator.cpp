@@ -311,7 +311,10 @@ void GameCoordinator::NoticeDeletedAccount(const IAuthProvider& provider, const 
   if (provider.AccountId().empty()) return;  // the account was unlinked from the platform's player
   const std::string key = "account." + provider.AccountId() + "." + BackendAddress();
   const std::string former = Credentials_->Get(key);
-  if (former == user) return;
+  if (former == user) {
+    if (Credentials_->Get(DeletionKey) == user) Credentials_->Delete({DeletionKey});  // the request never arrived
+    return;
+  }
   if (!former.empty()) {
     const bool beginsAnew = NakamaSystem_->UserId() != user;  // false if the player's account was linked
     if (beginsAnew && Connection_->IsShared()) Credentials_->Set(DeletedAccountKey(), former);
