@@ -218,9 +218,10 @@ void PerkChoiceUIController::ReDeal() {
   });
 }
 
-// First the other cards fly to the deck or to the discarded cards, then the chosen ones to the icons of the run's
-// perks.
+// First the other cards fly to the deck or to the discarded cards, then the chosen ones, which are seen in the middle
+// for a moment, to the icons of the run's perks.
 Sequence PerkChoiceUIController::AnimateCards(bool shuffleAllBackIntoDeck) {
+  constexpr float SeenInTheMiddle = 0.8f;  // seconds, with the way there
   std::vector<PerkOptionWidget*> others = ShownWidgets();
   const auto chosen = std::ranges::stable_partition(others, [](const auto* widget) { return !widget->Selected(); });
   Sequence sequence = StartSequence(this);
@@ -242,11 +243,11 @@ Sequence PerkChoiceUIController::AnimateCards(bool shuffleAllBackIntoDeck) {
   for (PerkOptionWidget* const widget : chosen) {
     SceneObject& body = widget->Body();
     sequence.Insert(0, MoveTo(body, centre, CardAnimationTime_).SetEase(Ease::OutBack));
-    at = std::max(at, CardAnimationTime_);
-    sequence.Insert(at, MoveTo(body, bar, CardAnimationTime_).SetEase(Ease::InBack));
-    sequence.Insert(at, ScaleTo(body, 0, CardAnimationTime_).SetEase(Ease::InBack));
+    const float leaves = at + SeenInTheMiddle;
+    sequence.Insert(leaves, MoveTo(body, bar, CardAnimationTime_).SetEase(Ease::InBack));
+    sequence.Insert(leaves, ScaleTo(body, 0, CardAnimationTime_).SetEase(Ease::InBack));
+    sequence.InsertCall(leaves, [this, card = widget->Card()] { AddIcon(*card); });
     at += CardAnimationStartOffset_;
-    sequence.InsertCall(at, [this, card = widget->Card()] { AddIcon(*card); });
   }
   sequence.AppendInterval(CardAnimationPauseTime_);
   return sequence;
