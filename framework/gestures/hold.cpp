@@ -13,12 +13,13 @@ bool Hold::WasGestureMade(const TouchTimeline& timeline, IReadOnlyTouchWithGestu
   double held = timeline.SecondsTouchHeldWithoutSample;
   float highestSpeed = 0;
   const auto& history = timeline.GetSnapshotsByRecency();
-  const bool justBegan = timeline.Latest().Sample.Phase == TouchPhase::Began;
-  for (int back = 0; !justBegan && held < MinDuration_ && back + 1 < history.Count(); ++back) {
+  const bool isClear = held >= MinDuration_ || timeline.Latest().Sample.Phase == TouchPhase::Began;
+  for (int back = 0; !isClear && back + 1 < history.Count(); ++back) {
     const TouchTimeline::SnapShot &newer = *history.PeekAt(back), &older = *history.PeekAt(back + 1);
     highestSpeed = std::max(highestSpeed, newer.VelocityMagnitude());
+    if (highestSpeed > MaxSpeed_ || held >= MinDuration_) break;
     held += newer.Sample.TimeReceived - older.Sample.TimeReceived;
-    if (highestSpeed > MaxSpeed_ || older.Sample.Phase == TouchPhase::Began) break;
+    if (older.Sample.Phase == TouchPhase::Began) break;
   }
   return held >= MinDuration_ && highestSpeed <= MaxSpeed_;
 }

@@ -12,6 +12,7 @@
 #include "framework/events/game_event_system.h"
 #include "framework/gestures/gesture_game_events.h"
 #include "framework/gestures/gesture_recognizer.h"
+#include "framework/gestures/hold.h"
 #include "framework/gestures/swipe.h"
 #include "framework/gestures/tap.h"
 #include "framework/gestures/touch_debugger.h"
@@ -132,6 +133,19 @@ TEST_F(Gestures, ATremblingFingerHoldsAsWell) {
   }
   ASSERT_FALSE(recognizer.GetGestures(false).empty());
   EXPECT_EQ(recognizer.GetGestures(true).back()->Name(), "Hold");
+}
+
+TEST_F(Gestures, AFingerThatDartsAndThenCreepsDoesNotHoldYet) {
+  TouchTimeline finger(4);
+  const auto move = [&](TouchPhase phase, Vec2 inches, double time) {
+    finger.SubmitTouch(TouchSample(1, phase, time, inches, true));
+  };
+  move(TouchPhase::Began, {0, 0}, 0);
+  move(TouchPhase::Moved, {2, 0}, 0.05);
+  move(TouchPhase::Moved, {2, 0.03f}, 0.1);
+  move(TouchPhase::Moved, {2, 0.06f}, 0.15);
+  move(TouchPhase::Moved, {2, 0.1f}, 0.5);
+  EXPECT_FALSE(assets->Find<Hold>("input/gestures/hold")->WasGestureMade(finger, nullptr));
 }
 
 TEST_F(Gestures, AHoldLastsThroughAPauseAndEndsWithTheFinger) {
