@@ -64,15 +64,12 @@ Task<> VideoOfferView::Watch() {
   if (isWatching_ || Time::Scale() == 0 || timeRemaining_ <= 0) co_return;
   if (!Ads::OffersVideo(placement_)) co_return Leave();
   isWatching_ = true;
-  std::function<nlohmann::ordered_json()> reward = RewardRequest();
   // The network may report the video only after it was closed, while the offer still lasts.
-  if (reward) {
-    reward = [self = Ref(this), request = std::move(reward)] {
-      if (self) self->isEarned_ = true;
-      return request();
-    };
-  }
-  isEarned_ |= co_await Ads::WatchVideo(placement_, std::move(reward));
+  const auto reward = [self = Ref(this), request = RewardRequest()] {
+    if (self) self->isEarned_ = true;
+    return request ? request() : nullptr;
+  };
+  isEarned_ |= co_await Ads::WatchVideo(placement_, reward);
   isWatching_ = false;
   if (isEarned_) TakeReward();
   VideoClosed();

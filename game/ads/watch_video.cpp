@@ -54,7 +54,7 @@ class Viewing final : public Object {
     isEarned_ = true;
     if (!reward_) return;
     auto requests = UncountedEvents::Prepare(request, {{MetaGameEvents::RVWatched, 1}});
-    requests.push_back(reward_());
+    if (nlohmann::ordered_json booking = reward_(); !booking.is_null()) requests.push_back(std::move(booking));
     Services().Resolve<NakamaSystem>().Outbox().TakeOver(requests);
   }
   void End(std::string_view place) { isOver_ |= place == place_; }

@@ -47,11 +47,6 @@ void UnfinishedRun::Forget(int coins) {
     Write(coins > 0 ? nlohmann::ordered_json{{"coins", coins}}.dump() : NoRun);
 }
 
-void UnfinishedRun::Delete() {
-  DropInstance();  // waits for its last write, which would bring the file back
-  DeleteFile(RunFile());
-}
-
 int UnfinishedRun::TakeCoinsOfLastGame() {
   const int coins = std::exchange(coinsOfLastGame_, 0);
   if (coins > 0) Forget();

@@ -154,9 +154,9 @@ void GameCoordinator::OnApplicationQuit() {
   if (!Credentials_) return;
   Credentials_->Restore();
   if (!StartsOver()) return;
+  SetDeletion("");
   // A run that is cut off has written its end by now, since objects of later scenes quit first.
   NewAccountUtil::DeleteSaveData();
-  Credentials_->Delete({DeletionKey});
 }
 
 // ---- what outlives the game ----
@@ -173,11 +173,19 @@ void GameCoordinator::ClearSession() {
 }
 void GameCoordinator::ForgetEverything() { Credentials_->DeleteAll(); }
 
-void GameCoordinator::NoteDeletion() { Credentials_->Set(DeletionKey, NakamaSystem_->UserId()); }
+// On a full disk it lasts as long as the game.
+void GameCoordinator::SetDeletion(std::string state) {
+  try {
+    Credentials_->Set(DeletionKey, std::move(state));
+  } catch (const FileError& error) {
+    LogError(error.what());
+  }
+}
+void GameCoordinator::NoteDeletion() { SetDeletion(NakamaSystem_->UserId()); }
 void GameCoordinator::StartOver() {
   if (StartsOver()) return;  // another request has noticed it first, and the credentials are the next account's
   ForgetEverything();
-  Credentials_->Set(DeletionKey, Done);
+  SetDeletion(Done);
 }
 bool GameCoordinator::StartsOver() const { return Credentials_->Get(DeletionKey) == Done; }
 
@@ -312,14 +320,14 @@ void GameCoordinator::NoticeDeletedAccount(const IAuthProvider& provider, const 
   const std::string key = "account." + provider.AccountId() + "." + BackendAddress();
   const std::string former = Credentials_->Get(key);
   if (former == user) {
-    if (Credentials_->Get(DeletionKey) == user) Credentials_->Delete({DeletionKey});  // the request never arrived
+    if (Credentials_->Get(DeletionKey) == user) SetDeletion("");  // the request never arrived
     return;
   }
   if (!former.empty()) {
     const bool beginsAnew = NakamaSystem_->UserId() != user;  // false if the player's account was linked
     if (beginsAnew && Connection_->IsShared()) Credentials_->Set(DeletedAccountKey(), former);
     NakamaSystem_->ForgetAccount(former);
-    if (Credentials_->Get(DeletionKey) == former) Credentials_->Set(DeletionKey, Done);
+    if (Credentials_->Get(DeletionKey) == former) SetDeletion(Done);
   }
   Credentials_->Set(key, user);
 }

@@ -42,7 +42,8 @@ class GameCoordinator final : public Component {
   // ---- when the player deletes his account ----
   // Call it before the request: if its answer gets lost, the next sign-in tells whether the account is gone.
   void NoteDeletion();
-  // For a deleted account: forgets everything, and deletes all other data of the game on this device when it quits.
+  // For a deleted account: forgets its credentials, and deletes all other data of the game on this device when it
+  // quits.
   void StartOver();
   // The account is gone, but its other data are still on this device. Stays true over restarts until the game has quit.
   bool StartsOver() const;
@@ -74,6 +75,7 @@ class GameCoordinator final : public Component {
   enum class Verdict { Valid, Unsure, SignedOut, SwitchAccount };
   Task<Verdict> Validate(Session session);
   Task<> ShowAfterPause(std::string message);
+  void SetDeletion(std::string state);
 
   bool IsInitialized_ = false;
   std::string InitializationException_;

@@ -20,21 +20,33 @@ namespace Vantor {
 
 // The player may have chosen a data folder with other files in it, so only the game's own files are deleted. The
 // backend's file stays, too: the backend has removed the account from it. No game writes the last two any more.
-static constexpr const char* OwnFiles[] = {"DovuSave.json",
-                                           "notification_config.json",
-                                           "scheduled_notifications.json",
-                                           "delivered_notifications.json",
-                                           "unfinished_purchase.json",
-                                           "unanswered_videos.json"};
+static constexpr const char* OwnFiles[] = {
+    "DovuSave.json",       "notification_config.json", "scheduled_notifications.json", "delivered_notifications.json",
+    "unfinished_run.json", "unfinished_purchase.json", "unanswered_videos.json"};
 
-// Asks again if no answer comes. If the account is gone by then, the backend refuses its session.
+// The backend refuses (401) to renew a session only if its account is gone, since NakamaSystem has just renewed it.
+static Task<std::optional<services::Session>> RenewUnlessGone(services::NakamaSystem& server, services::Session old) {
+  try {
+    co_return co_await server.Client().Renew(old);
+  } catch (const BackendError& refused) {
+    if (refused.Status != 401) throw;
+    co_return std::nullopt;
+  }
+}
+
+// Asks again if no answer comes. A refused session may also have ended meanwhile, as while the device slept.
 static Task<> DeleteAccount(services::NakamaSystem& server) {
+  std::optional<services::Session> session = *server.Session();
+  bool isRefused = false;
   for (int triesLeft = 5;; --triesLeft) {
     try {
-      co_return co_await server.Client().DeleteAccount(*server.Session());
+      if (isRefused) session = co_await RenewUnlessGone(server, *session);
+      if (!session) co_return;
+      isRefused = false;
+      co_return co_await server.Client().DeleteAccount(*session);
     } catch (const BackendError& refused) {
-      if (refused.Status != 401) throw;
-      co_return;
+      if (refused.Status != 401 || triesLeft == 0) throw;
+      isRefused = true;
     } catch (const Unreachable&) {
       if (triesLeft == 0) throw;
     }
@@ -48,7 +60,7 @@ Task<> NewAccountUtil::RequestNewAccount(bool deleteSaveData) {
   services::NakamaSystem& server = coordinator.NakamaSystem();
   if (!server.Session()) throw InvalidOperation("Nobody is signed in.");
   co_await server.Refresh();  // renews a session that has ended while the game was open
-  coordinator.NoteDeletion();
+  if (deleteSaveData) coordinator.NoteDeletion();
   co_await DeleteAccount(server);
   server.Outbox().Forget();
   if (deleteSaveData) coordinator.StartOver();
@@ -65,7 +77,7 @@ void NewAccountUtil::DeleteSaveData() {
     saves->DeleteSaveFile({});
   }
 
-  UnfinishedRun::Delete();
+  UnfinishedRun::DropInstance();  // waits for its last write, which would bring the file back
   UncountedEvents::ForgetAll();
   for (const char* own : OwnFiles) {
     const std::filesystem::path file = DataFolder() / own;

@@ -76,7 +76,8 @@ bool PetShotBullet::BreaksOnTheWay(Vec3 next) {
   std::array<ColliderRef, 8> found;
   for (const ColliderRef& collider : OverlapCapsule(Owner().Position(), next, Radius, found, LayerMasks::Obstacles)) {
     SceneObject& thing = collider->Owner();
-    if (&thing == flight_.Target.Get() || !CanHit(thing, flight_.Hurts)) continue;
+    const bool isBroken = !thing.ActiveInScene();  // it may have several colliders
+    if (isBroken || &thing == flight_.Target.Get() || !CanHit(thing, flight_.Hurts)) continue;
     if (!thing.FindInParents<Enemies::EnemyBody>()) {
       Strike(thing, flight_.Hit);
       continue;

@@ -195,10 +195,12 @@ void Queue::OnDangerChanged(const IGameEventData* data) {
     return words;
   };
   if (begins || level == 0) ForgetChaser();
+  const bool isWithoutHit = begins && heartLostAt_ != Time::Now();
   if (level > 0 && !std::exchange(isChaserNamed_, true)) {
+    isHuntWithoutHitNamed_ = isWithoutHit;
     TakeBack();
     waiting_.push_front(note("Run_Danger"));
-  } else if (begins && heartLostAt_ != Time::Now() && !std::exchange(isHuntWithoutHitNamed_, true)) {
+  } else if (isWithoutHit && !std::exchange(isHuntWithoutHitNamed_, true)) {
     AddForNow(note("Run_Danger"));
   } else if (level >= 2 && !std::exchange(isRageExplained_, true)) {
     waiting_.push_back(note("Run_DangerGrows"));

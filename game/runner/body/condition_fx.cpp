@@ -10,9 +10,9 @@
 
 namespace Vantor {
 
-// Seconds before a protection's end. Power_AfterHit lasts as long as BlinksFor, so that all of it blinks. Looks end
-// early, the body's after a fade of 0.25 s, because a hit right at the end would seem to ignore the protection.
-static constexpr float BlinksFor = 1.5f, LooksEnd = 0.5f;
+// Seconds before a protection's end. Power_AfterHit lasts as long as BlinksFor, so that all of it blinks. The body's
+// glow ends early, after a fade of 0.25 s, because a hit right at the end would seem to ignore the protection.
+static constexpr float BlinksFor = 1.5f, GlowEnds = 0.5f;
 
 void ConditionFX::ShieldLook::Describe(TypeBuilder<ShieldLook>& type) {
   type.Field("Shield", &ShieldLook::Shield).Field("Effect", &ShieldLook::Effect);
@@ -121,7 +121,7 @@ void ConditionFX::ShowShields(const BodyEffects& body, bool isAlive) {
            });
   };
   for (const ShieldLook& look : ShieldLooks_) ShowShield(look.Effect, hasOneOf(&look));
-  const bool isShielded = hasOneOf(nullptr) && !EndsWithin<Powers::AddDamageLimitShieldEffect>(LooksEnd);
+  const bool isShielded = hasOneOf(nullptr);
   ShowShield(ShieldedFX_, isShielded);
   if (std::exchange(isShielded_, isShielded) != isShielded) isShielded ? body.PlayShielded() : body.EndShielded();
   if (!ShieldedFX_ || !ShieldedFX_->IsPlaying()) return;
@@ -141,8 +141,10 @@ void ConditionFX::ShowShield(const Ref<FX>& effect, bool isUp) const {
 
 // The body glows while the runner is invincible, and blinks when that ends soon, as it always does after a hit.
 void ConditionFX::ShowSafety(const BodyEffects& body, bool isAlive) {
-  const bool isSafe = isAlive && runner_->HasInvincibilityOfType(InvincibilityType::NoDamage) &&
-                      !EndsWithin<Powers::MakeRunnerInvincibleEffect>(LooksEnd);
+  const auto sources =
+      static_cast<std::size_t>(runner_->PawnHealth().SourcesOfInvincibility(InvincibilityType::NoDamage));
+  const bool endsNow = EndsWithin<Powers::MakeRunnerInvincibleEffect>(GlowEnds) && sources <= powers_.size();
+  const bool isSafe = isAlive && sources > 0 && !endsNow;
   const bool blinks = isSafe && EndsWithin<Powers::MakeRunnerInvincibleEffect>(BlinksFor);
   if (std::exchange(isSafe_, isSafe) == isSafe && blinks_ == blinks) return;
   blinks_ = blinks;

@@ -1,7 +1,6 @@
 #include "game/startup/session/session_boot_steps.h"
 
 #include "engine/log/log.h"
-#include "engine/loop/engine.h"
 #include "engine/objects/world.h"
 #include "engine/scenes/scenes.h"
 #include "engine/storage/paths.h"
@@ -29,6 +28,7 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/popups/placeholder_popup.h"
+#include "game/ui/popups/try.h"
 #include "services/backend/inventory_system.h"
 #include "services/live/satori_system.h"
 
@@ -141,10 +141,8 @@ Routine InitializeBackendManagerBootStep::Run() {
       });
       const services::NakamaSystem& server = coordinator->NakamaSystem();
       if (coordinator->StartsOver()) {
-        co_await UI::ShowMessage({.Text = texts->Find("Auth_AccountGone"), .Ok = texts->Find("Options_Close")});
-        server.DeletionTold();
-        engine::Engine::Quit();  // deletes what the account has left on this device
-        co_await NextFrame();
+        co_await UI::ShowPlayerHasChanged(true);  // the game quits, and deletes what the account has left here
+        co_await NextFrame();  // which never comes
       }
       if (!server.HasPlayerChanged()) {
         if (coordinator->HasDeletionToShow() &&

@@ -275,6 +275,7 @@ TEST(SaveFile, IsOnlyRefusedOnceWhenAScreenStillSavesOnAFullDiskWhileTheGameEnds
   storage.Owner().SetActive(false);  // as while the scenes are unloaded
   const auto log = LogWatch::Start();
   storage.Save();
+  ASSERT_FALSE(log->Lines.empty());
   EXPECT_EQ(log->Lines.size(), 1) << log->Lines.back();
 }
 

@@ -460,6 +460,23 @@ TEST_F(SignIn, TheNextAccountInheritsNothingAlsoIfTheAnswerToTheDeletionGetsLost
   }
 }
 
+TEST_F(SignIn, AnAccountIsDeletedAlsoIfItsSessionEndsBetweenTwoTries) {
+  Start();
+  const std::string user = Run(), secret = Credentials().Get("device.Secret");
+  LocalService::Running()->LoseRequests = 0;
+  const Task<> deleted = NewAccountUtil::RequestNewAccount(true);
+  while (Credentials().Get("deletion").empty()) Game.Frames(1);
+  LocalService::Running()->LoseRequests = 1;
+  Game.Run(0.5);
+  LocalService::Running()->ClockAhead += 2 * 86400;  // the device sleeps
+  Game.Run(10);
+  EXPECT_TRUE(deleted.Done() && !deleted.Failed());
+  Start();
+  Credentials().Set("device.Secret", secret);
+  Start();
+  EXPECT_NE(Run(), user);
+}
+
 TEST_F(SignIn, AGameThatHasBeenOpenForDaysCanStillBeLinkedAndStartOver) {
   Device = std::make_unique<Phone>();
   Start();

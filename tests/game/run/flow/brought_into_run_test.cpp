@@ -78,6 +78,23 @@ TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
   EXPECT_TRUE(Comes([] { return View<UI::HeadStartBoosterPopup>() == nullptr; }));
 }
 
+TEST_F(WholeRun, BeginsWithAPerkAlsoForAVideoThatIsReportedAfterItsEnd) {
+  ASSERT_TRUE(HubComes());
+  VNTPlayerData::Instance()->TotalRuns = 3;
+  TestVideos& videos = TestVideos::Provide(
+      Game, {{"RV_HeadStartBooster", {{"minimumRuns", "0"}, {"durationSeconds", "8"}, {"perkGroup", "perks_start"}}}});
+  ASSERT_TRUE(RunComes());
+  ASSERT_TRUE(Comes([] { return View<UI::HeadStartBoosterPopup>() != nullptr; }));
+  Game.Run(0.5);
+  PressKey(Key::E);
+  Game.Run(0.5);
+  videos.Hidden(videos.Shown);
+  Game.Run(1);
+  const int perks = RunnerGameLifetime::Active()->Summary()->PerkAmount;
+  videos.Earned(videos.Shown);
+  EXPECT_TRUE(Comes([&] { return RunnerGameLifetime::Active()->Summary()->PerkAmount == perks + 1; }, 1));
+}
+
 TEST_F(WholeRun, ShowsGearThatMovesBeforeItPaysCoins) {
   using GearSystem::GearHelper;
   assets->AddText("lively", R"({"type": "AnimatorController", "Parameters": [{"Name": "Action", "Kind": "Trigger"}],

@@ -130,6 +130,7 @@ TEST(RunnerHUDNotificationsQueue, NamesTheChaserBeforeAllElseThenHisRageAndItsEn
   game.Run(0.1);
   const auto read = [&] { return Read(notes); };
   notes.ShowNotificationBanner("Look there");
+  GameEventSystem::Report(GameEvents::HeartsLost, {1});
   SetDanger(1, 1);
   EXPECT_EQ(read(), texts->Find("Run_Danger"));
   game.Run(4);
