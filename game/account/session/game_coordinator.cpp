@@ -31,13 +31,13 @@ namespace {
 
 constexpr std::string_view UserIdKey = "nakama.ClientId", AuthTokenKey = "nakama.AuthToken",
                            RefreshTokenKey = "nakama.RefreshToken", AuthProviderKey = "nakama.AuthProvider",
-                           DeletionKey = "deletion", LiveAuthTokenKey = "satori.AuthToken",
-                           LiveRefreshTokenKey = "satori.RefreshToken";
-
-// Value of DeletionKey once the account is gone; before, it is the account's user id.
-constexpr const char* Done = "done";
+                           LiveAuthTokenKey = "satori.AuthToken", LiveRefreshTokenKey = "satori.RefreshToken";
 
 std::string DeletedAccountKey() { return "deleted." + BackendAddress(); }
+
+// The player deletes his account: its user id, and Done once it is gone.
+std::string DeletionKey() { return "deletion." + BackendAddress(); }
+constexpr const char* Done = "done";
 
 void LogWithPrefix(const std::string& message) { Log("[Authorizer] " + message); }
 void LogWarningWithPrefix(const std::string& message) { LogWarning("[Authorizer] " + message); }
@@ -176,7 +176,7 @@ void GameCoordinator::ForgetEverything() { Credentials_->DeleteAll(); }
 // On a full disk it lasts as long as the game.
 void GameCoordinator::SetDeletion(std::string state) {
   try {
-    Credentials_->Set(DeletionKey, std::move(state));
+    Credentials_->Set(DeletionKey(), std::move(state));
   } catch (const FileError& error) {
     LogError(error.what());
   }
@@ -184,10 +184,15 @@ void GameCoordinator::SetDeletion(std::string state) {
 void GameCoordinator::NoteDeletion() { SetDeletion(NakamaSystem_->UserId()); }
 void GameCoordinator::StartOver() {
   if (StartsOver()) return;  // another request has noticed it first, and the credentials are the next account's
-  ForgetEverything();
+  try {
+    // The secret still opens the account that this device has without the shared backend.
+    Connection_->IsShared() ? Credentials_->DeleteAllButDeviceSecret() : ForgetEverything();
+  } catch (const FileError& error) {
+    LogError(error.what());
+  }
   SetDeletion(Done);
 }
-bool GameCoordinator::StartsOver() const { return Credentials_->Get(DeletionKey) == Done; }
+bool GameCoordinator::StartsOver() const { return Credentials_->Get(DeletionKey()) == Done; }
 
 AuthProviderType GameCoordinator::CurrentAuthProviderType() const {
   return static_cast<AuthProviderType>(ParseNumber<int>(Credentials_->Get(AuthProviderKey)).value_or(0));
@@ -320,14 +325,14 @@ void GameCoordinator::NoticeDeletedAccount(const IAuthProvider& provider, const 
   const std::string key = "account." + provider.AccountId() + "." + BackendAddress();
   const std::string former = Credentials_->Get(key);
   if (former == user) {
-    if (Credentials_->Get(DeletionKey) == user) SetDeletion("");  // the request never arrived
+    if (Credentials_->Get(DeletionKey()) == user) SetDeletion("");  // the request never arrived
     return;
   }
   if (!former.empty()) {
     const bool beginsAnew = NakamaSystem_->UserId() != user;  // false if the player's account was linked
     if (beginsAnew && Connection_->IsShared()) Credentials_->Set(DeletedAccountKey(), former);
     NakamaSystem_->ForgetAccount(former);
-    if (Credentials_->Get(DeletionKey) == former) SetDeletion(Done);
+    if (Credentials_->Get(DeletionKey()) == former) SetDeletion(Done);
   }
   Credentials_->Set(key, user);
 }

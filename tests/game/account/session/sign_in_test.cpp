@@ -9,6 +9,7 @@
 #include "framework/files/player_prefs_plus.h"
 #include "framework/json/fetch_flag.h"
 #include "game/account/records/file_save_data_storage.h"
+#include "game/account/session/backend_connection.h"
 #include "game/account/session/link_account.h"
 #include "game/account/session/new_account_util.h"
 #include "game/account/session/play_games_auth_provider.h"
@@ -465,7 +466,7 @@ TEST_F(SignIn, AnAccountIsDeletedAlsoIfItsSessionEndsBetweenTwoTries) {
   const std::string user = Run(), secret = Credentials().Get("device.Secret");
   LocalService::Running()->LoseRequests = 0;
   const Task<> deleted = NewAccountUtil::RequestNewAccount(true);
-  while (Credentials().Get("deletion").empty()) Game.Frames(1);
+  while (Credentials().Get("deletion." + BackendAddress()).empty()) Game.Frames(1);
   LocalService::Running()->LoseRequests = 1;
   Game.Run(0.5);
   LocalService::Running()->ClockAhead += 2 * 86400;  // the device sleeps
