@@ -95,6 +95,7 @@ void SaveMePopup::Initialize(Powers activePowers, TaskSource<ReviveAnswer> answe
     ScoreMultiplierText_->SetText(Format("<size=70%>x</size>{0}", multiplier));
   }
   timeRemaining_ = static_cast<float>(config.SaveMeTimerDuration());
+  TimerFill_->SetFillAmount(1);
   isTimerRunning_ = timeRemaining_ > 0;
   TimerContainer_->SetActive(isTimerRunning_);
   PartOf<CanvasGroup>(*TimerContainer_).SetAlpha(0);
@@ -284,8 +285,8 @@ void SaveMePopup::OnUpdate() {
   UIView::OnUpdate();
   const auto& frame = PartOf<ChoosingFrame>(Owner());
   for (const auto& button : {AdButton_, ReviveButton_, EndRunButton_}) frame.DimIfIgnored(button->Owner());
-  // The countdown stops while another popup or a tooltip is open.
-  if (!isTimerRunning_ || !HasFocus() || Tooltip_->IsShown()) return;
+  // The countdown begins once the buttons can be pressed, and stops while another popup or a tooltip is open.
+  if (!isTimerRunning_ || frame.SteeringIsForRunner() || !HasFocus() || Tooltip_->IsShown()) return;
   timeRemaining_ = std::max(timeRemaining_ - Time::UnscaledDelta(), 0.f);
   constexpr float ToChoose = 2;  // seconds that remain at least after a key has moved the frame
   const Ref<SceneObject> before = std::exchange(framed_, frame.Framed());

@@ -60,6 +60,8 @@ TEST_F(WholeRun, EndsWhenTheOfferToGetUpRunsOutButNotWhileThePlayerReadsATip) {
 TEST_F(WholeRun, LeavesTimeToChooseHowToGetUpAfterEachKey) {
   ASSERT_TRUE(OfferToGetUpComes());
   const auto& left = PartOf<engine::Image>(*View<UI::SaveMePopup>()->Owner().Child("PopupRoot/TimerContainer/Fill"));
+  Game.Run(1);
+  EXPECT_EQ(left.FillAmount(), 1) << "the buttons are still pale";
   ASSERT_TRUE(Comes([&] { return left.FillAmount() < 0.05f; }));
   for (const Key key : {Key::UpArrow, Key::DownArrow}) {
     PressKey(key);
