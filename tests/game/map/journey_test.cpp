@@ -203,8 +203,8 @@ TEST_F(OnTheMap, ABegunObjectiveSaysHowMuchIsLeft) {
     std::string Says;
   } cases[] = {{metres, 0, "Run 2,000\u00a0m here"},
                {metres, 1164.6f, "Run 836\u00a0m more"},
-               {runs, 2, "Finish 2 more runs"},
-               {runs, 3, "Finish one more run"},
+               {runs, 2, "Play 2 more runs"},
+               {runs, 3, "Play one more run"},
                {goal, 900, "Run 2,000\u00a0m at one go"}};
   for (const auto& c : cases) EXPECT_EQ(TaskText(c.Objective, c.Done), c.Says);
 }
