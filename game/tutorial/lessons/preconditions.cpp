@@ -238,8 +238,9 @@ bool RunsFreely() {
   constexpr float Behind = 10;  // metres to the camera; a banner between would fill the picture of a stopped game
   const IRunnerGameLifetime* const run = IsInRun() ? IRunnerGameLifetime::ActiveInstance() : nullptr;
   const RunnerPawnExtension* const runner = run ? run->ActivePawn() : nullptr;
-  return runner && runner->IsGrounded() && !runner->IsSliding() && !runner->IsRecovering() &&
-         !runner->Health().IsDead() && !run->InPerkChoiceMoment() && Time::Scale() == 1 && IsRoadStraight(*runner) &&
+  return runner && runner->IsGrounded() && !runner->IsSliding() &&
+         !runner->HasInvincibilityOfType(InvincibilityType::NoDamage) && !runner->Health().IsDead() &&
+         !run->InPerkChoiceMoment() && Time::Scale() == 1 && IsRoadStraight(*runner) &&
          IsLaneFree(runner->Owner(), Ahead, Behind);
 }
 bool IsPetReady() {

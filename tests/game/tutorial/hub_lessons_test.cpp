@@ -477,6 +477,9 @@ TEST_F(HubLessons, OfThePetWaitForTheEndOfASlideAndUntilNothingHidesTheRunner) {
   EXPECT_FALSE(RunsFreely());
 
   ASSERT_TRUE(Comes(&RunsFreely, 20));
+  Runner().AddInvincibility(InvincibilityType::NoDamage);
+  EXPECT_FALSE(RunsFreely()) << "the pet's help would not be seen";
+  Runner().RemoveInvincibility(InvincibilityType::NoDamage);
   SceneObject& banner = world->Create("Banner");
   banner.SetPosition(Runner().Position() - Runner().Owner().Forward() * 5.f + Up * 2.f);
   banner.SetLayer(Layer::Obstacle);
