@@ -170,7 +170,8 @@ void GridLayout::Describe(TypeBuilder<GridLayout>& type) {
       .Field("Spacing", &GridLayout::spacing_)
       .Field("Columns", &GridLayout::columns_)
       .Field("Widens", &GridLayout::widens_)
-      .Field("Along", &GridLayout::along_);
+      .Field("Along", &GridLayout::along_)
+      .Field("CentresLastRow", &GridLayout::centresLastRow_);
 }
 
 int GridLayout::Columns() const {
@@ -212,9 +213,13 @@ void GridLayout::Arrange(int axis) {
                                                    : along_ == Along::End  ? left
                                                                            : 0)
                                 : padding_.Top;
+  const int count = static_cast<int>(Children().size()), inLastRow = count % columns;  // 0: the last row is full
+  const float aside = static_cast<float>(columns - inLastRow) * (cell.x + spacing_.x) / 2;
   for (int i = 0; RectTransform * child : Children()) {
     const int place = axis == 0 ? i % columns : i / columns;
-    SetChildAlongAxis(*child, axis, begin + static_cast<float>(place) * (cell[axis] + spacing_[axis]), cell[axis]);
+    const float shift = axis == 0 && centresLastRow_ && i >= count - inLastRow ? aside : 0;
+    SetChildAlongAxis(*child, axis, begin + shift + static_cast<float>(place) * (cell[axis] + spacing_[axis]),
+                      cell[axis]);
     ++i;
   }
 }

@@ -123,6 +123,7 @@ class GridLayout final : public LayoutGroup {
   int columns_ = 0;  // 0: as many as fit
   bool widens_ = false;  // true: four cells stand in two rows of two, not of three and one, and fill the width
   Along along_ = Along::Start;
+  bool centresLastRow_ = false;  // true: cells of a last row that is not full stand in the middle
 };
 
 }  // namespace engine
