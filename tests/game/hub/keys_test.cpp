@@ -478,7 +478,7 @@ TEST_F(Keys, FrameTheButtonOfAPopupThatLiesOverAList) {
   SceneObject& popup = *Screen().Child("CloseAppPrompt");
   popup.SetActive(true);
   Game.Run(1.5);
-  EXPECT_EQ(Frame().Framed(), popup.Child("Close"));
+  EXPECT_EQ(Frame().Framed(), popup.Child("Buttons/Later"));
 }
 
 struct Device {

@@ -95,7 +95,7 @@ TEST_F(Options, AskForANewStartOnlyAfterOtherAnswers) {
     press(answer);
   }
   ASSERT_TRUE(prompt.ActiveInScene());
-  prompt.Child("Close")->Find<Button>()->Click();
+  prompt.Child("Buttons/Close")->Find<Button>()->Click();
   EXPECT_TRUE(engine::Engine::Quitting());
 }
 
