@@ -178,8 +178,9 @@ void SaveMePopup::SetupOffers() {
   PartOf<PressedByEnter>(EndRunButton_->Owner()).SetEnabled(!free && !isReady && !isWorthIt);
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   const std::string advice = run ? AdviceAfter(run->RunnerLastCauseOfDeath()) : "";
-  const std::string words =
-      !free && reviveCoins > 0 ? Format(texts->Find("SaveMe_Coin"), reviveCoins) : texts->Find("SaveMe_Description");
+  const std::string words = !free && reviveCoins > 0
+                                ? Format(texts->Find(isReady ? "SaveMe_VideoOrCoin" : "SaveMe_Coin"), reviveCoins)
+                                : texts->Find("SaveMe_Description");
   DescriptionText_->SetText(advice.empty() ? words : words + "<br>" + advice);
   DescriptionText_->Owner().SetActive(forVideo || free || reviveCoins > 0);
 }

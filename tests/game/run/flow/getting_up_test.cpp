@@ -221,6 +221,8 @@ TEST_F(WholeRun, SpendsASecondChanceByEnterOnlyIfTheRunIsNotFarBelowTheBest) {
     Game.Run(2);
     Fall();
     ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
+    const auto& price = PartOf<Label>(*View<UI::SaveMePopup>()->Owner().Child("PopupRoot/DescriptionText"));
+    EXPECT_EQ(price.Text().find("video") != std::string::npos, spent == 0) << "what Enter takes";
     Game.Run(2);
     PressKey(Key::Enter);
     ASSERT_TRUE(Comes([] { return !Runner().Health().IsDead() && Time::Scale() == 1; })) << best;
