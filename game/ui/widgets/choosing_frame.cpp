@@ -300,11 +300,14 @@ bool ChoosingFrame::Walk(Vec2 way, bool isRepeated) {
       return true;
     }
   }
+  SceneObject* next = FindNext(Owner(), *from, way);
   const bool turnsBack = IsLed() && way == -wayFromPrevious_ && previous_ && CanBeFramed(*previous_) &&
                          (way.y != 0 || LieBeside(PlaceOf(*from), PlaceOf(*previous_)));
-  SceneObject* next = turnsBack                  ? previous_.Get()
-                      : IsPointedOut(*from, way) ? pointedOut_.Get()
-                                                 : FindNext(Owner(), *from, way);
+  if (turnsBack) {
+    next = FindOnWayBack(*from, next, *previous_);
+  } else if (IsPointedOut(*from, way)) {
+    next = pointedOut_.Get();
+  }
   if (auto* const slider = way.x != 0 ? from->Find<Slider>() : nullptr) {
     const bool leadsOn = !MoveSlider(*slider, way, isRepeated) && next && LieBeside(PlaceOf(*from), PlaceOf(*next));
     Frame(leadsOn ? *next : *from);

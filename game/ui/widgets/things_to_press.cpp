@@ -387,17 +387,23 @@ static SceneObject* FindAboveOrBelow(const Things& things, const SceneObject& fr
                             .MinusWidth = -RoundToInt(PlaceOf(thing).Size().x)};
   });
   if (!next) next = FindFarAside(things, start, IsInRow(things, from), way);
-  // The price of a ware as wide as the list may lie far aside: then its card comes first, and right leads to the price.
-  if (next && !RowOf(*next) && !LieBelowEachOther(start, PlaceOf(*next))) next = CardInPlaceOf(next);
   SceneObject* const openTab = next ? FindOpenTab(*next) : nullptr;
   return openTab ? openTab : next;
 }
 
-// The nearest thing in that direction. A card is reached by its widest button, the others on it from there.
+// The nearest thing in that direction. A ware is reached by its card, other cards by their widest button, and the other
+// buttons on a card from there.
 SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 way) {
   const Things things = FindThingsToPress(screen);
   if (SceneObject* const other = FindOnCard(things, from, way)) return other;
-  return way.x != 0 ? FindBeside(things, from, way) : FindAboveOrBelow(things, from, way);
+  return CardInPlaceOf(way.x != 0 ? FindBeside(things, from, way) : FindAboveOrBelow(things, from, way));
+}
+
+// What lies on the same card comes first, such as a ware's price.
+SceneObject* FindOnWayBack(const SceneObject& from, SceneObject* next, SceneObject& previous) {
+  const auto isOnCard = [&from](const SceneObject& thing) { return &CardOf(thing) == &CardOf(from); };
+  if (isOnCard(previous)) return &previous;
+  return next && isOnCard(*next) ? next : CardInPlaceOf(&previous);
 }
 
 // The row of a column, or the card of a grid, on which the thing lies.

@@ -38,6 +38,8 @@ SceneObject* FindFirst(const SceneObject& screen);  // where a player begins to 
 // The first thing to which an open tab leads, also out of sight in the page's list; null for anything but an open tab.
 SceneObject* FindFirstBehindTab(const SceneObject& screen, const SceneObject& tab);
 SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 way);
+// The same for the direction back to the previous thing, from which the frame has come. `next`: what FindNext returns.
+SceneObject* FindOnWayBack(const SceneObject& from, SceneObject* next, SceneObject& previous);
 // A row above the framed thing, or its own, that the list's upper edge cuts, if there is one.
 std::optional<engine::Rect> FindRowOnUpperEdge(const engine::ScrollView& list, const SceneObject& framed);
 // The page's list if more of it lies out of sight in that direction.

@@ -11,6 +11,7 @@
 #include "game/talents/screens/talent_tree.h"
 #include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/marks_open_tab.h"
+#include "game/ui/widgets/only_explains.h"
 #include "game/ui/widgets/things_to_press.h"
 #include "run/flow/whole_run.h"
 #include "services/backend/nakama_system.h"
@@ -228,8 +229,7 @@ TEST_F(Keys, BuyNothingTwice) {
   const int before = gems();
   const SceneObject& ware = *Screen().Child("Page/Sheet/Window/Content/Gold/Items")->Child(1);
   Frame().Frame(*ware.Child("Price"));
-  PressKey(Key::DownArrow);
-  PressKey(Key::UpArrow);  // now comes from below, and down would lead back there
+  for (const Key way : {Key::DownArrow, Key::UpArrow, Key::DownArrow}) PressKey(way);  // by the card, from below
   for (const int pays : {10, 20}) {
     Game.Run(1);
     PressKey(Key::Enter);
@@ -293,15 +293,26 @@ TEST_F(Keys, StayOnTheCardOfAWareThatIsSoldOut) {
   EXPECT_EQ(Frame().Framed(), &pass);
 }
 
-TEST_F(Keys, LeadAlongThePricesOfWaresAndUpToTheOddsOfOne) {
+TEST_F(Keys, LeadToThePriceOfAWareOnlyFromTheWareItself) {
   Service<UI::UIManager>().LoadView(ShopPopup);
   ASSERT_TRUE(Comes([] { return Top() == ShopPopup; }));
   Game.Run(2);
   const SceneObject& chests = *Screen().Child("Page/Sheet/Window/Content/Chests/Items");
   const SceneObject &price = *chests.Child(0)->Child("Price"), &odds = *chests.Child(0)->Child("DropInfoButton");
-  EXPECT_EQ(UI::FindNext(Screen(), price, {1, 0}), chests.Child(1)->Child("Price"));
+  EXPECT_EQ(UI::FindNext(Screen(), price, {1, 0}), chests.Child(1));
   EXPECT_EQ(UI::FindNext(Screen(), price, {0, 1}), &odds);
-  EXPECT_EQ(UI::FindNext(Screen(), odds, {1, 0}), chests.Child(1)->Child("Price"));
+  EXPECT_EQ(UI::FindNext(Screen(), odds, {1, 0}), chests.Child(1));
+  PressKey(Key::DownArrow);
+  for (const Key way : {Key::DownArrow, Key::UpArrow}) {
+    for (int presses = 0; presses < 30; ++presses) {
+      const SceneObject* const before = Frame().Framed();
+      PressKey(way);
+      Game.Run(0.3);
+      const SceneObject& framed = *Frame().Framed();
+      if (&framed == before || UI::CanBeUndone(framed)) continue;
+      EXPECT_EQ(before, &framed.FindInParents<UI::OnlyExplains>()->Owner()) << framed.Path();
+    }
+  }
 }
 
 TEST_F(Keys, LeadDownToTheCardOfAWideWareAndFromThereToItsPrice) {
