@@ -279,7 +279,7 @@ void ChoosingFrame::WalkByKeys() {
     way_ = Vec2(0);
   } else if (now >= nextRepeatAt_) {
     nextRepeatAt_ = now + BetweenRepeats;
-    Walk(way_, true);
+    Walk(way_);
   }
 }
 
@@ -289,11 +289,17 @@ bool ChoosingFrame::IsPointedOut(const SceneObject& from, Vec2 way) const {
 }
 
 // Returns false if nothing lies in that direction.
-bool ChoosingFrame::Walk(Vec2 way, bool isRepeated) {
+bool ChoosingFrame::Walk(Vec2 way) {
   SceneObject* const framed = Framed();
   const bool fadesIn = !framed && chosen_ && chosen_->ActiveInScene();
   SceneObject* const from = framed ? framed : fadesIn ? chosen_.Get() : FindStart();
   if (!from) return false;
+  // The slider is not left at its end either: the next press would move another one.
+  if (auto* const slider = way.x != 0 ? from->Find<Slider>() : nullptr) {
+    slider->Step(static_cast<int>(way.x));
+    Frame(*from);
+    return true;
+  }
   if (!from->FindInParents<ScrollView>()) {
     if (ScrollView* const text = FindTextThatGoesOn(Owner(), way)) {
       text->Scroll(way);
@@ -308,11 +314,6 @@ bool ChoosingFrame::Walk(Vec2 way, bool isRepeated) {
   } else if (IsPointedOut(*from, way)) {
     next = pointedOut_.Get();
   }
-  if (auto* const slider = way.x != 0 ? from->Find<Slider>() : nullptr) {
-    const bool leadsOn = !MoveSlider(*slider, way, isRepeated) && next && LieBeside(PlaceOf(*from), PlaceOf(*next));
-    Frame(leadsOn ? *next : *from);
-    return true;
-  }
   if (next && next->Find<OnlyExplains>() && LateForRunner_ > 0) next = nullptr;  // a jump may have led there
   if (!framed && (!next || !CanBeUndone(*next))) next = from;
   if (next) {
@@ -325,16 +326,6 @@ bool ChoosingFrame::Walk(Vec2 way, bool isRepeated) {
     page->Scroll(way);  // also from a button below the list
   }
   return next;
-}
-
-// Returns false if the press leads on to the next column of the page, as it does after a pause at the slider's end. An
-// earlier one was meant for the slider.
-bool ChoosingFrame::MoveSlider(Slider& slider, Vec2 way, bool isRepeated) {
-  constexpr double Pause = 0.5;  // seconds
-  const float before = slider.Value();
-  slider.Step(static_cast<int>(way.x));
-  if (slider.Value() != before || isRepeated) sliderMovedAt_ = Time::Real();
-  return Time::Real() - sliderMovedAt_ <= Pause;
 }
 
 void ChoosingFrame::Press(SceneObject& thing) {

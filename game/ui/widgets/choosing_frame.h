@@ -9,7 +9,6 @@
 
 namespace engine {
 class CanvasGroup;
-class Slider;
 }  // namespace engine
 
 namespace Vantor::UI {
@@ -66,8 +65,7 @@ class ChoosingFrame final : public Component, public engine::IPressGuard {
   void Show(SceneObject* thing);  // null: shows no frame
   void WalkByKeys();
   bool IsPointedOut(const SceneObject& from, Vec2 way) const;  // whether a lesson points at a thing that lies that way
-  bool Walk(Vec2 way, bool isRepeated = false);  // repeated: the direction is still held
-  bool MoveSlider(engine::Slider& slider, Vec2 way, bool isRepeated);
+  bool Walk(Vec2 way);
   ScreenToPress AsPressed() const;
   // Whether a press on the thing may still be meant for a jump. Enter never is, and a golden button takes it without a
   // direction before.
@@ -99,7 +97,6 @@ class ChoosingFrame final : public Component, public engine::IPressGuard {
   Ref<SceneObject> pointedOut_;  // null: no lesson points at this screen
   Ref<SceneObject> previous_;  // what was framed before, if a direction led from there to the framed thing
   Vec2 wayFromPrevious_{0};  // the direction that led on from previous_
-  double sliderMovedAt_ = 0;  // real time at which a framed slider was last moved
   Ref<HoldToPressButton> heldButton_;  // pressed until Enter is let go
 };
 

@@ -144,6 +144,28 @@ TEST_F(Keys, LeadToNothingAboveOrBelowByLeftAndRight) {
   EXPECT_EQ(UI::FindNext(Screen(), *row.Child("Switch"), {-1, 0}), nullptr);
 }
 
+TEST_F(Keys, MoveNoOtherSliderFromTheEndOfOneAndReachAllOptions) {
+  engine::renderer->SetSize(1280, 720);  // two columns
+  Service<UI::UIManager>().LoadView(Options);
+  ASSERT_TRUE(Comes([] { return Top() == Options; }));
+  Game.Run(1);
+  const SceneObject& options = *Screen().Child("Page/Sheet/Window/Content");
+  for (const bool hasSharing : {true, false}) {
+    options.Child("Sharing")->SetActive(hasSharing);
+    Game.Run(0.5);
+    const auto ways = Explore();
+    for (const SceneObject* const thing : UI::FindThingsToPress(Screen()))
+      EXPECT_TRUE(ways.contains(thing)) << thing->Path() << (hasSharing ? "" : " without the choice of sharing");
+  }
+  SceneObject& music = *options.Child("Music/MusicVolumeSlider");
+  Frame().Frame(music);
+  for (int presses = 0; presses < 15; ++presses) {
+    PressKey(Key::RightArrow);
+    Game.Run(0.6);
+    ASSERT_EQ(Frame().Framed(), &music);
+  }
+}
+
 TEST_F(Keys, LeadHomeAfterTheChoiceOfARunner) {
   ASSERT_TRUE(Get({{"coins", -VNTPlayerData::Instance()->Wallet().Coins()}}));  // they would pay for a level
   PressKey(Key::DownArrow);
