@@ -399,11 +399,16 @@ SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 w
   return CardInPlaceOf(way.x != 0 ? FindBeside(things, from, way) : FindAboveOrBelow(things, from, way));
 }
 
-// What lies on the same card comes first, such as a ware's price.
+// What lies on the same card comes first, such as a ware's price, and then what lies in the same column.
 SceneObject* FindOnWayBack(const SceneObject& from, SceneObject* next, SceneObject& previous) {
   const auto isOnCard = [&from](const SceneObject& thing) { return &CardOf(thing) == &CardOf(from); };
   if (isOnCard(previous)) return &previous;
-  return next && isOnCard(*next) ? next : CardInPlaceOf(&previous);
+  // A row is no column: from a tab up to "Run", down leads back to that tab.
+  const auto isInColumn = [&from](const SceneObject& thing) {
+    return !RowOf(thing) && LieBelowEachOther(PlaceOf(from), PlaceOf(thing));
+  };
+  const bool leadsOn = next && (isOnCard(*next) || (isInColumn(*next) && !isInColumn(previous)));
+  return leadsOn ? next : CardInPlaceOf(&previous);
 }
 
 // The row of a column, or the card of a grid, on which the thing lies.

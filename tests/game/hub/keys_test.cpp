@@ -419,6 +419,21 @@ TEST_F(Keys, LeadUpToAButtonInTheCorner) {
   EXPECT_EQ(UI::FindNext(Screen(), lastTab, {0, 1}), Screen().Child("Page/Back"));
 }
 
+TEST_F(Keys, LeadDownAColumnThoughTheyHaveComeFromBesideIt) {
+  engine::renderer->SetSize(1280, 720);
+  Game.Run(0.5);
+  SceneObject &nest = *Screen().Child("Nest/Button"), &map = *Screen().Child("Map/Button");
+  PressKey(Key::DownArrow);
+  Frame().Frame(*Screen().Child("Run"));
+  map.SetActive(false);
+  PressKey(Key::UpArrow);
+  ASSERT_EQ(Frame().Framed(), &nest);
+  map.SetActive(true);
+  Game.Frames(2);
+  PressKey(Key::DownArrow);
+  EXPECT_EQ(Frame().Framed(), &map);
+}
+
 TEST_F(Keys, DoNotLeadUpAcrossTheWholeScreen) {
   EXPECT_EQ(UI::FindNext(Screen(), *Screen().Child("Level"), {0, 1}), nullptr) << "the options lie in the other corner";
 }
