@@ -251,7 +251,9 @@ Task<> UI_View_BattlePassHUB::OnClaimClicked(std::string id, Ref<SceneObject> fr
   }
   RebuildContent();
   const Pass* const now = Season().ActiveBattlePass();
-  if (now && now->ClaimableRewards().empty()) PartOf<UI::ChoosingFrame>(Owner()).BeginAnew(&BackButton_->Owner());
+  if (!now || !now->ClaimableRewards().empty()) co_return;  // the frame of the keys goes to the next gift
+  auto& frame = PartOf<UI::ChoosingFrame>(Owner());
+  from ? frame.BeginAnewOn(*from) : frame.BeginAnew();
 }
 
 void UI_View_BattlePassHUB::Explain(const std::string& reward, SceneObject& at) {

@@ -7,6 +7,7 @@
 #include "game/gear/gear_helper.h"
 #include "game/hub/navigation_bar.h"
 #include "game/quests/screens/daily_quests_view.h"
+#include "game/season/screens/battle_pass_hub_view.h"
 #include "game/shop/gem_pass_widget.h"
 #include "game/talents/screens/talent_tree.h"
 #include "game/ui/widgets/choosing_frame.h"
@@ -373,14 +374,22 @@ TEST_F(Keys, LearnOneTalentForEachVisitHoweverOftenEnterIsPressed) {
   EXPECT_EQ(learnt(), before + 1);
 }
 
-TEST_F(Keys, LeadBackAfterTheLastGiftOfTheSeason) {
+TEST_F(Keys, StayOnTheLastGiftOfTheSeasonThatIsTaken) {
   PressKey(Key::DownArrow);
   Service<UI::UIManager>().LoadView(BattlePass);
   ASSERT_TRUE(Comes([] { return Top() == BattlePass; }));
   Game.Run(2);
-  ASSERT_TRUE(Frame().Framed() && UI::IsGolden(*Frame().Framed())) << "a gift waits";
-  PressKey(Key::Enter);
-  EXPECT_TRUE(Comes([] { return Top() == BattlePass && Frame().Framed() == Screen().Child("Page/Back"); }));
+  const SceneObject* const gift = Frame().Framed();
+  ASSERT_TRUE(gift && UI::IsGolden(*gift)) << "a gift waits";
+  for (int presses = 0; presses < 5; ++presses) {
+    PressKey(Key::Enter);
+    Game.Run(2);
+  }
+  ASSERT_EQ(Top(), BattlePass);
+  ASSERT_TRUE(Frame().Framed());
+  EXPECT_EQ(Frame().Framed()->FindInParents<BattlePass::BattlePassProgressBarElement>(),
+            gift->FindInParents<BattlePass::BattlePassProgressBarElement>())
+      << Frame().Framed()->Path();
 }
 
 TEST_F(Keys, LeadUpToTheOpenTab) {
