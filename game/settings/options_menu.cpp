@@ -71,6 +71,7 @@ void OptionsMenu::Describe(TypeBuilder<OptionsMenu>& type) {
       .Field("BuildInfoCL", &OptionsMenu::BuildInfoCL_)
       .Field("SharingRow", &OptionsMenu::SharingRow_)
       .Field("CloseAppPrompt", &OptionsMenu::CloseAppPrompt_)
+      .Field("LaterButton", &OptionsMenu::LaterButton_)
       .Field("AuthProviderContainer", &OptionsMenu::AuthProviderContainer_)
       .Field("AuthProviderButton", &OptionsMenu::AuthProviderButton_)
       .Operation("CloseApp", &OptionsMenu::CloseApp);
@@ -205,7 +206,9 @@ Task<> OptionsMenu::Link(Ref<AuthProviderStatusButton> button) {
   const LinkOutcome outcome = co_await LinkAccount(button->AuthProvider());
   CanvasGroup_->SetInteractable(true);
   button->UpdateAuthProviderStatus();
-  if (outcome == LinkOutcome::SwitchAtNextStart) CloseAppPrompt_->SetActive(true);
+  if (outcome != LinkOutcome::SwitchAtNextStart) co_return;
+  LaterButton_->SetActive(false);  // what the player still earned would stay with the account that he leaves
+  CloseAppPrompt_->SetActive(true);
 }
 
 void OptionsMenu::PromptClearSaveData() { ClearSaveData(); }
@@ -268,7 +271,8 @@ Task<> OptionsMenu::AskAgeAndConsent() {
 }
 
 void OptionsMenu::OnBackPressed() {
-  CloseAppPrompt_->ActiveItself() ? CloseAppPrompt_->SetActive(false) : UIView::OnBackPressed();
+  if (!CloseAppPrompt_->ActiveItself()) return UIView::OnBackPressed();
+  CloseAppPrompt_->SetActive(!LaterButton_->ActiveItself());
 }
 
 void OptionsMenu::CloseApp() { engine::Engine::Quit(); }

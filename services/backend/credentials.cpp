@@ -42,11 +42,6 @@ void Credentials::Delete(const std::initializer_list<std::string_view>& keys) {
   if (gone > 0) Write();
 }
 
-void Credentials::DeleteAllButDeviceSecret() {
-  std::erase_if(values_, [](const auto& entry) { return entry.first != DeviceSecretKey; });
-  Write();
-}
-
 void Credentials::DeleteAll() {
   values_.clear();
   engine::DeleteFile(FilePath());

@@ -13,7 +13,6 @@ class Credentials {
   std::string Get(std::string_view key) const;  // returns an empty text if there is no such key
   void Set(std::string_view key, std::string value);  // the value is on the disk when this returns
   void Delete(const std::initializer_list<std::string_view>& keys);
-  void DeleteAllButDeviceSecret();
   void DeleteAll();  // also deletes their files
 
   // Signs in to this device's account. A second file keeps a copy, since without this secret the account is lost. Made

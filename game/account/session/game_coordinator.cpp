@@ -35,10 +35,6 @@ constexpr std::string_view UserIdKey = "nakama.ClientId", AuthTokenKey = "nakama
 
 std::string DeletedAccountKey() { return "deleted." + BackendAddress(); }
 
-// The player deletes his account: its user id, and Done once it is gone.
-std::string DeletionKey() { return "deletion." + BackendAddress(); }
-constexpr const char* Done = "done";
-
 void LogWithPrefix(const std::string& message) { Log("[Authorizer] " + message); }
 void LogWarningWithPrefix(const std::string& message) { LogWarning("[Authorizer] " + message); }
 
@@ -151,12 +147,9 @@ void GameCoordinator::OnApplicationPause(bool) {
   if (CustomDiskStorage_) CustomDiskStorage_->SaveToDisk();
 }
 void GameCoordinator::OnApplicationQuit() {
-  if (!Credentials_) return;
-  Credentials_->Restore();
-  if (!StartsOver()) return;
-  SetDeletion("");
+  if (Credentials_) Credentials_->Restore();
   // A run that is cut off has written its end by now, since objects of later scenes quit first.
-  NewAccountUtil::DeleteSaveData();
+  if (StartsOver_) NewAccountUtil::DeleteSaveData();
 }
 
 // ---- what outlives the game ----
@@ -171,28 +164,17 @@ void GameCoordinator::ClearSession() {
   LogWithPrefix("Session cleared.");
   Credentials_->Delete({UserIdKey, AuthTokenKey, RefreshTokenKey});
 }
+void GameCoordinator::ForgetPlayer() {
+  Credentials_->Delete(
+      {UserIdKey, AuthTokenKey, RefreshTokenKey, AuthProviderKey, LiveAuthTokenKey, LiveRefreshTokenKey});
+}
 void GameCoordinator::ForgetEverything() { Credentials_->DeleteAll(); }
 
-// On a full disk it lasts as long as the game.
-void GameCoordinator::SetDeletion(std::string state) {
-  try {
-    Credentials_->Set(DeletionKey(), std::move(state));
-  } catch (const FileError& error) {
-    LogError(error.what());
-  }
-}
-void GameCoordinator::NoteDeletion() { SetDeletion(NakamaSystem_->UserId()); }
+// Secrets stay: they also open the device's account of another backend.
 void GameCoordinator::StartOver() {
-  if (StartsOver()) return;  // another request has noticed it first, and the credentials are the next account's
-  try {
-    // The secret still opens the account that this device has without the shared backend.
-    Connection_->IsShared() ? Credentials_->DeleteAllButDeviceSecret() : ForgetEverything();
-  } catch (const FileError& error) {
-    LogError(error.what());
-  }
-  SetDeletion(Done);
+  StartsOver_ = true;
+  ForgetPlayer();
 }
-bool GameCoordinator::StartsOver() const { return Credentials_->Get(DeletionKey()) == Done; }
 
 AuthProviderType GameCoordinator::CurrentAuthProviderType() const {
   return static_cast<AuthProviderType>(ParseNumber<int>(Credentials_->Get(AuthProviderKey)).value_or(0));
@@ -264,9 +246,7 @@ Task<Session> GameCoordinator::SignIn() {
 
 void GameCoordinator::KeepNewSession(const IAuthProvider& provider, const Session& session,
                                      const std::string& formerUser) {
-  if (session.UserId != formerUser)
-    Credentials_->Delete(
-        {UserIdKey, AuthTokenKey, RefreshTokenKey, AuthProviderKey, LiveAuthTokenKey, LiveRefreshTokenKey});
+  if (session.UserId != formerUser) ForgetPlayer();
   // Before SaveSession: with a session but no provider, the next start would ask for one.
   SetCurrentAuthProviderType(provider.ProviderType());
   SaveSession(session);
@@ -324,15 +304,11 @@ void GameCoordinator::NoticeDeletedAccount(const IAuthProvider& provider, const 
   if (provider.AccountId().empty()) return;  // the account was unlinked from the platform's player
   const std::string key = "account." + provider.AccountId() + "." + BackendAddress();
   const std::string former = Credentials_->Get(key);
-  if (former == user) {
-    if (Credentials_->Get(DeletionKey()) == user) SetDeletion("");  // the request never arrived
-    return;
-  }
+  if (former == user) return;
   if (!former.empty()) {
     const bool beginsAnew = NakamaSystem_->UserId() != user;  // false if the player's account was linked
     if (beginsAnew && Connection_->IsShared()) Credentials_->Set(DeletedAccountKey(), former);
     NakamaSystem_->ForgetAccount(former);
-    if (Credentials_->Get(DeletionKey()) == former) SetDeletion(Done);
   }
   Credentials_->Set(key, user);
 }

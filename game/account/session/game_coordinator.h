@@ -38,15 +38,8 @@ class GameCoordinator final : public Component {
   bool HasDeletionToShow() const;
   void ClearSession();  // the next start signs in anew
   void ForgetEverything();  // also deletes the secret of the device's account, which is lost then
-
-  // ---- when the player deletes his account ----
-  // Call it before the request: if its answer gets lost, the next sign-in tells whether the account is gone.
-  void NoteDeletion();
-  // For a deleted account: forgets its credentials, and deletes all other data of the game on this device when it
-  // quits.
+  // For a deleted account: forgets the player, and deletes the other data of the game on this device when it quits.
   void StartOver();
-  // The account is gone, but its other data are still on this device. Stays true over restarts until the game has quit.
-  bool StartsOver() const;
 
   // ---- messages and questions ----
   // Shows a message until CompleteErrorMessage is called. A button with an empty text is left out.
@@ -67,6 +60,7 @@ class GameCoordinator final : public Component {
   Task<bool> Load(Ref<BackendSystem> system);
   Task<> LoadLater(Ref<BackendSystem> system);  // retries until the backend answers
   void SaveSession(const Session& session);
+  void ForgetPlayer();
 
   Task<Session> SignIn();
   void KeepNewSession(const IAuthProvider& provider, const Session& session, const std::string& formerUser);
@@ -75,9 +69,9 @@ class GameCoordinator final : public Component {
   enum class Verdict { Valid, Unsure, SignedOut, SwitchAccount };
   Task<Verdict> Validate(Session session);
   Task<> ShowAfterPause(std::string message);
-  void SetDeletion(std::string state);
 
   bool IsInitialized_ = false;
+  bool StartsOver_ = false;
   std::string InitializationException_;
   bool FileIsAtFault_ = false;
   // Each part uses the ones above it, so the order matters.

@@ -14,7 +14,6 @@
 #include "game/account/session/game_coordinator.h"
 #include "game/analytics/analytics_event.h"
 #include "services/backend/backend_error.h"
-#include "services/backend/outbox.h"
 
 namespace Vantor {
 
@@ -24,23 +23,24 @@ static constexpr const char* OwnFiles[] = {
     "DovuSave.json",       "notification_config.json", "scheduled_notifications.json", "delivered_notifications.json",
     "unfinished_run.json", "unfinished_purchase.json", "unanswered_videos.json"};
 
-// The backend refuses (401) to renew a session only if its account is gone, since NakamaSystem has just renewed it.
-static Task<std::optional<services::Session>> RenewUnlessGone(services::NakamaSystem& server, services::Session old) {
+// Gives nothing if the account is gone.
+static Task<std::optional<services::Session>> Renewed(services::NakamaSystem& server, services::Session session) {
   try {
-    co_return co_await server.Client().Renew(old);
+    co_return co_await server.Client().Renew(session);
   } catch (const BackendError& refused) {
     if (refused.Status != 401) throw;
     co_return std::nullopt;
   }
 }
 
-// Asks again if no answer comes. A refused session may also have ended meanwhile, as while the device slept.
+// Asks again if no answer comes. Then a refused session tells that the account is gone, or that the session has ended
+// meanwhile, as while the device slept.
 static Task<> DeleteAccount(services::NakamaSystem& server) {
   std::optional<services::Session> session = *server.Session();
   bool isRefused = false;
   for (int triesLeft = 5;; --triesLeft) {
     try {
-      if (isRefused) session = co_await RenewUnlessGone(server, *session);
+      if (isRefused) session = co_await Renewed(server, *session);
       if (!session) co_return;
       isRefused = false;
       co_return co_await server.Client().DeleteAccount(*session);
@@ -60,15 +60,16 @@ Task<> NewAccountUtil::RequestNewAccount(bool deleteSaveData) {
   services::NakamaSystem& server = coordinator.NakamaSystem();
   if (!server.Session()) throw InvalidOperation("Nobody is signed in.");
   co_await server.Refresh();  // renews a session that has ended while the game was open
-  if (deleteSaveData) coordinator.NoteDeletion();
   co_await DeleteAccount(server);
-  server.Outbox().Forget();
+  server.ForgetAccount(server.UserId());
   if (deleteSaveData) coordinator.StartOver();
   QuitApplicationForReload();
 }
 
 void NewAccountUtil::DeleteSaveData() {
+  const std::optional<std::string> backend = PlayerPrefsPlus::GetString("Backend");
   PlayerPrefsPlus::DeleteAll();
+  if (backend) PlayerPrefsPlus::SetString("Backend", *backend);
   preferences->DeleteAll();
   Analytics::AnalyticsServiceManager::Forget();
   // Screens save once more while they are unloaded.

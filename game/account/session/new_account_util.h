@@ -7,8 +7,7 @@ namespace Vantor {
 // Starts over: the next start of the game makes a new account.
 struct NewAccountUtil {
   // Deletes the account on the game server, and quits the game, which then deletes the data on this device. If the
-  // server cannot be reached, or refuses, the task throws, and nothing is deleted, unless only the answer got lost:
-  // then the data are deleted once the game has learnt that the account is gone.
+  // server cannot be reached, or refuses, the task throws, and nothing is deleted.
   static Task<> RequestNewAccount(bool deleteSaveData);
   static void DeleteSaveData();  // deletes all files of the game on this device but the credentials
   static void QuitApplicationForReload();

@@ -141,16 +141,17 @@ void ConditionFX::ShowShield(const Ref<FX>& effect, bool isUp) const {
 
 // The body glows while the runner is invincible, and blinks when that ends soon, as it always does after a hit.
 void ConditionFX::ShowSafety(const BodyEffects& body, bool isAlive) {
-  const auto sources =
-      static_cast<std::size_t>(runner_->PawnHealth().SourcesOfInvincibility(InvincibilityType::NoDamage));
-  const bool endsNow = EndsWithin<Powers::MakeRunnerInvincibleEffect>(GlowEnds) && sources <= powers_.size();
-  const bool isSafe = isAlive && sources > 0 && !endsNow;
-  const bool blinks = isSafe && EndsWithin<Powers::MakeRunnerInvincibleEffect>(BlinksFor);
+  const int sources = runner_->PawnHealth().SourcesOfInvincibility(InvincibilityType::NoDamage);
+  const bool endsSoon = EndsWithin<Powers::MakeRunnerInvincibleEffect>(BlinksFor);
+  int fromPowers = 0;  // a lesson may protect him, too
+  for (const auto& power : powers_) fromPowers += power->CurrentStackLevel();
+  const bool blinks = isAlive && sources > 0 && endsSoon && sources <= fromPowers;
+  const bool isSafe = isAlive && sources > 0 && !(blinks && EndsWithin<Powers::MakeRunnerInvincibleEffect>(GlowEnds));
   if (std::exchange(isSafe_, isSafe) == isSafe && blinks_ == blinks) return;
   blinks_ = blinks;
   body.EndInvincibility();
   if (isSafe) body.PlayInvincibility();
-  if (blinks) body.FlashInvincibility();
+  if (isSafe && blinks) body.FlashInvincibility();
 }
 
 }  // namespace Vantor

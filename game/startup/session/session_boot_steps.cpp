@@ -28,7 +28,6 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/popups/placeholder_popup.h"
-#include "game/ui/popups/try.h"
 #include "services/backend/inventory_system.h"
 #include "services/live/satori_system.h"
 
@@ -140,10 +139,6 @@ Routine InitializeBackendManagerBootStep::Run() {
                (Services().Resolve<InventorySystem>().IsInitialized() && (live.Session() || !live.Flags().empty()));
       });
       const services::NakamaSystem& server = coordinator->NakamaSystem();
-      if (coordinator->StartsOver()) {
-        co_await UI::ShowPlayerHasChanged(true);  // the game quits, and deletes what the account has left here
-        co_await NextFrame();  // which never comes
-      }
       if (!server.HasPlayerChanged()) {
         if (coordinator->HasDeletionToShow() &&
             co_await UI::ShowMessage({.Text = texts->Find("Auth_AccountDeleted"), .Ok = texts->Find("Popup_Ok")}))

@@ -53,9 +53,9 @@ void ShowProblem(std::exception_ptr problem, const Component& part) {
   ShowMessage({.Text = texts->Find(words.Text), .Title = texts->Find(words.Title), .TapToClose = true});
 }
 
-Task<> ShowPlayerHasChanged(bool isAccountGone) {
+Task<> ShowPlayerHasChanged() {
   const auto& server = Services().Resolve<NakamaSystem>();
-  const bool isGone = isAccountGone || server.IsAccountGone();
+  const bool isGone = server.IsAccountGone();
   if (!co_await ShowMessage(
           {.Text = texts->Find(isGone ? "Auth_AccountGone" : "Options_Restart"), .Ok = texts->Find("Options_Close")}))
     co_return;

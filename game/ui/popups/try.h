@@ -32,9 +32,8 @@ struct ExplainedRefusal final : services::BackendError {
 // has signed in, the game then closes.
 void ShowProblem(std::exception_ptr problem, const Component& part);
 
-// Says why the game cannot go on after NakamaSystem::HasPlayerChanged, and closes it. `isAccountGone`: as far as the
-// caller knows more than NakamaSystem.
-Task<> ShowPlayerHasChanged(bool isAccountGone = false);
+// Says why the game cannot go on after NakamaSystem::HasPlayerChanged, and closes it.
+Task<> ShowPlayerHasChanged();
 
 const Component& ScreenOf(const Component& part);  // the view that the part is on; the part itself if it is on none
 

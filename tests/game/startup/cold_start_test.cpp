@@ -12,7 +12,6 @@
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "framework/boot/application_lifetime.h"
-#include "framework/files/player_prefs_plus.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/records/custom_meta_data_system.h"
@@ -25,7 +24,6 @@
 #include "game/track/planning/track_system_configuration.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/placeholder_popup.h"
-#include "services/backend/nakama_system.h"
 #include "services/backend/store_system.h"
 #include "services/local/local_service.h"
 #include "startup/asked_before.h"
@@ -236,25 +234,6 @@ TEST_F(ColdStart, LetsThePlayerTryAgainWhenAFileCannotBeRead) {
   std::filesystem::remove(file);
   scenes->FindAny<SplashScreenPopupPrompt>()->ClosePopup();
   Until(&Ready, 5);
-}
-
-TEST_F(ColdStart, LeavesADeletedAccountBehindAlsoIfTheGameWasClosedBeforeItLearntOfTheDeletion) {
-  Until(&Ready, 5);
-  PlayerPrefsPlus::SetString("LastDeathTheme", "track/themes/sands");
-  auto& coordinator = Services().Resolve<GameCoordinator>();
-  coordinator.NoteDeletion();
-  NakamaSystem& server = coordinator.NakamaSystem();
-  server.Client().DeleteAccount(*server.Session());
-  game.Restart();
-  AskedBefore();
-  Until([] { return scenes->FindAny<UI::PlaceholderPopup>(); }, 5);
-  game.Run(0.5);
-  scenes->FindAny<UI::PlaceholderPopup>()->ClosePopup(true);
-  Until(&engine::Engine::Quitting, 1);
-  game.Restart();
-  AskedBefore();
-  Until([] { return ApplicationLifetime::Instance() && Ready(); }, 5);
-  EXPECT_FALSE(PlayerPrefsPlus::HasKey("LastDeathTheme"));
 }
 
 TEST_F(ColdStart, GivesEachStartingPerkOnceThoughTheFirstAnswerGotLost) {

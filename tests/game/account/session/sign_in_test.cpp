@@ -9,7 +9,6 @@
 #include "framework/files/player_prefs_plus.h"
 #include "framework/json/fetch_flag.h"
 #include "game/account/records/file_save_data_storage.h"
-#include "game/account/session/backend_connection.h"
 #include "game/account/session/link_account.h"
 #include "game/account/session/new_account_util.h"
 #include "game/account/session/play_games_auth_provider.h"
@@ -430,52 +429,33 @@ TEST_F(SignIn, StartingOverNeedsTheServer) {
   saves.Save({});
   Start();
   EXPECT_FALSE(std::filesystem::exists(Game.DataFolder() / "SaveData/anonymous.json"));
-  EXPECT_EQ(ReadFile(Game.DataFolder() / "outbox.json"), std::nullopt);
   EXPECT_NE(Run(), user);
+  Game.Run(0.2);
+  EXPECT_EQ(ReadFile(Game.DataFolder() / "outbox.json").value_or("").find(user), std::string::npos);
 }
 
-TEST_F(SignIn, TheNextAccountInheritsNothingAlsoIfTheAnswerToTheDeletionGetsLost) {
+TEST_F(SignIn, AnAccountIsDeletedOnceAlsoIfARequestOrAnAnswerGetsLost) {
   const struct {
     int LostRequests, LostAnswers;
-    double Seconds;  // until the game is closed
-    bool IsTold, IsDeleted;
-  } cases[] = {{0, 1, 10, true, true}, {99, 0, 10, false, false}, {0, 1, 0.2, false, true}};
+    double SleptDays;
+    bool IsDeleted;
+  } cases[] = {{0, 1, 0, true}, {1, 0, 2, true}, {0, 1, 2, true}, {99, 0, 0, false}};
   for (const auto& c : cases) {
-    SCOPED_TRACE(Format("{0} requests and {1} answers lost, {2} s", c.LostRequests, c.LostAnswers, c.Seconds));
+    SCOPED_TRACE(Format("{0} requests and {1} answers lost, {2} days", c.LostRequests, c.LostAnswers, c.SleptDays));
     Start();
     const std::string user = Run();
     PlayerPrefsPlus::SetString("LastDeathTheme", "track/themes/sands");
     const Task<> deleted = NewAccountUtil::RequestNewAccount(true);
     LocalService::Running()->LoseRequests = c.LostRequests;
     LocalService::Running()->LoseAnswers = c.LostAnswers;
-    Game.Run(c.Seconds);
-    EXPECT_EQ(deleted.Done() && !deleted.Failed(), c.IsTold);
+    Game.Run(0.5);
+    LocalService::Running()->ClockAhead += static_cast<std::int64_t>(c.SleptDays * 86400);
+    Game.Run(10);
+    EXPECT_EQ(deleted.Done() && !deleted.Failed(), c.IsDeleted);
     Start();
-    const std::string next = Run();
-    EXPECT_EQ(next != user, c.IsDeleted);
-    EXPECT_EQ(Coordinator->StartsOver(), c.IsDeleted && !c.IsTold);
-    Start();
-    EXPECT_EQ(Run(), next);
-    EXPECT_FALSE(Coordinator->StartsOver());
+    EXPECT_EQ(Run() != user, c.IsDeleted);
     EXPECT_EQ(PlayerPrefsPlus::HasKey("LastDeathTheme"), !c.IsDeleted);
   }
-}
-
-TEST_F(SignIn, AnAccountIsDeletedAlsoIfItsSessionEndsBetweenTwoTries) {
-  Start();
-  const std::string user = Run(), secret = Credentials().Get("device.Secret");
-  LocalService::Running()->LoseRequests = 0;
-  const Task<> deleted = NewAccountUtil::RequestNewAccount(true);
-  while (Credentials().Get("deletion." + BackendAddress()).empty()) Game.Frames(1);
-  LocalService::Running()->LoseRequests = 1;
-  Game.Run(0.5);
-  LocalService::Running()->ClockAhead += 2 * 86400;  // the device sleeps
-  Game.Run(10);
-  EXPECT_TRUE(deleted.Done() && !deleted.Failed());
-  Start();
-  Credentials().Set("device.Secret", secret);
-  Start();
-  EXPECT_NE(Run(), user);
 }
 
 TEST_F(SignIn, AGameThatHasBeenOpenForDaysCanStillBeLinkedAndStartOver) {
