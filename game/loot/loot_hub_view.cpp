@@ -58,7 +58,8 @@ void UIViewLootHub::OnCreate() {
     slot.Initialize(*nest_, *Tooltip_);
     slot.OnClaim.Add(
         this, [this](const Unlockable& egg, LootableSlotWidget::ClaimedReward claim) { Hatch(egg, std::move(claim)); });
-    slot.Changed.Add(this, [this, &slot] { MoveFrameOn(slot); });
+    slot.Warmed.Add(this, [this, &slot] { MoveFrameOn(slot); });
+    slot.Bought.Add(this, [this, &slot] { PartOf<UI::ChoosingFrame>(Owner()).MoveOffPrice(&slot.Owner()); });
     LootSlots_.push_back(&slot);
   });
 }
@@ -120,14 +121,14 @@ void UIViewLootHub::UpdateRvCount(const UnlockablesSystem& nest) {
 
 // The button that was pressed costs gems now, so the frame of the keys goes to the next egg that is warmed for nothing,
 // or else to the slot's card, which only says what it is.
-void UIViewLootHub::MoveFrameOn(const LootableSlotWidget& changed) {
+void UIViewLootHub::MoveFrameOn(const LootableSlotWidget& warmed) {
   SceneObject* next = nullptr;
   for (const auto& slot : LootSlots_) {
     SceneObject* const warms = slot->Owner().ActiveItself() ? slot->ButtonToWarm() : nullptr;
     if (!next && warms && UI::CanBeUndone(*warms)) next = warms;
   }
   auto& frame = PartOf<UI::ChoosingFrame>(Owner());
-  next ? frame.BeginAnew(next) : frame.MoveOffPrice(&changed.Owner());
+  next ? frame.BeginAnew(next) : frame.MoveOffPrice(&warmed.Owner());
 }
 
 void UIViewLootHub::ShowQueuePopup() { QueuePopup_->Initialize(nest_->Waiting(), *Tooltip_); }

@@ -164,7 +164,7 @@ Task<> LootableSlotWidget::StartUnlocking() {
   const auto isWarmed = co_await Buy(
       *UnlockButton_, egg_.StartCost, [this, id](const std::string& request) { return nest_->Start(id, request); },
       SpentOn("Start unlocking loot", id));
-  if (isWarmed) Changed();
+  if (isWarmed) Warmed();
 }
 
 // Reported before the purchase ends, which then counts it.
@@ -208,7 +208,7 @@ Task<> LootableSlotWidget::BuyLockedSlot() {
   const auto isBought = co_await Buy(
       *BuySlotButton_, nest_->SlotCost(), [this](const std::string& request) { return nest_->BuySlot(request); },
       SpentOn("Buy Locked slot", "LootSlot"));
-  if (isBought) Changed();
+  if (isBought) Bought();
 }
 
 SceneObject* LootableSlotWidget::ButtonToWarm() const {

@@ -24,7 +24,7 @@ class LootableSlotWidget final : public Component {
   SceneObject* ButtonToWarm() const;  // null if no egg waits here to be warmed
 
   Event<const Unlockable&, ClaimedReward> OnClaim;  // called when the player opens the egg
-  Event<> Changed;  // raised when the player has started to warm the egg, or bought the slot
+  Event<> Warmed, Bought;  // raised when the player has started to warm the egg, or bought the slot
 
   void OnCreate() override;
   void OnUpdate() override;
