@@ -173,7 +173,11 @@ void GameCoordinator::ForgetEverything() { Credentials_->DeleteAll(); }
 // Secrets stay: they also open the device's account of another backend.
 void GameCoordinator::StartOver() {
   StartsOver_ = true;
-  ForgetPlayer();
+  try {
+    ForgetPlayer();
+  } catch (const FileError& error) {  // the next start notices that the session is worth nothing
+    LogError(error.what());
+  }
 }
 
 AuthProviderType GameCoordinator::CurrentAuthProviderType() const {
