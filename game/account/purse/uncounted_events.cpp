@@ -57,10 +57,23 @@ void UncountedEvents::Forget(const std::string& request) {
   std::error_code ignored;  // if the note stays, the next game sends the same requests, which the backend books once
   std::filesystem::remove(NoteOf(request), ignored);
 }
-void UncountedEvents::ForgetAll() {
-  std::error_code error;
-  std::filesystem::remove_all(Folder(), error);
-  if (error) LogError(Folder().string() + ": " + error.message());
+
+static std::vector<std::string> NotedRequests() {
+  std::vector<std::string> requests;
+  std::error_code none;
+  for (std::filesystem::directory_iterator file(Folder(), none), end; file != end; file.increment(none))
+    if (file->path().extension() == ".json") requests.push_back(file->path().stem());
+  return requests;
+}
+
+void UncountedEvents::ForgetAllOf(const std::string& user) {
+  for (const std::string& request : NotedRequests()) {
+    try {
+      if (ReadFile(NoteOf(request)).value_or("").find(user) != std::string::npos) Forget(request);
+    } catch (const FileError& error) {
+      LogError(error.what());
+    }
+  }
 }
 
 void UncountedEvents::Count(const std::string& request) {
@@ -97,11 +110,7 @@ static Task<> HandInNote(NakamaSystem& server, std::string request) {
 }
 
 static Task<> HandInAll(NakamaSystem& server) {
-  std::vector<std::string> requests;
-  std::error_code none;
-  for (std::filesystem::directory_iterator file(Folder(), none), end; file != end; file.increment(none))
-    if (file->path().extension() == ".json") requests.push_back(file->path().stem());
-  for (const std::string& request : requests) {
+  for (const std::string& request : NotedRequests()) {
     try {
       co_await HandInNote(server, request);
     } catch (const Cancelled&) {

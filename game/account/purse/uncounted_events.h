@@ -22,7 +22,7 @@ struct UncountedEvents {
   // The requests that Keep notes, for a reward that is stored in the outbox together with them.
   static nlohmann::ordered_json Prepare(const std::string& request, const Events& events);
   static void Forget(const std::string& request);
-  static void ForgetAll();  // for a deleted account
+  static void ForgetAllOf(const std::string& user);  // for a deleted account
   static void Count(const std::string& request);  // makes statistics and quests count the reported events now
   static Task<> HandIn();  // for the start of the game, after the sign-in
 

@@ -47,6 +47,12 @@ void UnfinishedRun::Forget(int coins) {
     Write(coins > 0 ? nlohmann::ordered_json{{"coins", coins}}.dump() : NoRun);
 }
 
+void UnfinishedRun::Delete() {
+  const bool isOwn = Instance().lock_.IsHeld();  // else it is the run of another game
+  DropInstance();  // waits for its last write, which would bring the file back
+  if (isOwn) DeleteFile(RunFile());
+}
+
 int UnfinishedRun::TakeCoinsOfLastGame() {
   const int coins = std::exchange(coinsOfLastGame_, 0);
   if (coins > 0) Forget();

@@ -1,6 +1,7 @@
 #include "game/account/session/new_account_util.h"
 
 #include <filesystem>
+#include <functional>
 
 #include "engine/loop/engine.h"
 #include "engine/storage/files.h"
@@ -23,30 +24,19 @@ static constexpr const char* OwnFiles[] = {
     "DovuSave.json",       "notification_config.json", "scheduled_notifications.json", "delivered_notifications.json",
     "unfinished_run.json", "unfinished_purchase.json", "unanswered_videos.json"};
 
-// Gives nothing if the account is gone.
-static Task<std::optional<services::Session>> Renewed(services::NakamaSystem& server, services::Session session) {
-  try {
-    co_return co_await server.Client().Renew(session);
-  } catch (const BackendError& refused) {
-    if (refused.Status != 401) throw;
-    co_return std::nullopt;
-  }
-}
-
 // Asks again if no answer comes. Then a refused session tells that the account is gone, or that the session has ended
-// meanwhile, as while the device slept.
+// meanwhile, as while the device slept: Refresh finds out which, and renews it.
 static Task<> DeleteAccount(services::NakamaSystem& server) {
-  std::optional<services::Session> session = *server.Session();
   bool isRefused = false;
   for (int triesLeft = 5;; --triesLeft) {
     try {
-      if (isRefused) session = co_await Renewed(server, *session);
-      if (!session) co_return;
+      if (isRefused) co_await server.Refresh();
       isRefused = false;
-      co_return co_await server.Client().DeleteAccount(*session);
+      co_return co_await server.Client().DeleteAccount(*server.Session());
     } catch (const BackendError& refused) {
-      if (refused.Status != 401 || triesLeft == 0) throw;
-      isRefused = true;
+      if (server.HasPlayerChanged()) co_return;  // a new account has begun
+      if (triesLeft == 0 || refused.IsFinal()) throw;
+      isRefused = refused.Status == 401;
     } catch (const Unreachable&) {
       if (triesLeft == 0) throw;
     }
@@ -66,28 +56,35 @@ Task<> NewAccountUtil::RequestNewAccount(bool deleteSaveData) {
   QuitApplicationForReload();
 }
 
-void NewAccountUtil::DeleteSaveData() {
-  const std::optional<std::string> backend = PlayerPrefsPlus::GetString("Backend");
-  PlayerPrefsPlus::DeleteAll();
-  if (backend) PlayerPrefsPlus::SetString("Backend", *backend);
+static void DeleteSettings() {
+  const std::optional<std::string> backend = PlayerPrefsPlus::GetString("Backend");  // other accounts may lie there
+  backend ? PlayerPrefsPlus::WriteKeyValueStore({{{"Backend", *backend}}}) : PlayerPrefsPlus::DeleteAll();
   preferences->DeleteAll();
+}
+
+// Logs what cannot be done, as on a full disk, and goes on.
+static void Try(const std::function<void()>& step) {
+  try {
+    step();
+  } catch (const FileError& error) {
+    LogError(error.what());
+  }
+}
+
+void NewAccountUtil::DeleteSaveData() {
+  Try(&DeleteSettings);
   Analytics::AnalyticsServiceManager::Forget();
   // Screens save once more while they are unloaded.
   if (auto* const saves = ServiceLocator::Find<ISaveDataStorage<SaveSystem::SaveData>>()) {
     saves->SetData({});
     saves->DeleteSaveFile({});
   }
-
-  UnfinishedRun::DropInstance();  // waits for its last write, which would bring the file back
-  UncountedEvents::ForgetAll();
+  Try(&UnfinishedRun::Delete);
+  UncountedEvents::ForgetAllOf(Services().Resolve<GameCoordinator>().NakamaSystem().UserId());
   for (const char* own : OwnFiles) {
     const std::filesystem::path file = DataFolder() / own;
     Log("Deleting: " + file.string());
-    try {
-      DeleteFile(file);
-    } catch (const FileError& error) {
-      LogError(error.what());
-    }
+    Try([&file] { DeleteFile(file); });
   }
 }
 
