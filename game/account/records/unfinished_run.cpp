@@ -47,10 +47,12 @@ void UnfinishedRun::Forget(int coins) {
     Write(coins > 0 ? nlohmann::ordered_json{{"coins", coins}}.dump() : NoRun);
 }
 
-void UnfinishedRun::Delete() {
-  const bool isOwn = Instance().lock_.IsHeld();  // else it is the run of another game
+void UnfinishedRun::DeleteOf(const std::string& user) {
+  const bool isOfThisGame = Instance().lock_.IsHeld();
   DropInstance();  // waits for its last write, which would bring the file back
-  if (isOwn) DeleteFile(RunFile());
+  const std::string run = ReadFile(RunFile()).value_or("");
+  const bool isOfOther = run.find("\"user\"") != std::string::npos && run.find(user) == std::string::npos;
+  if (isOfThisGame && !isOfOther) DeleteFile(RunFile());
 }
 
 int UnfinishedRun::TakeCoinsOfLastGame() {

@@ -20,7 +20,7 @@ class UnfinishedRun final : public Singleton<UnfinishedRun> {
             const ExplorationScoutMode::ExplorationScoutRunnerResults& onMap, bool isFinal);
   // Call it once the requests lie in the outbox. `coins`: of a run that was cut off, for a later game to tell.
   void Forget(int coins = 0);
-  static void Delete();  // for a deleted account, while the game quits
+  static void DeleteOf(const std::string& user);  // for a deleted account, while the game quits
   // For the start of the game: hands in what a killed one has left. Call it after the sign-in and before the records
   // are read; later calls do nothing, since the file then belongs to this game's run.
   void HandIn();

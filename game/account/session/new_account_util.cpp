@@ -20,9 +20,12 @@ namespace Vantor {
 
 // The player may have chosen a data folder with other files in it, so only the game's own files are deleted. The
 // backend's file stays, too: the backend has removed the account from it. No game writes the last two any more.
-static constexpr const char* OwnFiles[] = {
-    "DovuSave.json",       "notification_config.json", "scheduled_notifications.json", "delivered_notifications.json",
-    "unfinished_run.json", "unfinished_purchase.json", "unanswered_videos.json"};
+static constexpr const char* OwnFiles[] = {"DovuSave.json",
+                                           "notification_config.json",
+                                           "scheduled_notifications.json",
+                                           "delivered_notifications.json",
+                                           "unfinished_purchase.json",
+                                           "unanswered_videos.json"};
 
 // Asks again if no answer comes. Then a refused session tells that the account is gone, or that the session has ended
 // meanwhile, as while the device slept: Refresh finds out which, and renews it.
@@ -79,8 +82,9 @@ void NewAccountUtil::DeleteSaveData() {
     saves->SetData({});
     saves->DeleteSaveFile({});
   }
-  Try(&UnfinishedRun::Delete);
-  UncountedEvents::ForgetAllOf(Services().Resolve<GameCoordinator>().NakamaSystem().UserId());
+  const std::string user = Services().Resolve<GameCoordinator>().NakamaSystem().UserId();
+  Try([&user] { UnfinishedRun::DeleteOf(user); });
+  UncountedEvents::ForgetAllOf(user);
   for (const char* own : OwnFiles) {
     const std::filesystem::path file = DataFolder() / own;
     Log("Deleting: " + file.string());
