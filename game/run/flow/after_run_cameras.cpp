@@ -50,10 +50,13 @@ static void HideObstructions(Vec3 from, Vec3 to) {
   }
 }
 
-// Hides the next obstacles on the road, which the picture shows right behind the runner's head.
+// Hides the next obstacles on the road, which the picture shows right behind the runner's head, and the nearest coins.
 static void HideBackdrop(Vec3 runner, Vec3 ahead) {
-  constexpr float Far = 20, Around = 5;  // metres
+  constexpr float Far = 20, Near = 8, Around = 5;  // metres
   ColliderRef found[64];
+  for (const ColliderRef& gift : OverlapCapsule(runner, runner + ahead * Near, Around, found, LayerMasks::Pickups)) {
+    gift->Owner().SetActive(false);
+  }
   for (const ColliderRef& collider :
        OverlapCapsule(runner, runner + ahead * Far, Around, found, LayerMasks::Obstacles)) {
     RemoveThat<Obstacle>(*collider);
