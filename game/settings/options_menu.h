@@ -51,7 +51,7 @@ class OptionsMenu final : public UI::UIView {
   Ref<Label> UserIdText_, BuildInfoAppVersion_, BuildInfoCL_;
   Ref<SceneObject> SharingRow_;  // row with the switch for sharing statistics
   Ref<SceneObject> CloseAppPrompt_;  // tells the player to restart the game
-  Ref<SceneObject> LaterButton_;  // on it
+  Ref<SceneObject> LaterButton_;  // on CloseAppPrompt_
   Ref<SceneObject> AuthProviderContainer_, AuthProviderButton_;  // the second is a template
   RoutineHandle saving_;
 };

@@ -84,11 +84,6 @@ const std::string& Outbox::Name() const {
   return name;
 }
 
-void Outbox::Forget() {
-  disk_ = nullptr;
-  for (const std::filesystem::path& file : {File(), NewerFile(), Reserve()}) engine::DeleteFile(file);
-}
-
 void Outbox::DropRequestsOf(const std::string& user) {
   for (const WaitingRequest& waiting : std::vector(waiting_))
     if (waiting.User == user) Remove(waiting.Id);
@@ -108,7 +103,6 @@ Json Outbox::RequestsOfOtherGames() {
 }
 
 void Outbox::Save() {
-  if (!disk_) return;
   Json json = RequestsOfOtherGames();
   for (const WaitingRequest& waiting : waiting_) json.push_back(waiting.Stored());
   // The newer file is written at once without a flush: it survives the end of the game, but not always a power cut. The

@@ -38,8 +38,7 @@ class Outbox final : public engine::Object {
   bool Knows(const std::string& request) const;  // whether that request is waiting, or was answered in this game
   // Sends those that are not known yet. A damaged one costs only itself.
   void TakeOver(const nlohmann::ordered_json& prepared);
-  void Forget();  // for a deleted account: drops all requests and keeps no new ones
-  void DropRequestsOf(const std::string& user);  // for an account that was deleted elsewhere
+  void DropRequestsOf(const std::string& user);  // for a deleted account
 
   // False while the disk refuses to store the waiting requests: they would be lost with the game. Each new request
   // tries to store them again.
@@ -74,7 +73,7 @@ class Outbox final : public engine::Object {
 
   engine::Ref<NakamaSystem> server_;
   bool isSaved_ = true;
-  std::unique_ptr<engine::LateFile> disk_;  // null after Forget
+  std::unique_ptr<engine::LateFile> disk_;
   std::vector<WaitingRequest> waiting_;  // oldest first, of all players on this device
   std::set<std::string> answered_;  // request ids; they keep requests from coming back out of the file of another game
 };

@@ -65,8 +65,8 @@ static void DeleteSettings() {
   preferences->DeleteAll();
 }
 
-// Logs what cannot be done, as on a full disk, and goes on.
-static void Try(const std::function<void()>& step) {
+// On a full disk the steps after this one follow all the same.
+static void LogIfItFails(const std::function<void()>& step) {
   try {
     step();
   } catch (const FileError& error) {
@@ -75,7 +75,7 @@ static void Try(const std::function<void()>& step) {
 }
 
 void NewAccountUtil::DeleteSaveData() {
-  Try(&DeleteSettings);
+  LogIfItFails(&DeleteSettings);
   Analytics::AnalyticsServiceManager::Forget();
   // Screens save once more while they are unloaded.
   if (auto* const saves = ServiceLocator::Find<ISaveDataStorage<SaveSystem::SaveData>>()) {
@@ -83,12 +83,12 @@ void NewAccountUtil::DeleteSaveData() {
     saves->DeleteSaveFile({});
   }
   const std::string user = Services().Resolve<GameCoordinator>().NakamaSystem().UserId();
-  Try([&user] { UnfinishedRun::DeleteOf(user); });
+  LogIfItFails([&user] { UnfinishedRun::DeleteOf(user); });
   UncountedEvents::ForgetAllOf(user);
   for (const char* own : OwnFiles) {
     const std::filesystem::path file = DataFolder() / own;
     Log("Deleting: " + file.string());
-    Try([&file] { DeleteFile(file); });
+    LogIfItFails([&file] { DeleteFile(file); });
   }
 }
 

@@ -142,11 +142,13 @@ void ConditionFX::ShowShield(const Ref<FX>& effect, bool isUp) const {
 // The body glows while the runner is invincible, and blinks when that ends soon, as it always does after a hit.
 void ConditionFX::ShowSafety(const BodyEffects& body, bool isAlive) {
   const int sources = runner_->PawnHealth().SourcesOfInvincibility(InvincibilityType::NoDamage);
-  const bool endsSoon = EndsWithin<Powers::MakeRunnerInvincibleEffect>(BlinksFor);
-  int fromPowers = 0;  // a lesson may protect him, too
-  for (const auto& power : powers_) fromPowers += power->CurrentStackLevel();
-  const bool blinks = isAlive && sources > 0 && endsSoon && sources <= fromPowers;
-  const bool isSafe = isAlive && sources > 0 && !(blinks && EndsWithin<Powers::MakeRunnerInvincibleEffect>(GlowEnds));
+  bool isSafe = isAlive && sources > 0, blinks = false;
+  if (isSafe && EndsWithin<Powers::MakeRunnerInvincibleEffect>(BlinksFor)) {
+    int fromPowers = 0;  // a lesson may protect him, too
+    for (const auto& power : powers_) fromPowers += power->CurrentStackLevel();
+    blinks = sources <= fromPowers;
+    isSafe = !blinks || !EndsWithin<Powers::MakeRunnerInvincibleEffect>(GlowEnds);
+  }
   if (std::exchange(isSafe_, isSafe) == isSafe && blinks_ == blinks) return;
   blinks_ = blinks;
   body.EndInvincibility();

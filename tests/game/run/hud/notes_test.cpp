@@ -25,6 +25,13 @@ namespace {
 
 using NotesOfQuests = Quests::QuestsWorld;
 
+RunnerHUDNotificationsQueue& NotesIn(TestGame& game) {
+  GameEvents::Register();
+  SceneObject& notes = Instantiate(*assets->Find<SceneObject>("ui/widgets/run_notes"), &game.Add<Canvas>().Owner());
+  game.Run(0.1);
+  return PartOf<RunnerHUDNotificationsQueue>(notes);
+}
+
 TEST(RunnerHUDNotificationsQueue, TellsOneThingAfterAnother) {
   TestGame game;
   GameEvents::Register();
@@ -124,10 +131,7 @@ TEST(RunnerHUDNotificationsQueue, ExplainsTheCoinMeterOnceAndOnlyRightAtAHit) {
 
 TEST(RunnerHUDNotificationsQueue, NamesTheChaserBeforeAllElseThenHisRageAndItsEnd) {
   TestGame game;
-  GameEvents::Register();
-  auto& notes = *Instantiate(*assets->Find<SceneObject>("ui/widgets/run_notes"), &game.Add<Canvas>().Owner())
-                     .Find<RunnerHUDNotificationsQueue>();
-  game.Run(0.1);
+  auto& notes = NotesIn(game);
   const auto read = [&] { return Read(notes); };
   notes.ShowNotificationBanner("Look there");
   GameEventSystem::Report(GameEvents::HeartsLost, {1});
@@ -157,10 +161,7 @@ TEST(RunnerHUDNotificationsQueue, NamesTheChaserBeforeAllElseThenHisRageAndItsEn
 
 TEST(RunnerHUDNotificationsQueue, SpeaksOfTheChasersRageOnlyWhileHeIsThere) {
   TestGame game;
-  GameEvents::Register();
-  auto& notes = *Instantiate(*assets->Find<SceneObject>("ui/widgets/run_notes"), &game.Add<Canvas>().Owner())
-                     .Find<RunnerHUDNotificationsQueue>();
-  game.Run(0.1);
+  auto& notes = NotesIn(game);
   SetDanger(1, 1);
   SetDanger(1, 2);
   EXPECT_EQ(Read(notes), texts->Find("Run_Danger")) << "his rage waits its turn";
@@ -173,10 +174,7 @@ TEST(RunnerHUDNotificationsQueue, SpeaksOfTheChasersRageOnlyWhileHeIsThere) {
 
 TEST(RunnerHUDNotificationsQueue, DoesNotSayThatTheChaserGivesUpWhenHeComesBack) {
   TestGame game;
-  GameEvents::Register();
-  auto& notes = *Instantiate(*assets->Find<SceneObject>("ui/widgets/run_notes"), &game.Add<Canvas>().Owner())
-                     .Find<RunnerHUDNotificationsQueue>();
-  game.Run(0.1);
+  auto& notes = NotesIn(game);
   SetDanger(1, 1);
   game.Run(4);
   SetDanger(-1, 0);
@@ -194,10 +192,7 @@ TEST(RunnerHUDNotificationsQueue, TellsNoDistanceThatTheRunnerHasLeftBehindAndAR
   player.Await(records.GrantCustomMetaDataItems(true));
   player.Await(records.SyncCustomMetaData(true));
   records.SetInt(records.HIGH_SCORE_KEY, 1000);
-  GameEvents::Register();
-  auto& notes = *Instantiate(*assets->Find<SceneObject>("ui/widgets/run_notes"), &game.Add<Canvas>().Owner())
-                     .Find<RunnerHUDNotificationsQueue>();
-  game.Run(0.1);
+  auto& notes = NotesIn(game);
   const auto shown = [&](std::string_view banner) {
     return notes.PlayingNotificationSequence() && notes.Owner().Child(banner)->ActiveItself();
   };
