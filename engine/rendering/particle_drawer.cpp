@@ -48,6 +48,10 @@ float Coverage(ParticlePicture picture, Vec2 at) {  // `at`: -1 to 1 from the le
       const float down = at.y + 0.75f - std::abs(at.x) * 0.8f;
       return Inside(std::min({down, 0.75f - down, 0.92f - std::abs(at.x)}));
     }
+    case ParticlePicture::Coin: {  // seen aslant: a rim and a square, with thinner gold between them
+      const Vec2 a(std::abs(at.x) / 0.78f, std::abs(at.y));
+      return Inside(0.95f - glm::length(a)) * (glm::length(a) < 0.7f && a.x + a.y > 0.42f ? 0.7f : 1);
+    }
     case ParticlePicture::Count: break;
   }
   return 0;

@@ -23,7 +23,7 @@ static EnumNames<ParticlePicture> NamesOf(ParticlePicture) {
       {"Dot", ParticlePicture::Dot},     {"Star", ParticlePicture::Star}, {"Shard", ParticlePicture::Shard},
       {"Smoke", ParticlePicture::Smoke}, {"Ball", ParticlePicture::Ball}, {"Ring", ParticlePicture::Ring},
       {"Heart", ParticlePicture::Heart}, {"Chip", ParticlePicture::Chip}, {"FatStar", ParticlePicture::FatStar},
-      {"Arrow", ParticlePicture::Arrow}};
+      {"Arrow", ParticlePicture::Arrow}, {"Coin", ParticlePicture::Coin}};
   return names;
 }
 

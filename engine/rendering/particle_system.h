@@ -11,7 +11,20 @@ namespace engine {
 class Mesh;
 
 enum class ParticleShape : std::uint8_t { Point, Ball, Box, Ring };
-enum class ParticlePicture : std::uint8_t { Dot, Star, Shard, Smoke, Ball, Ring, Heart, Chip, FatStar, Arrow, Count };
+enum class ParticlePicture : std::uint8_t {
+  Dot,
+  Star,
+  Shard,
+  Smoke,
+  Ball,
+  Ring,
+  Heart,
+  Chip,
+  FatStar,
+  Arrow,
+  Coin,
+  Count
+};
 enum class ParticleStop : std::uint8_t { Emission, Clear };  // Emission lets live particles finish, Clear removes them
 
 struct ParticleBurst {
