@@ -85,9 +85,13 @@ bool Element::SetupNew(int first, int last, UI::UI_Tooltip& tooltip) {
     if (const FeatureUnlockIcon* const opened = OpenedBy(level)) ShowFeatureUnlock(*opened, tooltip);
     Rewards::AddTo(rewards, Service().Levels()[level - 1].Reward);
   }
-  if (Rewards::ContainsOnlyGuaranteedCurrencies(rewards))
+  const bool opensPages = RewardsContainer_->ChildCount() > 0;
+  if (Rewards::ContainsOnlyGuaranteedCurrencies(rewards)) {
     for (const auto& [id, amount] : rewards.Always)
       AddReward(Rewards::RewardsCatalog::Instance().Get(id, amount), amount, tooltip);
+  } else if (opensPages) {
+    WriteAbove(texts->Find("Level_NowOpen"));  // or they look like what "Take the gifts" brings
+  }
   return RewardsContainer_->ChildCount() > 0;
 }
 
