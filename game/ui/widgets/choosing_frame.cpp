@@ -143,10 +143,12 @@ bool ChoosingFrame::MayBeginAt(const SceneObject& thing) const {
 }
 
 void ChoosingFrame::Frame(SceneObject& thing) {
+  const SceneObject* const before = Framed();
   if (chosen_ != &thing) chosenAt_ = Time::Real();
   chosen_ = &thing;
   previous_ = nullptr;
-  BringIntoSight(thing);
+  const bool isInSameRow = before && LieBeside(PlaceOf(*before), PlaceOf(thing));
+  if (!isInSameRow || IsCutOff(thing)) BringIntoSight(thing);
 }
 
 void ChoosingFrame::OnLateUpdate() {

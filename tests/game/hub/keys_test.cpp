@@ -479,6 +479,29 @@ TEST_F(Keys, ScrollNoListSoThatItsUpperEdgeCutsThroughARow) {
   }
 }
 
+TEST_F(Keys, ScrollNothingOnTheWayToAWholeThingBesideTheFramedOne) {
+  engine::renderer->SetSize(1280, 720);
+  Service<UI::UIManager>().LoadView(ShopPopup);
+  ASSERT_TRUE(Comes([] { return Top() == ShopPopup; }));
+  Game.Run(2);
+  const auto& list = *Screen().FindInChildren<engine::ScrollView>();
+  int steps = 0;
+  for (int rows = 0; rows < 12; ++rows) {
+    PressKey(Key::DownArrow);
+    Game.Run(0.3);
+    for (const Key key : {Key::RightArrow, Key::RightArrow, Key::LeftArrow, Key::LeftArrow}) {
+      const SceneObject* const next = UI::FindNext(Screen(), *Frame().Framed(), {key == Key::RightArrow ? 1 : -1, 0});
+      if (!next || UI::IsCutOff(*next)) continue;
+      const float before = list.VerticalPosition();
+      PressKey(key);
+      Game.Run(0.3);
+      EXPECT_NEAR(list.VerticalPosition(), before, 0.001f) << Frame().Framed()->Path();
+      ++steps;
+    }
+  }
+  EXPECT_GT(steps, 10);
+}
+
 TEST_F(Keys, LeadBackFromTheReachedLevelsToTheNext) {
   Service<UI::UIManager>().LoadView(AccountLevel);
   ASSERT_TRUE(Comes([] { return Top() == AccountLevel; }));
