@@ -203,7 +203,7 @@ void OptionsMenu::CopyUserId() {
 
 Task<> OptionsMenu::Link(Ref<AuthProviderStatusButton> button) {
   CanvasGroup_->SetInteractable(false);
-  const LinkOutcome outcome = co_await LinkAccount(button->AuthProvider());
+  const auto outcome = co_await UI::Try(*this, LinkAccount(button->AuthProvider()));
   CanvasGroup_->SetInteractable(true);
   button->UpdateAuthProviderStatus();
   if (outcome != LinkOutcome::SwitchAtNextStart) co_return;

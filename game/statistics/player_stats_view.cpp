@@ -19,6 +19,7 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/popups/placeholder_popup.h"
+#include "game/ui/popups/try.h"
 #include "services/backend/inventory_system.h"
 
 namespace Vantor {
@@ -170,7 +171,7 @@ void UI_View_PlayerStatsHUB::OpenLeaderboard() {
 
 Task<> UI_View_PlayerStatsHUB::OpenPlatformScreen(void (*open)()) {
   CanvasGroup_->SetInteractable(false);
-  if (co_await CheckSocialAccount()) open();
+  if (co_await UI::Try(*this, CheckSocialAccount()) == true) open();
   CanvasGroup_->SetInteractable(true);
 }
 

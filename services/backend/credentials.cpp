@@ -31,7 +31,7 @@ std::string Credentials::Get(std::string_view key) const {
 
 void Credentials::Set(std::string_view key, std::string value) {
   std::string& stored = values_[std::string(key)];
-  if (stored == value) return;
+  if (stored == value && isWritten_) return;
   stored = std::move(value);
   Write();
 }
@@ -39,11 +39,12 @@ void Credentials::Set(std::string_view key, std::string value) {
 void Credentials::Delete(const std::initializer_list<std::string_view>& keys) {
   std::size_t gone = 0;
   for (const std::string_view key : keys) gone += values_.erase(std::string(key));
-  if (gone > 0) Write();
+  if (gone > 0 || !isWritten_) Write();
 }
 
 void Credentials::DeleteAll() {
   values_.clear();
+  isWritten_ = true;
   engine::DeleteFile(FilePath());
   engine::DeleteFile(DeviceSecretPath());
 }
@@ -74,13 +75,15 @@ std::string Credentials::DeviceSecret() {
 }
 
 void Credentials::Restore() {
-  if (values_.empty() || std::filesystem::exists(FilePath())) return;
+  if (isWritten_ && (values_.empty() || std::filesystem::exists(FilePath()))) return;
   Write();
   DeviceSecret();
 }
 
-void Credentials::Write() const {
+void Credentials::Write() {
+  isWritten_ = false;
   engine::WriteFile(FilePath(), nlohmann::json(values_).dump(2), engine::Readers::OwnerOnly);
+  isWritten_ = true;
 }
 
 }  // namespace services

@@ -11,7 +11,9 @@ class Credentials {
   Credentials();
 
   std::string Get(std::string_view key) const;  // returns an empty text if there is no such key
-  void Set(std::string_view key, std::string value);  // the value is on the disk when this returns
+  // The value is on the disk when this returns. If the disk refuses, FileError is thrown; the value counts all the
+  // same, and is written with the next change or when the game ends.
+  void Set(std::string_view key, std::string value);
   void Delete(const std::initializer_list<std::string_view>& keys);
   void DeleteAll();  // also deletes their files
 
@@ -19,11 +21,13 @@ class Credentials {
   // at the first call; several games that start at once on a new device get the same one.
   std::string DeviceSecret();
 
-  void Restore();  // writes the files again if they were deleted while the game ran
+  void Restore();  // writes the files again if they were deleted while the game ran, or if the disk has refused them
 
  private:
-  void Write() const;
+  void Write();
+
   std::map<std::string, std::string, std::less<>> values_;
+  bool isWritten_ = true;  // false after the disk has refused a change
 };
 
 }  // namespace services

@@ -48,11 +48,11 @@ void UnfinishedRun::Forget(int coins) {
 }
 
 void UnfinishedRun::DeleteOf(const std::string& user) {
-  const bool isOfThisGame = Instance().lock_.IsHeld();
+  const bool isLocked = Instance().lock_.IsHeld();  // else the file belongs to another game in this folder
   DropInstance();  // waits for its last write, which would bring the file back
   const std::string run = ReadFile(RunFile()).value_or("");
-  const bool isOfOther = run.find("\"user\"") != std::string::npos && run.find(user) == std::string::npos;
-  if (isOfThisGame && !isOfOther) DeleteFile(RunFile());
+  const bool namesPlayer = run.find("\"user\"") != std::string::npos;
+  if (isLocked && (!namesPlayer || run.find(user) != std::string::npos)) DeleteFile(RunFile());
 }
 
 int UnfinishedRun::TakeCoinsOfLastGame() {

@@ -19,13 +19,16 @@
 namespace Vantor {
 
 // The player may have chosen a data folder with other files in it, so only the game's own files are deleted. The
-// backend's file stays, too: the backend has removed the account from it. No game writes the last two any more.
+// backend's file stays, too: the backend has removed the account from it. No game writes the "unfinished" and
+// "unanswered" ones any more.
 static constexpr const char* OwnFiles[] = {"DovuSave.json",
                                            "notification_config.json",
                                            "scheduled_notifications.json",
                                            "delivered_notifications.json",
                                            "unfinished_purchase.json",
-                                           "unanswered_videos.json"};
+                                           "unanswered_videos.json",
+                                           "PlayerPrefsPlus.json.unreadable",
+                                           "PlayerPrefsPlus.spare.json.unreadable"};
 
 // Asks again if no answer comes. Then a refused session tells that the account is gone, or that the session has ended
 // meanwhile, as while the device slept: Refresh finds out which, and renews it.
@@ -60,9 +63,8 @@ Task<> NewAccountUtil::RequestNewAccount(bool deleteSaveData) {
 }
 
 static void DeleteSettings() {
-  const std::optional<std::string> backend = PlayerPrefsPlus::GetString("Backend");  // other accounts may lie there
+  const auto backend = PlayerPrefsPlus::GetString("Backend", std::nullopt);  // other accounts may lie there
   backend ? PlayerPrefsPlus::WriteKeyValueStore({{{"Backend", *backend}}}) : PlayerPrefsPlus::DeleteAll();
-  preferences->DeleteAll();
 }
 
 // On a full disk the steps after this one follow all the same.
@@ -75,6 +77,7 @@ static void LogIfItFails(const std::function<void()>& step) {
 }
 
 void NewAccountUtil::DeleteSaveData() {
+  LogIfItFails([] { preferences->DeleteAll(); });
   LogIfItFails(&DeleteSettings);
   Analytics::AnalyticsServiceManager::Forget();
   // Screens save once more while they are unloaded.

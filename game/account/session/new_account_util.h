@@ -9,7 +9,9 @@ struct NewAccountUtil {
   // Deletes the account on the game server, and quits the game, which then deletes the data on this device. If the
   // server cannot be reached, or refuses, the task throws, and nothing is deleted.
   static Task<> RequestNewAccount(bool deleteSaveData);
-  static void DeleteSaveData();  // deletes all files of the game on this device but the credentials
+  // Deletes what belongs to the account on this device. The credentials, the backend's address and what other accounts
+  // have left here stay.
+  static void DeleteSaveData();
   static void QuitApplicationForReload();
 };
 

@@ -45,8 +45,10 @@ Task<std::string> SharedAccount::RequestServerSideAccess() { co_return Secret();
 // ---- by a code ----
 
 Task<std::string> SharedAccount::NewCode() {
-  if (Credentials_.Get(SecretKey).empty()) Credentials_.Set(SecretKey, services::NewSecret());
-  const services::Json shown = co_await Server_.Ask("showCode", {{"secret", Credentials_.Get(SecretKey)}});
+  std::string secret = Credentials_.Get(SecretKey);
+  if (secret.empty()) secret = services::NewSecret();
+  Credentials_.Set(SecretKey, secret);  // also an old one, which a full disk may have refused
+  const services::Json shown = co_await Server_.Ask("showCode", {{"secret", secret}});
   co_return shown.at("code").get<std::string>();
 }
 

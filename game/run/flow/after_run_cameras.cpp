@@ -31,14 +31,20 @@ static void RemoveThat(const Collider& belongsTo) {
   if (T* const part = belongsTo.Owner().FindInParents<T>()) part->Owner().SetActive(false);
 }
 
-// Hides what stands between the camera and the runner, or so near to the camera that it would look larger than he.
-static void HideObstructions(Vec3 from, Vec3 to) {
-  constexpr float Around = 5;  // metres; reaches as far as the outer lanes
+static constexpr float Around = 5;  // metres; reaches as far as the outer lanes
+
+static void HideCoinsAndGifts(Vec3 from, Vec3 to) {
   ColliderRef found[64];
   for (const ColliderRef& gift : OverlapCapsule(from, to, Around, found, LayerMasks::Pickups)) {
     gift->Owner().SetActive(false);
     RemoveThat<PerkChoice::PerkPositionRandomizer>(*gift);  // a choice of three drums, as wide as the road
   }
+}
+
+// Hides what stands between the camera and the runner, or so near to the camera that it would look larger than he.
+static void HideObstructions(Vec3 from, Vec3 to) {
+  HideCoinsAndGifts(from, to);
+  ColliderRef found[64];
   for (const ColliderRef& collider : OverlapCapsule(from, to, Around, found, LayerMasks::Obstacles)) {
     RemoveThat<Obstacle>(*collider);
     RemoveThat<AutoMovementActionHandler>(*collider);  // the wall of a fork
@@ -52,11 +58,9 @@ static void HideObstructions(Vec3 from, Vec3 to) {
 
 // Hides the next obstacles on the road, which the picture shows right behind the runner's head, and the nearest coins.
 static void HideBackdrop(Vec3 runner, Vec3 ahead) {
-  constexpr float Far = 20, Near = 8, Around = 5;  // metres
+  constexpr float Far = 20, Near = 8;  // metres
+  HideCoinsAndGifts(runner, runner + ahead * Near);
   ColliderRef found[64];
-  for (const ColliderRef& gift : OverlapCapsule(runner, runner + ahead * Near, Around, found, LayerMasks::Pickups)) {
-    gift->Owner().SetActive(false);
-  }
   for (const ColliderRef& collider :
        OverlapCapsule(runner, runner + ahead * Far, Around, found, LayerMasks::Obstacles)) {
     RemoveThat<Obstacle>(*collider);

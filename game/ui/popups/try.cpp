@@ -2,6 +2,7 @@
 
 #include "engine/log/log.h"
 #include "engine/loop/engine.h"
+#include "engine/storage/files.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
 #include "game/ui/framework/ui_manager.h"
@@ -30,6 +31,8 @@ static Words WordsFor(const std::exception_ptr& problem) {
   try {
     std::rethrow_exception(problem);
   } catch (const services::NotKept&) {
+    return {"Saving_NoRoom"};
+  } catch (const FileError&) {
     return {"Saving_NoRoom"};
   } catch (const Unreachable&) {
     return {"Misc_Offline"};

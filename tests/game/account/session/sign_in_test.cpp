@@ -17,6 +17,7 @@
 #include "services/backend/outbox.h"
 #include "services/live/satori_flag_fetcher.h"
 #include "services/live/satori_system.h"
+#include "storage/trouble.h"
 
 namespace Vantor {
 
@@ -431,7 +432,46 @@ TEST_F(SignIn, StartingOverNeedsTheServer) {
   EXPECT_FALSE(std::filesystem::exists(Game.DataFolder() / "SaveData/anonymous.json"));
   EXPECT_NE(Run(), user);
   Game.Run(0.2);
+  Start();  // waits for the outbox's last write
   EXPECT_EQ(ReadFile(Game.DataFolder() / "outbox.json").value_or("").find(user), std::string::npos);
+}
+
+TEST_F(SignIn, StartingOverTakesWhatBelongsToTheAccountAndLeavesTheRest) {
+  Start();
+  const std::string user = Run(), ofUser = R"({"requests":[{"user":")" + user + R"("}]})",
+                    ofOther = R"({"requests":[{"user":"another account"}]})";
+  const auto file = [this](const char* name) { return Game.DataFolder() / name; };
+  const auto exists = [&](const char* name) { return std::filesystem::exists(file(name)); };
+  PlayerPrefsPlus::SetString("LastDeathTheme", "track/themes/sands");
+  WriteFile(file("PlayerPrefsPlus.json.unreadable"), ofUser);
+  std::filesystem::create_directory(file("unfinished_purchases"));
+  WriteFile(file("unfinished_purchases/1.json"), ofUser);
+  WriteFile(file("unfinished_purchases/2.json"), ofOther);
+  for (const std::string& run : {ofUser, ofOther}) {
+    WriteFile(file("unfinished_run.json"), run);
+    NewAccountUtil::DeleteSaveData();
+    EXPECT_EQ(exists("unfinished_run.json"), run == ofOther);
+  }
+  EXPECT_FALSE(exists("PlayerPrefsPlus.json") || exists("PlayerPrefsPlus.json.unreadable"));
+  EXPECT_FALSE(exists("unfinished_purchases/1.json"));
+  EXPECT_TRUE(exists("unfinished_purchases/2.json"));
+
+  PlayerPrefsPlus::SetString("Backend", "http://127.0.0.1:7350");
+  NewAccountUtil::DeleteSaveData();
+  EXPECT_EQ(PlayerPrefsPlus::GetString("Backend"), "http://127.0.0.1:7350") << "other accounts may lie there";
+}
+
+TEST_F(SignIn, ASecretThatAFullDiskHasRefusedIsWrittenLater) {
+  for (const bool isSetAgain : {true, false}) {
+    Credentials kept;
+    const std::string secret = isSetAgain ? "a" : "b";
+    {
+      const FullDisk disk(4);
+      EXPECT_THROW(kept.Set("shared.Secret", secret), FileError);
+    }
+    isSetAgain ? kept.Set("shared.Secret", secret) : kept.Restore();
+    EXPECT_EQ(Credentials().Get("shared.Secret"), secret);
+  }
 }
 
 TEST_F(SignIn, AnAccountIsDeletedOnceAlsoIfARequestOrAnAnswerGetsLost) {
