@@ -196,7 +196,7 @@ Task<Session> GameCoordinator::SignIn() {
   const bool firstLaunch = formerUser.empty() && chosen == AuthProviderType::None;
   IAuthProvider* const device = AuthProviders.at(AuthProviderType::Device).get();
   IAuthProvider* provider = AuthProviders.contains(chosen) ? AuthProviders.at(chosen).get() : &SocialAuthProvider();
-  bool expired = !session || session->HasRefreshExpired(DateTime::UtcNow() + TimeSpan::FromHours(1));
+  bool expired = !session || session->HasRefreshExpired(DateTime::UtcNow() + TimeSpan::FromHours(1)), isNew = false;
 
   while (true) {
     if (session && !expired) {
@@ -229,6 +229,7 @@ Task<Session> GameCoordinator::SignIn() {
       }
       session = result.Value;
       expired = false;
+      isNew = true;
       KeepNewSession(*provider, *session, formerUser);
     }
 
@@ -240,6 +241,7 @@ Task<Session> GameCoordinator::SignIn() {
       case Verdict::Valid: NoticeDeletedAccount(*provider, session->UserId); co_return *session;
       case Verdict::Unsure: break;
       case Verdict::SignedOut:
+        if (isNew) co_await Connection_->PauseBeforeRetry(1);  // a backend in trouble refuses its own sessions
         session.reset();
         Credentials_->Delete({LiveAuthTokenKey, LiveRefreshTokenKey});  // the backend has forgotten them, too
         break;

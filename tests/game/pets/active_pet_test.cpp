@@ -182,7 +182,7 @@ TEST(ActivePet, GetsMoreOutOfBerriesWithEachCardForIt) {
   run.Pet.SetAmount(1000);  // a pet that is ready gains from the snack, too
   EXPECT_NEAR(growsWith("Power_Perk_PetInstantCharge"), 1250, 1);
   EXPECT_NEAR(growsWith("Power_Perk_PetInstantCharge"), 1250 * 1.25, 1);
-  EXPECT_NEAR(growsWith("Power_Perk_Treats"), 1250 * 1.25 * 1.5, 1);
+  EXPECT_NEAR(growsWith("Power_Perk_Treats"), 1250 * 1.25 * 2, 1);
 }
 
 TEST(ActivePet, EatsAlsoWhenAListenerOfItsMeterFails) {

@@ -10,6 +10,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/text/texts.h"
 #include "framework/files/player_prefs_plus.h"
+#include "framework/menus/menu.h"
 #include "game/account/session/game_coordinator.h"
 #include "game/account/session/link_account.h"
 #include "game/account/session/link_device_popup.h"
@@ -183,7 +184,7 @@ TEST_F(TwoDevices, BeginAnewAlsoWhenTheOnlyLinkedOneHasDeletedTheAccountWithoutA
     const std::string user = User();
     const Task<LinkOutcome> link = Link();
     ShownCode();
-    Popup().Child("Buttons/Close")->Find<Button>()->Click();
+    menuFocus->RaiseBackPressed();
     ASSERT_TRUE(Soon([&] { return link.Done(); }));
     NakamaSystem& server = Service<NakamaSystem>();
     const Task<> deleted = server.Client().DeleteAccount(*server.Session());
