@@ -137,7 +137,7 @@ void MainHubUIView::ShowRewardsPaidAtMidnight() {
   const services::GrantedReward paid = quests->TakeMidnightRewards();
   if (paid.Currencies.empty() && paid.Items.empty()) return;
   auto& tabs = *Owner().FindInChildren<UI::UI_NavigationBarView>();
-  tabs.ShowMessageOnTab(texts->Find("Quests_MidnightPaid"), UI::ENavigationTab::Quests);
+  tabs.ShowMessageOnTab(texts->Find("Quests_MidnightPaid"), UI::ENavigationTab::Map);
   Services().Resolve<Rewards::RewardsProcessor>().Give({.Source = Analytics::EconomyTransactionSource::Quests,
                                                         .From = &tabs.TabFromEnum(UI::ENavigationTab::Quests).Owner()},
                                                        Rewards::Given(paid));
@@ -164,7 +164,7 @@ void MainHubUIView::ShowHowDailyQuestsOpen() {
   if (!quests || !quests->ShouldShowCallToAction(Quests::QuestCategory::FTUE)) return;
   if (!HasFocus() || (lessons && lessons->IsRunning()) || std::exchange(hasShownHowQuestsOpen_, true)) return;
   Owner().FindInChildren<UI::UI_NavigationBarView>()->ShowMessageOnTab(texts->Find("Quests_FirstGifts"),
-                                                                       UI::ENavigationTab::Quests);
+                                                                       UI::ENavigationTab::Map);
 }
 
 void MainHubUIView::HandleHideStarted() {

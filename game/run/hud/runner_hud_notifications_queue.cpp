@@ -236,8 +236,10 @@ void Queue::OnGiftTaken(const IGameEventData* data) {
   const auto* const gift = dynamic_cast<const PowerCollectedEventData*>(data);
   const auto note = gift ? std::ranges::find(GiftNotes_, gift->CollectedPowerID, &GiftNote::PowerID) : GiftNotes_.end();
   if (note == GiftNotes_.end()) return;
-  // Before other notes, since the gift works only for some seconds.
+  // Before other notes, and soon or not at all, since the gift works only for some seconds.
+  constexpr double Fresh = 3;
   waiting_.push_front(Note(*NotificationBanner_, NotificationText_.Get(), texts->Find(note->Text)));
+  waiting_.front().LatestStart = Time::Now() + Fresh;
   GiftNotes_.erase(note);
   ShowNotification();
 }
