@@ -56,6 +56,8 @@ Task<> CharactersSystem::Refresh() {
     if (inventory->Items().empty()) co_await inventory->Refresh();
     inventory->StopObserving(this, &CharactersSystem::OnInventoryChanged);
     inventory->Observe(this, &CharactersSystem::OnInventoryChanged);
+  } catch (const Cancelled&) {
+    throw;
   } catch (const std::exception& error) {
     LogError(
         std::string("Exceptions occurred loading characters, characters will be missing. See exception for details. ") +

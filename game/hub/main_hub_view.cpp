@@ -137,7 +137,7 @@ void MainHubUIView::ShowRewardsPaidAtMidnight() {
   const services::GrantedReward paid = quests->TakeMidnightRewards();
   if (paid.Currencies.empty() && paid.Items.empty()) return;
   auto& tabs = *Owner().FindInChildren<UI::UI_NavigationBarView>();
-  tabs.ShowMessageOnTab(texts->Find("Quests_MidnightPaid"), UI::ENavigationTab::Map);
+  tabs.ShowNews(texts->Find("Quests_MidnightPaid"));
   Services().Resolve<Rewards::RewardsProcessor>().Give({.Source = Analytics::EconomyTransactionSource::Quests,
                                                         .From = &tabs.TabFromEnum(UI::ENavigationTab::Quests).Owner()},
                                                        Rewards::Given(paid));
@@ -152,19 +152,18 @@ Routine MainHubUIView::TellOfInterruptedRun() {
     return HasFocus() && !tabs.IsShowingMessage() && !(lessons && lessons->IsRunning());
   });
   const int coins = UnfinishedRun::Instance().TakeCoinsOfLastGame();
-  if (coins > 0) tabs.ShowMessageOnTab(Format(texts->Find("Run_CutOff"), coins), UI::ENavigationTab::Map);
+  if (coins > 0) tabs.ShowNews(Format(texts->Find("Run_CutOff"), coins));
   co_await Until([&tabs] { return !tabs.IsShowingMessage(); });
   FTUE::FTUEManager::LookForLesson();
 }
 
-// Once after each run, unless a lesson begins: it may point at the same tab.
+// Once after each run, unless a lesson begins: it may speak of the quests, too.
 void MainHubUIView::ShowHowDailyQuestsOpen() {
   const auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>();
   const auto* const lessons = FTUE::FTUEManager::Find();
   if (!quests || !quests->ShouldShowCallToAction(Quests::QuestCategory::FTUE)) return;
   if (!HasFocus() || (lessons && lessons->IsRunning()) || std::exchange(hasShownHowQuestsOpen_, true)) return;
-  Owner().FindInChildren<UI::UI_NavigationBarView>()->ShowMessageOnTab(texts->Find("Quests_FirstGifts"),
-                                                                       UI::ENavigationTab::Map);
+  Owner().FindInChildren<UI::UI_NavigationBarView>()->ShowNews(texts->Find("Quests_FirstGifts"));
 }
 
 void MainHubUIView::HandleHideStarted() {

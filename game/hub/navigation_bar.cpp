@@ -82,11 +82,11 @@ bool UI_NavigationBarView::IsShowingMessage() const { return Tooltip_->ActiveIts
 void UI_NavigationBarView::ShowToolTipOnTab(std::string message, ENavigationTab tab) {
   if (message.empty()) return;
   OnRefused_();
-  ShowMessageOnTab(std::move(message), tab, true);
+  ShowMessage(std::move(message), tab, true);
 }
+void UI_NavigationBarView::ShowNews(std::string news) { ShowMessage(std::move(news), ENavigationTab::Map, false); }
 
-void UI_NavigationBarView::ShowMessageOnTab(std::string message, ENavigationTab tab, bool isLocked) {
-  // News come only at home, where they stay clear of the large button above the tabs.
+void UI_NavigationBarView::ShowMessage(std::string message, ENavigationTab tab, bool isLocked) {
   constexpr float AboveTab = 4, AboveLargeButton = 248;  // canvas units from the bar
   auto& place = PartOf<RectTransform>(*Tooltip_);
   place.SetAnchoredPosition({place.AnchoredPosition().x, isLocked ? AboveTab : AboveLargeButton});

@@ -53,8 +53,7 @@ class UI_NavigationBarView final : public Component {
   bool IsTabInteractible(ENavigationTab tab) const { return TabFromEnum(tab).IsInteractible(); }
   void SetTabCallToAction(ENavigationTab tab, bool on) { TabFromEnum(tab).ToggleCallToAction(on); }
   void ShowToolTipOnTab(std::string message, ENavigationTab tab);
-  // The same without its sound, for good news. `isLocked` shows a lock beside the message.
-  void ShowMessageOnTab(std::string message, ENavigationTab tab, bool isLocked = false);
+  void ShowNews(std::string news);  // at home, above the large button in the middle
   bool IsShowingMessage() const;
 
   struct NavigationTabPressedArgs {
@@ -67,6 +66,7 @@ class UI_NavigationBarView final : public Component {
   void OnEnable() override;
 
  private:
+  void ShowMessage(std::string message, ENavigationTab tab, bool isLocked);
   Routine ShowTooltip(Ref<RectTransform> tab);
 
   ENavigationTab ThisTab_ = ENavigationTab::Undefined;  // the tab whose screen contains this bar

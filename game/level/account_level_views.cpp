@@ -73,7 +73,7 @@ void Element::Setup(int level, UI::UI_Tooltip& tooltip) {
   RewardsContainer_->DestroyChildren();
   const SubAchievement& step = Service().Levels()[level - 1];
   const auto& catalog = Rewards::RewardsCatalog::Instance();
-  if (const FeatureUnlockIcon* const opened = OpenedBy(level)) ShowFeatureUnlock(*opened, tooltip);
+  if (const FeatureUnlockIcon* const opened = OpenedBy(level)) ShowFeatureUnlock(*opened, "{0}", tooltip);
   for (const auto& [id, amount] : BesideChest(step)) AddReward(catalog.Get(id, amount), amount, tooltip);
   if (const std::string* const chest = Lookup(step.Properties, "reward_id")) AddReward(catalog.Get(*chest), 1, tooltip);
 }
@@ -82,21 +82,18 @@ bool Element::SetupNew(int first, int last, UI::UI_Tooltip& tooltip) {
   RewardsContainer_->DestroyChildren();
   services::AvailableRewards rewards;
   for (int level = first; level <= last; ++level) {
-    if (const FeatureUnlockIcon* const opened = OpenedBy(level)) ShowFeatureUnlock(*opened, tooltip);
+    if (const FeatureUnlockIcon* const opened = OpenedBy(level))
+      ShowFeatureUnlock(*opened, texts->Find("Level_NowOpen"), tooltip);
     Rewards::AddTo(rewards, Service().Levels()[level - 1].Reward);
   }
-  const bool opensPages = RewardsContainer_->ChildCount() > 0;
-  if (Rewards::ContainsOnlyGuaranteedCurrencies(rewards)) {
+  if (Rewards::ContainsOnlyGuaranteedCurrencies(rewards))
     for (const auto& [id, amount] : rewards.Always)
       AddReward(Rewards::RewardsCatalog::Instance().Get(id, amount), amount, tooltip);
-  } else if (opensPages) {
-    WriteAbove(texts->Find("Level_NowOpen"));  // or they look like what "Take the gifts" brings
-  }
   return RewardsContainer_->ChildCount() > 0;
 }
 
-void Element::ShowFeatureUnlock(const FeatureUnlockIcon& opened, UI::UI_Tooltip& tooltip) {
-  const std::string name = texts->Find(opened.localizationKey);
+void Element::ShowFeatureUnlock(const FeatureUnlockIcon& opened, const std::string& words, UI::UI_Tooltip& tooltip) {
+  const std::string name = Format(words, texts->Find(opened.localizationKey));
   AddReward({.Name = name, .Description = texts->Find("Level_Opens"), .Picture = opened.sprite}, 1, tooltip);
 }
 

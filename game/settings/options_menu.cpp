@@ -50,7 +50,6 @@ void OptionsMenu::Describe(TypeBuilder<OptionsMenu>& type) {
   type.Base<UIView>()
       .Field("SupportUrl", &OptionsMenu::SupportUrl_)
       .Field("TosUrl", &OptionsMenu::TosUrl_)
-      .Field("CanvasGroup", &OptionsMenu::CanvasGroup_)
       .Field("ResumeButton", &OptionsMenu::ResumeButton_)
       .Field("BtnSupport", &OptionsMenu::BtnSupport_)
       .Field("BtnTos", &OptionsMenu::BtnTos_)
@@ -202,9 +201,7 @@ void OptionsMenu::CopyUserId() {
 }
 
 Task<> OptionsMenu::Link(Ref<AuthProviderStatusButton> button) {
-  CanvasGroup_->SetInteractable(false);
   const auto outcome = co_await UI::Try(*this, LinkAccount(button->AuthProvider()));
-  CanvasGroup_->SetInteractable(true);
   button->UpdateAuthProviderStatus();
   if (outcome != LinkOutcome::SwitchAtNextStart) co_return;
   LaterButton_->SetActive(false);  // what the player still earned would stay with the account that he leaves

@@ -43,7 +43,6 @@ class OptionsMenu final : public UI::UIView {
   OptionsSaveData& Options() const;
 
   std::string SupportUrl_, TosUrl_;  // https addresses; an empty one hides its button
-  Ref<CanvasGroup> CanvasGroup_;
   Ref<Button> ResumeButton_, BtnSupport_, BtnTos_, BtnPrivacy_, BtnClearSaveData_, BtnCopyId_;
   Ref<Slider> ScreenShakeSlider_, FrameRateSlider_, GraphicsTierSlider_, MusicVolumeSlider_, SFXVolumeSlider_;
   Ref<Slider> ColourVisionSlider_;

@@ -51,7 +51,6 @@ void PlayerStatElement::Setup(const PlayerStatDefinition& definition) {
 void UI_View_PlayerStatsHUB::Describe(TypeBuilder<UI_View_PlayerStatsHUB>& type) {
   using View = UI_View_PlayerStatsHUB;
   type.Base<UIView>()
-      .Field("CanvasGroup", &View::CanvasGroup_)
       .Field("SingleRunStatsContainer", &View::SingleRunStatsContainer_)
       .Field("CumulativeRunStatsContainer", &View::CumulativeRunStatsContainer_)
       .Field("AccountStatsContainer", &View::AccountStatsContainer_)
@@ -170,9 +169,7 @@ void UI_View_PlayerStatsHUB::OpenLeaderboard() {
 }
 
 Task<> UI_View_PlayerStatsHUB::OpenPlatformScreen(void (*open)()) {
-  CanvasGroup_->SetInteractable(false);
   if (co_await UI::Try(*this, CheckSocialAccount()) == true) open();
-  CanvasGroup_->SetInteractable(true);
 }
 
 static UI::Message Notice(std::string text) {

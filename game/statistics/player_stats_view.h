@@ -40,7 +40,6 @@ class UI_View_PlayerStatsHUB final : public UI::UIView {
   Task<> OpenPlatformScreen(void (*open)());
   Task<bool> CheckSocialAccount();  // whether the player's account is linked to the platform's
 
-  Ref<CanvasGroup> CanvasGroup_;  // blocks input while a screen of the platform opens
   Ref<SceneObject> SingleRunStatsContainer_, CumulativeRunStatsContainer_, AccountStatsContainer_;
   Ref<Toggle> SingleRunToggle_, CumulativeRunToggle_;  // exactly one of them is on
   Ref<Button> BackButton_, LeaderboardButton_, AchievementsButton_;

@@ -1,6 +1,7 @@
 #include "services/backend/credentials.h"
 
 #include <nlohmann/json.hpp>
+#include <utility>
 
 #include "engine/data/json_parser.h"
 #include "engine/log/log.h"
@@ -29,11 +30,10 @@ std::string Credentials::Get(std::string_view key) const {
   return found == values_.end() ? std::string() : found->second;
 }
 
-void Credentials::Set(std::string_view key, std::string value) {
-  std::string& stored = values_[std::string(key)];
-  if (stored == value && isWritten_) return;
-  stored = std::move(value);
-  Write();
+void Credentials::Set(const std::map<std::string_view, std::string>& values) {
+  bool isChanged = !isWritten_;
+  for (const auto& [key, value] : values) isChanged |= std::exchange(values_[std::string(key)], value) != value;
+  if (isChanged) Write();
 }
 
 void Credentials::Delete(const std::initializer_list<std::string_view>& keys) {

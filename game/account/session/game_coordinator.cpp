@@ -147,7 +147,11 @@ void GameCoordinator::OnApplicationPause(bool) {
   if (CustomDiskStorage_) CustomDiskStorage_->SaveToDisk();
 }
 void GameCoordinator::OnApplicationQuit() {
-  if (Credentials_) Credentials_->Restore();
+  try {
+    if (Credentials_) Credentials_->Restore();
+  } catch (const FileError& error) {
+    LogError(error.what());
+  }
   // A run that is cut off has written its end by now, since objects of later scenes quit first.
   if (StartsOver_) NewAccountUtil::DeleteSaveData();
 }
@@ -156,9 +160,8 @@ void GameCoordinator::OnApplicationQuit() {
 
 void GameCoordinator::SaveSession(const Session& session) {
   LogWithPrefix("Session saved.");
-  Credentials_->Set(UserIdKey, session.UserId);
-  Credentials_->Set(AuthTokenKey, session.AuthToken);
-  Credentials_->Set(RefreshTokenKey, session.RefreshToken);
+  Credentials_->Set(
+      {{UserIdKey, session.UserId}, {AuthTokenKey, session.AuthToken}, {RefreshTokenKey, session.RefreshToken}});
 }
 void GameCoordinator::ClearSession() {
   LogWithPrefix("Session cleared.");
@@ -327,8 +330,7 @@ Task<Session> GameCoordinator::SignInToLiveOperations(std::string userId, bool a
     co_return *stored;
   const Session session = co_await Services().Resolve<SatoriSystem>().Authenticate(
       userId, {{"version", RuntimeBuildInfo::ApplicationVersion()}, {"platform", "Linux"}}, {{"BuildType", "prod"}});
-  Credentials_->Set(LiveAuthTokenKey, session.AuthToken);
-  Credentials_->Set(LiveRefreshTokenKey, session.RefreshToken);
+  Credentials_->Set({{LiveAuthTokenKey, session.AuthToken}, {LiveRefreshTokenKey, session.RefreshToken}});
   co_return session;
 }
 

@@ -1,5 +1,6 @@
 #include "game/account/session/link_account.h"
 
+#include "engine/storage/files.h"
 #include "framework/objects/service_locator.h"
 #include "framework/platform/localization_bridge.h"
 #include "game/account/session/game_coordinator.h"
@@ -50,12 +51,17 @@ static Task<LinkOutcome> LinkToPlayer(Ref<IAuthProvider> provider) {
 }
 
 Task<LinkOutcome> LinkAccount(Ref<IAuthProvider> provider) {
-  if (auto* const platform = ServiceLocator::Find<IPlatformGames>(); platform && !co_await platform->AskWhoPlays())
-    co_return LinkOutcome::NotLinked;
-  const LinkOutcome outcome = co_await LinkToPlayer(provider);
-  if (auto* const platform = ServiceLocator::Find<IPlatformGames>())
+  auto* const platform = ServiceLocator::Find<IPlatformGames>();
+  if (!platform) co_return co_await LinkToPlayer(provider);
+  if (!co_await platform->AskWhoPlays()) co_return LinkOutcome::NotLinked;
+  try {
+    const LinkOutcome outcome = co_await LinkToPlayer(provider);
     platform->Settle(outcome != LinkOutcome::NotLinked);
-  co_return outcome;
+    co_return outcome;
+  } catch (const FileError&) {
+    platform->Settle(false);
+    throw;
+  }
 }
 
 }  // namespace Vantor

@@ -237,9 +237,8 @@ void Queue::OnGiftTaken(const IGameEventData* data) {
   const auto note = gift ? std::ranges::find(GiftNotes_, gift->CollectedPowerID, &GiftNote::PowerID) : GiftNotes_.end();
   if (note == GiftNotes_.end()) return;
   // Before other notes, and soon or not at all, since the gift works only for some seconds.
-  constexpr double Fresh = 3;
-  waiting_.push_front(Note(*NotificationBanner_, NotificationText_.Get(), texts->Find(note->Text)));
-  waiting_.front().LatestStart = Time::Now() + Fresh;
+  constexpr double OneNote = 4;  // seconds that the note shown now may still take
+  waiting_.push_front(ForNow(Note(*NotificationBanner_, NotificationText_.Get(), texts->Find(note->Text)), OneNote));
   GiftNotes_.erase(note);
   ShowNotification();
 }
@@ -344,9 +343,8 @@ void Queue::Add(SceneObject& banner, Label* label, std::string text, std::functi
   ShowNotification();
 }
 
-Queue::WaitingNote Queue::ForNow(WaitingNote note) {
-  constexpr double Fresh = 1;  // seconds
-  note.LatestStart = Time::Now() + Fresh;
+Queue::WaitingNote Queue::ForNow(WaitingNote note, double seconds) {
+  note.LatestStart = Time::Now() + seconds;
   return note;
 }
 

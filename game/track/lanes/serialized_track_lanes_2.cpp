@@ -22,7 +22,7 @@ int FindNeighbor(const std::vector<Node>& nodes, const Node& source, Vec3 side) 
   for (const Node& node : nodes) {
     const Vec3 offset = node.Point->Position - source.Point->Position;
     if (node.Lane == source.Lane || node.LineSegment < 0) continue;
-    if (Dot(aside, offset) < 0.99f || Dot(node.Point->Forward(), forward) < 0.7f) continue;
+    if (Dot(aside, offset) <= 0.99f || Dot(node.Point->Forward(), forward) < 0.7f) continue;
     const float distance = Dot(offset, offset);
     if (distance >= best) continue;
     best = distance;

@@ -32,8 +32,8 @@ static Words WordsFor(const std::exception_ptr& problem) {
     std::rethrow_exception(problem);
   } catch (const services::NotKept&) {
     return {"Saving_NoRoom"};
-  } catch (const FileError&) {
-    return {"Saving_NoRoom"};
+  } catch (const FileError& error) {
+    return {error.NoRoom ? "Saving_NoRoom" : "Misc_GenericError"};
   } catch (const Unreachable&) {
     return {"Misc_Offline"};
   } catch (const services::TakenAlready&) {

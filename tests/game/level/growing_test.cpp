@@ -211,8 +211,8 @@ TEST_F(Growing, OnePageNamesWhatAllNewLevelsBringExceptGiftsThatAreUnwrappedLate
     });
     return all;
   };
-  const std::pair<std::int64_t, const char*> steps[] = {{60, "2, Quests, Coins, Energy, Veyla's Shards"},
-                                                        {70 + 90, "4, Pets, Shop"}};
+  const std::pair<std::int64_t, const char*> steps[] = {{60, "2, Quests<br>now open, Coins, Energy, Veyla's Shards"},
+                                                        {70 + 90, "4, Pets<br>now open, Shop<br>now open"}};
   for (const auto& [experience, expected] : steps) {
     Service<services::EconomySystem>().Grant({{"xp", experience}});
     ASSERT_TRUE(Shows(ViewId::LevelUp));

@@ -443,7 +443,6 @@ TEST_F(SignIn, StartingOverTakesWhatBelongsToTheAccountAndLeavesTheRest) {
   const auto file = [this](const char* name) { return Game.DataFolder() / name; };
   const auto exists = [&](const char* name) { return std::filesystem::exists(file(name)); };
   PlayerPrefsPlus::SetString("LastDeathTheme", "track/themes/sands");
-  WriteFile(file("PlayerPrefsPlus.json.unreadable"), ofUser);
   std::filesystem::create_directory(file("unfinished_purchases"));
   WriteFile(file("unfinished_purchases/1.json"), ofUser);
   WriteFile(file("unfinished_purchases/2.json"), ofOther);
@@ -452,13 +451,27 @@ TEST_F(SignIn, StartingOverTakesWhatBelongsToTheAccountAndLeavesTheRest) {
     NewAccountUtil::DeleteSaveData();
     EXPECT_EQ(exists("unfinished_run.json"), run == ofOther);
   }
-  EXPECT_FALSE(exists("PlayerPrefsPlus.json") || exists("PlayerPrefsPlus.json.unreadable"));
+  EXPECT_FALSE(exists("PlayerPrefsPlus.json"));
   EXPECT_FALSE(exists("unfinished_purchases/1.json"));
   EXPECT_TRUE(exists("unfinished_purchases/2.json"));
 
   PlayerPrefsPlus::SetString("Backend", "http://127.0.0.1:7350");
+  WriteFile(file("PlayerPrefsPlus.json.unreadable"), ofUser);
   NewAccountUtil::DeleteSaveData();
+  EXPECT_FALSE(exists("PlayerPrefsPlus.json.unreadable"));
   EXPECT_EQ(PlayerPrefsPlus::GetString("Backend"), "http://127.0.0.1:7350") << "other accounts may lie there";
+}
+
+TEST_F(SignIn, StartingOverDeletesTheDataHereAlsoOnAFullDisk) {
+  Start();
+  Run();
+  PlayerPrefsPlus::SetString("LastDeathTheme", "track/themes/sands");
+  {
+    const FullDisk disk(4);
+    Coordinator->StartOver();
+    Game.Restart();
+  }
+  EXPECT_FALSE(PlayerPrefsPlus::HasKey("LastDeathTheme"));
 }
 
 TEST_F(SignIn, ASecretThatAFullDiskHasRefusedIsWrittenLater) {
