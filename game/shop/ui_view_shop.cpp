@@ -16,7 +16,7 @@ void UI_ViewShop::Describe(TypeBuilder<UI_ViewShop>& type) {
 void UI_ViewShop::OnCreate() {
   UIView::OnCreate();
   // Reloads offers that have started or ended since.
-  if (auto* const shop = ServiceLocator::Find<ShopService>()) shop->Purchaser().Store().Refresh();
+  if (auto* const shop = ServiceLocator::Find<ShopService>()) shop->Purchaser().Store().RefreshIfReachable();
   if (!IsDeveloper()) return;
   if (auto* const tools = DebugTools_.LoadNow()) Instantiate(*tools, &Owner());
 }

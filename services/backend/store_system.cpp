@@ -9,7 +9,7 @@
 namespace services {
 
 StoreSystem::StoreSystem(NakamaSystem& server) : server_(&server) {
-  server.LoadedAnew.Add(this, [this] { Refresh(); });
+  server.LoadedAnew.Add(this, [this] { RefreshIfReachable(); });
 }
 const std::string& StoreSystem::Name() const {
   static const std::string name = "Store system";
@@ -42,6 +42,13 @@ engine::Task<> StoreSystem::Refresh() {
   changed_(*this);
 }
 
+engine::Task<> StoreSystem::RefreshIfReachable() {
+  try {
+    co_await Refresh();
+  } catch (const Unreachable&) {
+  }
+}
+
 engine::Task<GrantedReward> StoreSystem::Buy(std::string wareId, Change change) {
   if (change.RequestId.empty()) change.RequestId = engine::Guid::Random().ToString();
   Json request = ToJson(change);
@@ -50,7 +57,7 @@ engine::Task<GrantedReward> StoreSystem::Buy(std::string wareId, Change change) 
   try {
     answer = co_await server_->Ask("buy", std::move(request));
   } catch (const BackendError&) {
-    Refresh();  // a refusal means that this copy of the shelves is out of date
+    RefreshIfReachable();  // a refusal means that this copy of the shelves is out of date
     throw;
   }
   Read(answer.at("store"));  // before the observers of the wallet are called

@@ -14,7 +14,7 @@
 
 namespace Vantor::CustomMetaData {
 
-static constexpr double PauseAfterFailure = 5;  // seconds
+static constexpr double LongestPause = 60;  // seconds after a refused save
 
 static InventorySystem& Inventory(const char* purpose) {
   auto& inventory = Services().Resolve<InventorySystem>();
@@ -104,6 +104,7 @@ void CustomMetaDataSystem::SaveDailyLoginStreakWith(Change& login) {
 Task<> CustomMetaDataSystem::Send(Entries<ItemProperties> updates) {
   sending_ = updates;
   bool isSaved = false;
+  double pause = ShortestPause;
   try {
     co_await Inventory("save custom metadata").Update(updates);
     if (const ItemProperties* const values = Lookup(updates, KeyValue_.Id)) KeyValue_.Data.Forget(values->Strings);
@@ -113,12 +114,16 @@ Task<> CustomMetaDataSystem::Send(Entries<ItemProperties> updates) {
   } catch (const services::Unreachable&) {  // no fault: the records wait for the connection
   } catch (...) {
     LogException(std::current_exception(), "[CustomMetaDataSystem] The records are not saved yet");
+    // Each refusal also makes the game load the account again.
+    pause = std::exchange(pauseAfterRefusal_, std::min(2 * pauseAfterRefusal_, LongestPause));
   }
-  if (!isSaved) {
+  if (isSaved) {
+    pauseAfterRefusal_ = ShortestPause;
+  } else {
     ForEachRecord([&](auto& record) {
       if (Lookup(updates, record.Id)) record.Dirty = true;
     });
-    co_await RealSeconds(PauseAfterFailure);
+    co_await RealSeconds(pause);
   }
   sending_.clear();
 }

@@ -89,11 +89,13 @@ SceneObject* ChoosingFrame::FindGolden() const {
   return nullptr;
 }
 
-// Where the frame stands until the player leads it: around the golden button, or else where it stood before, or else
-// near what was framed or clicked last on this screen. On a new page, where the page begins.
+// Where the frame stands until the player leads it: around the golden button, or else where it stood before, or else on
+// what a lesson points at, or near what was framed or clicked last on this screen. On a new page, where the page
+// begins.
 SceneObject* ChoosingFrame::FindStart() const {
   if (SceneObject* const golden = FindGolden()) return Fills(*golden, Owner()) ? nullptr : golden;
   if (start_ && IsInSight(*start_)) return start_.Get();
+  if (pointedOut_ && CanBeFramed(*pointedOut_)) return CardInPlaceOf(pointedOut_.Get());
   return place_ ? FindNearest(Owner(), *place_) : FindFirst(Owner());
 }
 

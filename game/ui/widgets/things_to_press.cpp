@@ -193,9 +193,7 @@ SceneObject* FindNearest(const SceneObject& screen, Vec2 place) {
   });
 }
 
-// A ware's card says what the ware is, and down leads to the price. The frame begins there, not on the price or a small
-// "i". Other things stay as they are.
-static SceneObject* CardInPlaceOf(SceneObject* thing) {
+SceneObject* CardInPlaceOf(SceneObject* thing) {
   auto* const card = thing && !IsGolden(*thing) ? thing->FindInParents<OnlyExplains>() : nullptr;
   const bool isWare = card && card->Owner().Find<engine::Button>() && IsForPresses(card->Owner());
   return isWare ? &card->Owner() : thing;
