@@ -502,6 +502,22 @@ TEST_F(Keys, ScrollNothingOnTheWayToAWholeThingBesideTheFramedOne) {
   EXPECT_GT(steps, 10);
 }
 
+TEST_F(Keys, BeginWhereALessonPointsIfNothingIsGolden) {
+  Service<UI::UIManager>().LoadView(ShopPopup);
+  ASSERT_TRUE(Comes([] { return Top() == ShopPopup; }));
+  Game.Run(1);
+  SceneObject* price = nullptr;
+  for (SceneObject* const thing : UI::FindThingsInSight(Screen())) {
+    if (UI::IsGolden(*thing)) thing->SetActive(false);
+    if (!UI::CanBeUndone(*thing)) price = thing;
+  }
+  Frame().PointOut(price);
+  Frame().BeginAnew(nullptr);
+  Game.Run(1);
+  PressKey(Key::Enter);
+  EXPECT_EQ(Frame().Framed(), UI::CardInPlaceOf(price));
+}
+
 TEST_F(Keys, LeadBackFromTheReachedLevelsToTheNext) {
   Service<UI::UIManager>().LoadView(AccountLevel);
   ASSERT_TRUE(Comes([] { return Top() == AccountLevel; }));
