@@ -42,7 +42,7 @@ Amounts Achievement::CalculateSubAchievementUpdates(std::int64_t amount) const {
 static constexpr const char *ProgressMade = "updateAchievements", *RewardsClaimed = "claimAchievements";
 
 AchievementsSystem::AchievementsSystem(NakamaSystem& server) : server_(&server) {
-  server.LoadedAnew.Add(this, [this] { Refresh(); });
+  server.LoadedAnew.Add(this, [this] { RefreshIfReachable(); });
   server.Outbox().Answered.Add(this,
                                [this](const std::string& procedure, const std::string& request, const Json& answer) {
                                  // What a claim brought is shown by the page that claims it.
@@ -160,7 +160,7 @@ engine::Task<GrantedReward> AchievementsSystem::AskForRewards(std::string proced
   try {
     answer = co_await server_->Ask(std::move(procedure), std::move(request));
   } catch (const BackendError&) {
-    Refresh();  // an earlier claim may have been booked without an answer
+    RefreshIfReachable();  // an earlier claim may have been booked without an answer
     throw;
   }
   server_->TakeOver(answer, {});

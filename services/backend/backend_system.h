@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/data/event.h"
 #include "engine/routines/task.h"
+#include "services/backend/backend_error.h"
 
 namespace services {
 
@@ -12,6 +13,12 @@ class BackendSystem : public engine::Object {
  public:
   virtual engine::Task<> Initialize() = 0;  // loads the data for the first time
   virtual engine::Task<> Refresh() = 0;  // loads all of it again
+  engine::Task<> RefreshIfReachable() {  // leaves the copy as it is while the backend is out of reach
+    try {
+      co_await Refresh();
+    } catch (const Unreachable&) {
+    }
+  }
   bool IsInitialized() const { return initialized_; }
 
  protected:

@@ -42,13 +42,6 @@ engine::Task<> StoreSystem::Refresh() {
   changed_(*this);
 }
 
-engine::Task<> StoreSystem::RefreshIfReachable() {
-  try {
-    co_await Refresh();
-  } catch (const Unreachable&) {
-  }
-}
-
 engine::Task<GrantedReward> StoreSystem::Buy(std::string wareId, Change change) {
   if (change.RequestId.empty()) change.RequestId = engine::Guid::Random().ToString();
   Json request = ToJson(change);

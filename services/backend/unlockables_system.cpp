@@ -19,7 +19,7 @@ Amounts Unlockable::CostAt(std::int64_t now) const {
 }
 
 UnlockablesSystem::UnlockablesSystem(NakamaSystem& server) : server_(&server) {
-  server.LoadedAnew.Add(this, [this] { Refresh(); });
+  server.LoadedAnew.Add(this, [this] { RefreshIfReachable(); });
 }
 const std::string& UnlockablesSystem::Name() const {
   static const std::string name = "Unlockables system";
@@ -53,7 +53,7 @@ engine::Task<Json> UnlockablesSystem::ChangeNest(std::string procedure, Json arg
   try {
     answer = co_await server_->Ask(std::move(procedure), std::move(arguments));
   } catch (const BackendError&) {
-    Refresh();  // a refusal means that this copy of the nest is out of date
+    RefreshIfReachable();  // a refusal means that this copy of the nest is out of date
     throw;
   }
   Read(answer.at("nest"));  // before the observers of the wallet are called

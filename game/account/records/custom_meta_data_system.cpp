@@ -14,8 +14,6 @@
 
 namespace Vantor::CustomMetaData {
 
-static constexpr double LongestPause = 60;  // seconds after a refused save
-
 static InventorySystem& Inventory(const char* purpose) {
   auto& inventory = Services().Resolve<InventorySystem>();
   if (!inventory.IsInitialized())
@@ -112,10 +110,11 @@ Task<> CustomMetaDataSystem::Send(Entries<ItemProperties> updates) {
   } catch (const Cancelled&) {
     throw;
   } catch (const services::Unreachable&) {  // no fault: the records wait for the connection
-  } catch (...) {
+  } catch (const std::exception& error) {
     LogException(std::current_exception(), "[CustomMetaDataSystem] The records are not saved yet");
-    // Each refusal also makes the game load the account again.
-    pause = std::exchange(pauseAfterRefusal_, std::min(2 * pauseAfterRefusal_, LongestPause));
+    const auto* const refused = dynamic_cast<const services::BackendError*>(&error);
+    if (refused && refused->IsFinal())  // which also makes the game load the account again
+      pause = std::exchange(pauseAfterRefusal_, std::min(2 * pauseAfterRefusal_, LongestPause));
   }
   if (isSaved) {
     pauseAfterRefusal_ = ShortestPause;

@@ -72,7 +72,12 @@ void GameCoordinator::CreateSystems() {
   NakamaSystem_->Outbox().BaseAnew = &CustomMetaData::ShopRecord::CountVideoAnew;
   NakamaSystem_->SessionUpdated.Add(this, [this](const Session& session) {
     // After ClearSession the player will switch to another account at the next start.
-    if (!Credentials_->Get(UserIdKey).empty()) SaveSession(session);
+    if (Credentials_->Get(UserIdKey).empty()) return;
+    try {
+      SaveSession(session);
+    } catch (const FileError& error) {  // the request that has renewed the session goes on all the same
+      LogError(error.what());
+    }
   });
   NakamaSystem_->DeletionTold.Add(this, [this] { Credentials_->Delete({DeletedAccountKey()}); });
   services.Register(NakamaSystem_.get());

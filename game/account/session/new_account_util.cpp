@@ -40,8 +40,8 @@ static Task<> DeleteAccount(services::NakamaSystem& server) {
       isRefused = false;
       co_return co_await server.Client().DeleteAccount(*server.Session());
     } catch (const BackendError& refused) {
-      if (server.HasPlayerChanged()) co_return;  // a new account has begun
-      if (triesLeft == 0 || refused.IsFinal()) throw;
+      if (server.IsAccountGone()) co_return;
+      if (server.HasPlayerChanged() || triesLeft == 0 || refused.IsFinal()) throw;
       isRefused = refused.Status == 401;
     } catch (const Unreachable&) {
       if (triesLeft == 0) throw;

@@ -107,7 +107,7 @@ void EnemyProjectile::SeekRunner(float seconds) {
 // ---- collisions ----
 
 void EnemyProjectile::CheckCollisions(Vec3 moved) {
-  if (moved == Vec3(0)) return;  // in a pause the shot still touches what it has met already
+  if (moved == Vec3(0)) return;  // the cast would find nothing, and the shot would meet all again
   constexpr float Radius = 0.5f;
   std::array<Hit, 32> hits;
   const auto met = SphereCast(Owner().Position(), Radius, moved, Length(moved), hits,

@@ -199,8 +199,7 @@ void Queue::OnDangerChanged(const IGameEventData* data) {
   if (level > 0 && !std::exchange(isChaserNamed_, true)) {
     isHuntWithoutHitNamed_ = isWithoutHit;
     TakeBack();
-    constexpr double OneSign = 4;  // seconds for which a fork's sign may hide the note
-    waiting_.push_front(ForNow(note("Run_Danger"), OneSign));
+    waiting_.push_front(note("Run_Danger"));
   } else if (isWithoutHit && !std::exchange(isHuntWithoutHitNamed_, true)) {
     AddForNow(note("Run_Danger"));
   } else if (level >= 2 && !std::exchange(isRageExplained_, true)) {

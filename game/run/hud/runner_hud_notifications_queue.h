@@ -77,7 +77,7 @@ class RunnerHUDNotificationsQueue final : public Component {
   void OnQuestCompleted(const services::Achievement& quest);
   WaitingNote Note(SceneObject& banner, Label* label = nullptr, std::string text = {}, std::function<void()> fill = {});
   void Add(SceneObject& banner, Label* label = nullptr, std::string text = {}, std::function<void()> fill = {});
-  static WaitingNote ForNow(WaitingNote note, double seconds = 1);  // left out if it cannot be shown by then
+  static WaitingNote ForNow(WaitingNote note, double seconds = 1);  // dropped if it has not begun by then
   void AddForNow(WaitingNote note);
   void TakeBack();
   void ShowNotification();

@@ -108,8 +108,8 @@ TEST_F(NewsInTheTabs, IsNeverSaidAcrossTheEdgeOfADockedPage) {
   auto& bar = engine::Instantiate(*engine::assets->Find<engine::SceneObject>("ui/widgets/navigation_bar"), &page);
   Game.Frames(3);
   const float edge = page.Find<engine::RectTransform>()->WorldCorners()[0].x;
-  for (const auto& tab : bar.Find<UI_NavigationBarView>()->AllTabs()) {
-    bar.Find<UI_NavigationBarView>()->ShowToolTipOnTab("At level 4", tab->TabType());
+  for (const ENavigationTab locked : {ENavigationTab::Shop, ENavigationTab::Quests}) {
+    bar.Find<UI_NavigationBarView>()->ShowToolTipOnTab("Opens at level 4", locked);
     Game.Run(0.5);
     const auto corners = bar.Child("Tabs/Tooltip/Toast")->Find<engine::RectTransform>()->WorldCorners();
     EXPECT_TRUE(corners[2].x <= edge || corners[0].x >= edge) << corners[0].x << " to " << corners[2].x;

@@ -159,6 +159,32 @@ TEST_F(TwoDevices, HaveOneAccountOnceTheCodeOfOneIsEnteredOnTheOther) {
   EXPECT_NE(User(), user);
 }
 
+TEST_F(TwoDevices, ForgetAnEnteredCodeIfTheConnectionBreaksThen) {
+  std::string code;
+  {
+    const Task<LinkOutcome> link = Link();
+    code = ShownCode();
+  }
+  Change();
+  {
+    const Task<LinkOutcome> link = Link();
+    ShownCode();
+    Service<UI::UIManager>().OnClosePopUp.Add(&Popup(), [this] { StopService(); });
+    Popup().Child("OtherCode")->Find<Entry>()->SetText(code);
+    Popup().Child("Buttons/Connect")->Find<Button>()->Click();
+    ASSERT_TRUE(Soon([] { return View<UI::PlaceholderPopup>() != nullptr; }));
+    View<UI::PlaceholderPopup>()->ClosePopup(false);
+    ASSERT_TRUE(Soon([&] { return link.Done() && !View<UI::PlaceholderPopup>(); }));
+  }
+  StartService();
+  ASSERT_TRUE(Soon([] { return Service<NakamaSystem>().Client().Connection().Online(); }));
+  const Task<LinkOutcome> link = Link();
+  ShownCode();
+  menuFocus->RaiseBackPressed();
+  EXPECT_TRUE(Soon([&] { return link.Done() || View<UI::PlaceholderPopup>(); }));
+  EXPECT_TRUE(link.Done()) << "the player is asked whether he leaves his progress behind";
+}
+
 TEST_F(TwoDevices, SayOnceThatTheAccountWasDeletedOnOneWhileTheOtherWasOff) {
   for (const bool startsOffline : {false, true}) {
     const std::string user = User();

@@ -474,6 +474,19 @@ TEST_F(SignIn, StartingOverDeletesTheDataHereAlsoOnAFullDisk) {
   EXPECT_FALSE(PlayerPrefsPlus::HasKey("LastDeathTheme"));
 }
 
+TEST_F(SignIn, ARenewedSessionThatAFullDiskRefusesIsWrittenWhenTheGameEnds) {
+  Start();
+  Run();
+  services::Session renewed = *Coordinator->NakamaSystem().Session();
+  renewed.AuthToken = "renewed";
+  {
+    const FullDisk disk(4);
+    EXPECT_NO_THROW(Coordinator->NakamaSystem().SessionUpdated(renewed));
+  }
+  Game.Restart();
+  EXPECT_EQ(Credentials().Get("nakama.AuthToken"), "renewed");
+}
+
 TEST_F(SignIn, ASecretThatAFullDiskHasRefusedIsWrittenLater) {
   for (const bool isSetAgain : {true, false}) {
     Credentials kept;
@@ -509,6 +522,21 @@ TEST_F(SignIn, AnAccountIsDeletedOnceAlsoIfARequestOrAnAnswerGetsLost) {
     EXPECT_EQ(Run() != user, c.IsDeleted);
     EXPECT_EQ(PlayerPrefsPlus::HasKey("LastDeathTheme"), !c.IsDeleted);
   }
+}
+
+TEST_F(SignIn, DeletingAnAccountFailsIfAnotherPlayerSignsInMeanwhile) {
+  Device = std::make_unique<Phone>();
+  Device->Player = "Hadra";
+  Start();
+  Run();
+  const Task<> deleted = NewAccountUtil::RequestNewAccount(true);
+  LocalService::Running()->LoseRequests = 1;
+  Game.Run(0.5);
+  LocalService::Running()->ClockAhead += 800 * 86400;  // the session has expired
+  Device->Player = "Veyla";
+  Device->SignedIn = false;
+  Game.Run(20);
+  EXPECT_TRUE(deleted.Failed()) << "Hadra's account still exists";
 }
 
 TEST_F(SignIn, AGameThatHasBeenOpenForDaysCanStillBeLinkedAndStartOver) {
