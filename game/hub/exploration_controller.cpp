@@ -248,7 +248,7 @@ Routine ExplorationController::StartRunAfterRefresh() {
   }
   if (failure.empty()) {
     // The quests are refreshed during the run.
-    if (server.Client().Connection().IsShared()) Services().Resolve<AchievementsSystem>().Refresh();
+    if (server.Client().Connection().IsShared()) Services().Resolve<AchievementsSystem>().RefreshIfReachable();
     co_return ReleaseRun();
   }
   BlackBoard::RunOfMap = nullptr;

@@ -38,7 +38,7 @@ void LootService::FollowBag(InventorySystem& bag) {
   if (CanFill()) {
     FillNest();
   } else if (eggs != std::ssize(nest_->Waiting())) {
-    nest_->Refresh();
+    nest_->RefreshIfReachable();
   }
 }
 

@@ -77,13 +77,17 @@ std::string Credentials::DeviceSecret() {
 void Credentials::Restore() {
   if (isWritten_ && (values_.empty() || std::filesystem::exists(FilePath()))) return;
   Write();
-  DeviceSecret();
+  if (!Get(DeviceSecretKey).empty()) DeviceSecret();
 }
 
 void Credentials::Write() {
-  isWritten_ = false;
-  engine::WriteFile(FilePath(), nlohmann::json(values_).dump(2), engine::Readers::OwnerOnly);
-  isWritten_ = true;
+  try {
+    engine::WriteFile(FilePath(), nlohmann::json(values_).dump(2), engine::Readers::OwnerOnly);
+    isWritten_ = true;
+  } catch (const engine::FileError& error) {
+    isWritten_ = false;
+    engine::LogError(error.what());
+  }
 }
 
 }  // namespace services

@@ -11,8 +11,8 @@ class Credentials {
   Credentials();
 
   std::string Get(std::string_view key) const;  // returns an empty text if there is no such key
-  // The values are on the disk when this returns. If the disk refuses, FileError is thrown; the values count all the
-  // same, and are written with the next change or when the game ends.
+  // If the disk refuses a change, that is logged. The change counts all the same, and is written with the next one or
+  // when the game ends.
   void Set(const std::map<std::string_view, std::string>& values);
   void Set(std::string_view key, const std::string& value) { Set({{key, value}}); }
   void Delete(const std::initializer_list<std::string_view>& keys);

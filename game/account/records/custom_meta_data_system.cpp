@@ -113,7 +113,7 @@ Task<> CustomMetaDataSystem::Send(Entries<ItemProperties> updates) {
   } catch (const std::exception& error) {
     LogException(std::current_exception(), "[CustomMetaDataSystem] The records are not saved yet");
     const auto* const refused = dynamic_cast<const services::BackendError*>(&error);
-    if (refused && refused->IsFinal())  // which also makes the game load the account again
+    if (refused && refused->IsFinal())  // each time NakamaSystem also loads purse and items again
       pause = std::exchange(pauseAfterRefusal_, std::min(2 * pauseAfterRefusal_, LongestPause));
   }
   if (isSaved) {

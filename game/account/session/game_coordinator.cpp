@@ -72,12 +72,7 @@ void GameCoordinator::CreateSystems() {
   NakamaSystem_->Outbox().BaseAnew = &CustomMetaData::ShopRecord::CountVideoAnew;
   NakamaSystem_->SessionUpdated.Add(this, [this](const Session& session) {
     // After ClearSession the player will switch to another account at the next start.
-    if (Credentials_->Get(UserIdKey).empty()) return;
-    try {
-      SaveSession(session);
-    } catch (const FileError& error) {  // the request that has renewed the session goes on all the same
-      LogError(error.what());
-    }
+    if (!Credentials_->Get(UserIdKey).empty()) SaveSession(session);
   });
   NakamaSystem_->DeletionTold.Add(this, [this] { Credentials_->Delete({DeletedAccountKey()}); });
   services.Register(NakamaSystem_.get());
@@ -152,11 +147,7 @@ void GameCoordinator::OnApplicationPause(bool) {
   if (CustomDiskStorage_) CustomDiskStorage_->SaveToDisk();
 }
 void GameCoordinator::OnApplicationQuit() {
-  try {
-    if (Credentials_) Credentials_->Restore();
-  } catch (const FileError& error) {
-    LogError(error.what());
-  }
+  if (Credentials_) Credentials_->Restore();
   // A run that is cut off has written its end by now, since objects of later scenes quit first.
   if (StartsOver_) NewAccountUtil::DeleteSaveData();
 }
@@ -181,11 +172,7 @@ void GameCoordinator::ForgetEverything() { Credentials_->DeleteAll(); }
 // Secrets stay: they also open the device's account of another backend.
 void GameCoordinator::StartOver() {
   StartsOver_ = true;
-  try {
-    ForgetPlayer();
-  } catch (const FileError& error) {  // the next start notices that the session is worth nothing
-    LogError(error.what());
-  }
+  ForgetPlayer();
 }
 
 AuthProviderType GameCoordinator::CurrentAuthProviderType() const {

@@ -1,6 +1,5 @@
 #include "game/account/session/link_account.h"
 
-#include "engine/storage/files.h"
 #include "framework/objects/service_locator.h"
 #include "framework/platform/localization_bridge.h"
 #include "game/account/session/game_coordinator.h"
@@ -57,14 +56,9 @@ Task<LinkOutcome> LinkAccount(Ref<IAuthProvider> provider) {
     platform->Settle(false);  // a code may have been entered before the connection broke
     co_return LinkOutcome::NotLinked;
   }
-  try {
-    const LinkOutcome outcome = co_await LinkToPlayer(provider);
-    platform->Settle(outcome != LinkOutcome::NotLinked);
-    co_return outcome;
-  } catch (const FileError&) {
-    platform->Settle(false);
-    throw;
-  }
+  const LinkOutcome outcome = co_await LinkToPlayer(provider);
+  platform->Settle(outcome != LinkOutcome::NotLinked);
+  co_return outcome;
 }
 
 }  // namespace Vantor

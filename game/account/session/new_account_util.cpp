@@ -19,8 +19,8 @@
 namespace Vantor {
 
 // The player may have chosen a data folder with other files in it, so only the game's own files are deleted. The
-// backend's file stays, too: the backend has removed the account from it. No game writes
-// unfinished_purchase.json and unanswered_videos.json any more.
+// backend's file stays, too: the backend has removed the account from it. unfinished_purchase.json and
+// unanswered_videos.json come from older versions.
 static constexpr const char* OwnFiles[] = {"DovuSave.json",
                                            "notification_config.json",
                                            "scheduled_notifications.json",

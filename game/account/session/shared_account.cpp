@@ -45,10 +45,8 @@ Task<std::string> SharedAccount::RequestServerSideAccess() { co_return Secret();
 // ---- by a code ----
 
 Task<std::string> SharedAccount::NewCode() {
-  std::string secret = Credentials_.Get(SecretKey);
-  if (secret.empty()) secret = services::NewSecret();
-  Credentials_.Set(SecretKey, secret);  // also an old one, which a full disk may have refused
-  const services::Json shown = co_await Server_.Ask("showCode", {{"secret", secret}});
+  if (Credentials_.Get(SecretKey).empty()) Credentials_.Set(SecretKey, services::NewSecret());
+  const services::Json shown = co_await Server_.Ask("showCode", {{"secret", Credentials_.Get(SecretKey)}});
   co_return shown.at("code").get<std::string>();
 }
 
@@ -62,6 +60,7 @@ Task<bool> SharedAccount::Enter(std::string code) {
     co_return false;
   }
   Other_ = secret;
+  Player_.clear();  // SignIn loads the one of the other device
   OtherCode_ = code;
   co_return true;
 }

@@ -2,7 +2,6 @@
 
 #include "engine/log/log.h"
 #include "engine/loop/engine.h"
-#include "engine/storage/files.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
 #include "game/ui/framework/ui_manager.h"
@@ -32,8 +31,6 @@ static Words WordsFor(const std::exception_ptr& problem) {
     std::rethrow_exception(problem);
   } catch (const services::NotKept&) {
     return {"Saving_NoRoom"};
-  } catch (const FileError& error) {
-    return {error.NoRoom ? "Saving_NoRoom" : "Misc_GenericError"};
   } catch (const Unreachable&) {
     return {"Misc_Offline"};
   } catch (const services::TakenAlready&) {

@@ -32,11 +32,12 @@ bool Fills(const SceneObject& thing, const SceneObject& screen);
 engine::Rect PlaceOf(const SceneObject& thing);
 bool LieBeside(const engine::Rect& a, const engine::Rect& b);  // at one height: by at least a third of the lower one
 
-// These return null if nothing is found. Things that can be undone come first, then buttons that look ready.
-SceneObject* FindNearest(const SceneObject& screen, Vec2 place);
 // A ware's card says what the ware is, and down leads to the price. The frame begins there, not on the price or a small
 // "i". Other things stay as they are.
 SceneObject* CardInPlaceOf(SceneObject* thing);
+
+// These return null if nothing is found. Things that can be undone come first, then buttons that look ready.
+SceneObject* FindNearest(const SceneObject& screen, Vec2 place);
 SceneObject* FindFirst(const SceneObject& screen);  // where a player begins to read
 // The first thing to which an open tab leads, also out of sight in the page's list; null for anything but an open tab.
 SceneObject* FindFirstBehindTab(const SceneObject& screen, const SceneObject& tab);

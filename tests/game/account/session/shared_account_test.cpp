@@ -167,6 +167,12 @@ TEST_F(TwoDevices, ForgetAnEnteredCodeIfTheConnectionBreaksThen) {
   }
   Change();
   {
+    const Task<LinkOutcome> own = Link();
+    ShownCode();
+    menuFocus->RaiseBackPressed();
+    ASSERT_TRUE(Soon([&] { return own.Done(); }));
+  }
+  {
     const Task<LinkOutcome> link = Link();
     ShownCode();
     Service<UI::UIManager>().OnClosePopUp.Add(&Popup(), [this] { StopService(); });
@@ -175,6 +181,7 @@ TEST_F(TwoDevices, ForgetAnEnteredCodeIfTheConnectionBreaksThen) {
     ASSERT_TRUE(Soon([] { return View<UI::PlaceholderPopup>() != nullptr; }));
     View<UI::PlaceholderPopup>()->ClosePopup(false);
     ASSERT_TRUE(Soon([&] { return link.Done() && !View<UI::PlaceholderPopup>(); }));
+    EXPECT_EQ(link.Result(), LinkOutcome::NotLinked);
   }
   StartService();
   ASSERT_TRUE(Soon([] { return Service<NakamaSystem>().Client().Connection().Online(); }));
@@ -183,6 +190,34 @@ TEST_F(TwoDevices, ForgetAnEnteredCodeIfTheConnectionBreaksThen) {
   menuFocus->RaiseBackPressed();
   EXPECT_TRUE(Soon([&] { return link.Done() || View<UI::PlaceholderPopup>(); }));
   EXPECT_TRUE(link.Done()) << "the player is asked whether he leaves his progress behind";
+}
+
+TEST_F(TwoDevices, NoticeThatTheAccountTheyChangedToIsGoneAlsoIfTheyHaveOneOfTheirOwn) {
+  std::string code;
+  {
+    const Task<LinkOutcome> link = Link();
+    code = ShownCode();
+  }
+  Change();
+  const std::string own = User();
+  {
+    const Task<LinkOutcome> link = Link();
+    ShownCode();
+    Popup().Child("OtherCode")->Find<Entry>()->SetText(code);
+    Popup().Child("Buttons/Connect")->Find<Button>()->Click();
+    ASSERT_TRUE(Soon([] { return View<UI::PlaceholderPopup>() != nullptr; }));
+    View<UI::PlaceholderPopup>()->ClosePopup(true);
+    ASSERT_TRUE(Soon([&] { return link.Done() && !View<UI::PlaceholderPopup>(); }));
+  }
+  Game.Restart();
+  Begin();
+  ASSERT_NE(User(), own);
+  NakamaSystem& server = Service<NakamaSystem>();
+  const Task<> deleted = server.Client().DeleteAccount(*server.Session());
+  ASSERT_TRUE(Soon([&] { return deleted.Done(); }));
+  server.ApplySurely({.Currencies = {{"coins", 7}}});
+  ASSERT_TRUE(Soon([&] { return server.HasPlayerChanged(); }));
+  EXPECT_TRUE(server.IsAccountGone());
 }
 
 TEST_F(TwoDevices, SayOnceThatTheAccountWasDeletedOnOneWhileTheOtherWasOff) {
