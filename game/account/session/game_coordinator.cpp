@@ -147,9 +147,9 @@ void GameCoordinator::OnApplicationPause(bool) {
   if (CustomDiskStorage_) CustomDiskStorage_->SaveToDisk();
 }
 void GameCoordinator::OnApplicationQuit() {
-  if (Credentials_) Credentials_->Restore();
   // A run that is cut off has written its end by now, since objects of later scenes quit first.
   if (StartsOver_) NewAccountUtil::DeleteSaveData();
+  if (Credentials_) Credentials_->Restore();  // after the deletion, which makes room on a full disk
 }
 
 // ---- what outlives the game ----
@@ -191,7 +191,8 @@ Task<Session> GameCoordinator::SignIn() {
   const bool firstLaunch = formerUser.empty() && chosen == AuthProviderType::None;
   IAuthProvider* const device = AuthProviders.at(AuthProviderType::Device).get();
   IAuthProvider* provider = AuthProviders.contains(chosen) ? AuthProviders.at(chosen).get() : &SocialAuthProvider();
-  bool expired = !session || session->HasRefreshExpired(DateTime::UtcNow() + TimeSpan::FromHours(1)), isNew = false;
+  bool expired = !session || session->HasRefreshExpired(DateTime::UtcNow() + TimeSpan::FromHours(1));
+  bool isNew = false;
 
   while (true) {
     if (session && !expired) {

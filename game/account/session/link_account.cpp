@@ -52,11 +52,8 @@ static Task<LinkOutcome> LinkToPlayer(Ref<IAuthProvider> provider) {
 Task<LinkOutcome> LinkAccount(Ref<IAuthProvider> provider) {
   auto* const platform = ServiceLocator::Find<IPlatformGames>();
   if (!platform) co_return co_await LinkToPlayer(provider);
-  if (!co_await platform->AskWhoPlays()) {
-    platform->Settle(false);  // a code may have been entered before the connection broke
-    co_return LinkOutcome::NotLinked;
-  }
-  const LinkOutcome outcome = co_await LinkToPlayer(provider);
+  auto outcome = LinkOutcome::NotLinked;
+  if (co_await platform->AskWhoPlays()) outcome = co_await LinkToPlayer(provider);
   platform->Settle(outcome != LinkOutcome::NotLinked);
   co_return outcome;
 }

@@ -20,7 +20,8 @@ namespace Vantor {
 
 // The player may have chosen a data folder with other files in it, so only the game's own files are deleted. The
 // backend's file stays, too: the backend has removed the account from it. unfinished_purchase.json and
-// unanswered_videos.json come from older versions.
+// unanswered_videos.json come from older versions. DeleteSettings leaves the last two if it keeps the backend's
+// address.
 static constexpr const char* OwnFiles[] = {"DovuSave.json",
                                            "notification_config.json",
                                            "scheduled_notifications.json",

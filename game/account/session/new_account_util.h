@@ -9,8 +9,8 @@ struct NewAccountUtil {
   // Deletes the account on the game server, and quits the game, which then deletes the data on this device. If the
   // server cannot be reached, or refuses, the task throws, and nothing is deleted.
   static Task<> RequestNewAccount(bool deleteSaveData);
-  // Deletes what belongs to the account on this device. The credentials, the backend's address and what other accounts
-  // have left here stay.
+  // Deletes the account's data on this device, and the map and options, which all its accounts share. Credentials, the
+  // backend's address and what other accounts still have to send stay.
   static void DeleteSaveData();
   static void QuitApplicationForReload();
 };

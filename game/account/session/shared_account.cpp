@@ -22,7 +22,7 @@ const std::string& SharedAccount::Name() const {
   return name;
 }
 
-std::string SharedAccount::Secret() const { return Other_.empty() ? Credentials_.Get(SecretKey) : Other_; }
+std::string SharedAccount::Secret() const { return IsUndecided_ ? OtherSecret_ : Credentials_.Get(SecretKey); }
 
 Task<bool> SharedAccount::SignIn() {
   const std::string secret = Secret();
@@ -50,18 +50,19 @@ Task<std::string> SharedAccount::NewCode() {
   co_return shown.at("code").get<std::string>();
 }
 
+// With the same secret the backend takes the same code again, as after a lost answer.
 Task<bool> SharedAccount::Enter(std::string code) {
-  const std::string secret = services::NewSecret();
+  if (OtherCode_ != code) OtherSecret_ = services::NewSecret();
+  OtherCode_ = code;
   try {
-    co_await Server_.Client().Connection().Ask("enterCode", {{"code", code}, {"secret", secret}},
+    co_await Server_.Client().Connection().Ask("enterCode", {{"code", code}, {"secret", OtherSecret_}},
                                                Server_.Session()->AuthToken);
   } catch (const BackendError& refused) {
     if (refused.Status != 404) throw;
     co_return false;
   }
-  Other_ = secret;
+  IsUndecided_ = true;
   Player_.clear();  // SignIn loads the one of the other device
-  OtherCode_ = code;
   co_return true;
 }
 
@@ -105,7 +106,13 @@ Task<> SharedAccount::ExchangeCodes() {
   while (popup) {
     const std::string code = co_await popup->NextCode();
     if (code.empty()) co_return;
-    const bool isGood = co_await Enter(code);
+    bool isGood = false;
+    try {
+      isGood = co_await Enter(code);
+    } catch (...) {
+      if (popup) popup->Leave();  // nothing would read its next code
+      throw;
+    }
     if (!popup) co_return;
     if (isGood) co_return popup->Leave();
     popup->ShowWrongCode();
@@ -113,11 +120,11 @@ Task<> SharedAccount::ExchangeCodes() {
 }
 
 void SharedAccount::Settle(bool isPlayer) {
-  const std::string other = std::exchange(Other_, {});
-  if (isPlayer && !other.empty()) Credentials_.Set(SecretKey, other);
+  const bool wasUndecided = std::exchange(IsUndecided_, false);
+  if (isPlayer && wasUndecided) Credentials_.Set(SecretKey, OtherSecret_);
   if (isPlayer) return;
   Player_.clear();  // SignIn loads it again
-  if (!other.empty()) GiveBack(OtherCode_, other);
+  if (wasUndecided) GiveBack(OtherCode_, OtherSecret_);
 }
 
 }  // namespace Vantor

@@ -36,7 +36,8 @@ class SharedAccount final : public IPlatformGames, public engine::Object {
   std::string Player_;
   bool HasNoPlayer_ = false;  // as after the account was deleted, or on another backend
   bool IsShared_ = false;
-  std::string Other_, OtherCode_;  // the secret made for an entered code, and that code, until the player has decided
+  std::string OtherCode_, OtherSecret_;  // the code entered last, and the secret made for it
+  bool IsUndecided_ = false;  // that code was good, and the player has not decided yet
 };
 
 }  // namespace Vantor

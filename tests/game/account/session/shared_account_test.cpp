@@ -190,6 +190,15 @@ TEST_F(TwoDevices, ForgetAnEnteredCodeIfTheConnectionBreaksThen) {
   menuFocus->RaiseBackPressed();
   EXPECT_TRUE(Soon([&] { return link.Done() || View<UI::PlaceholderPopup>(); }));
   EXPECT_TRUE(link.Done()) << "the player is asked whether he leaves his progress behind";
+
+  const Task<LinkOutcome> again = Link();
+  ShownCode();
+  Popup().Child("OtherCode")->Find<Entry>()->SetText(code);
+  Popup().Child("Buttons/Connect")->Find<Button>()->Click();
+  ASSERT_TRUE(Soon([] { return View<UI::PlaceholderPopup>() != nullptr; })) << "the code is still good";
+  View<UI::PlaceholderPopup>()->ClosePopup(true);
+  ASSERT_TRUE(Soon([&] { return again.Done() && !View<UI::PlaceholderPopup>(); }));
+  EXPECT_EQ(again.Result(), LinkOutcome::SwitchAtNextStart);
 }
 
 TEST_F(TwoDevices, NoticeThatTheAccountTheyChangedToIsGoneAlsoIfTheyHaveOneOfTheirOwn) {
