@@ -213,7 +213,9 @@ Task<Session> GameCoordinator::SignIn() {
         const bool unavailable =
             result.StatusCode == AuthErrorCodes::Canceled || result.StatusCode == AuthErrorCodes::Unavailable;
         const auto* const platform = ServiceLocator::Find<IPlatformGames>();
-        if ((firstLaunch || (platform && platform->HasNoPlayer())) && provider != device) {
+        // A shared account may only be out of reach, also after the player has started over on this device.
+        const bool hasNone = (platform && platform->HasNoPlayer()) || (firstLaunch && !SharedAccount_);
+        if (hasNone && provider != device) {
           provider = device;
         } else if (unavailable && provider != device) {
           // Asks the player. Signing in with the device's account instead would look as if everything were lost.

@@ -26,7 +26,8 @@ std::string SharedAccount::Secret() const { return IsUndecided_ ? OtherSecret_ :
 
 Task<bool> SharedAccount::SignIn() {
   const std::string secret = Secret();
-  if (secret.empty()) co_return false;
+  HasNoPlayer_ = secret.empty();
+  if (HasNoPlayer_) co_return false;
   try {
     const services::Json found = co_await Server_.Client().Connection().Ask("platformPlayer", {{"secret", secret}}, "");
     Player_ = found.value("player", "");
