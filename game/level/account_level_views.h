@@ -35,7 +35,6 @@ class UI_AccountLevelRewardedElement final : public Component {
 
  private:
   const FeatureUnlockIcon* OpenedBy(int level) const;  // null if the level opens nothing
-  // `words`: what is said of the feature, with its name as {0}.
   void ShowFeatureUnlock(const FeatureUnlockIcon& opened, const std::string& words, UI::UI_Tooltip& tooltip);
   void AddReward(const Rewards::RewardDisplayData& reward, std::int64_t amount, UI::UI_Tooltip& tooltip);
 

@@ -183,7 +183,8 @@ TalentWidgetBase& TalentTreeController::AddTalent(TalentTierWidget& tier, const 
   if (state == TalentState::Open) widget.ShowPrice(PriceOf(talent));
   if (talent.Id == proposed_) widget.Propose();
   widget.Owner().SetName(Format("{0}", talent.TalentType));
-  if (talent.Id == learnt_ && Owner().ActiveInScene()) StartRoutine(CelebrateOnceSeen(&widget));
+  const bool isCovered = !Owner().ActiveInScene();  // by another page; no routine could start
+  if (talent.Id == learnt_ && !isCovered) StartRoutine(CelebrateOnceSeen(&widget));
   widget.BtnOpen().Clicked.Add(this, [this, talent] {
     Manager().Load<TalentPopUp>(UI::ViewId::TalentPopup, [settings = TalentSettings_, talent](TalentPopUp& popup) {
       popup.UpdateTalentInfo(*settings, talent);
