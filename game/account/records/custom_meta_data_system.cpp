@@ -102,7 +102,7 @@ void CustomMetaDataSystem::SaveDailyLoginStreakWith(Change& login) {
 Task<> CustomMetaDataSystem::Send(Entries<ItemProperties> updates) {
   sending_ = updates;
   bool isSaved = false;
-  double pause = ShortestPause;
+  double pause = 5;  // seconds until the next try
   try {
     co_await Inventory("save custom metadata").Update(updates);
     if (const ItemProperties* const values = Lookup(updates, KeyValue_.Id)) KeyValue_.Data.Forget(values->Strings);
@@ -113,12 +113,9 @@ Task<> CustomMetaDataSystem::Send(Entries<ItemProperties> updates) {
   } catch (const std::exception& error) {
     LogException(std::current_exception(), "[CustomMetaDataSystem] The records are not saved yet");
     const auto* const refused = dynamic_cast<const services::BackendError*>(&error);
-    if (refused && refused->IsFinal())  // each time NakamaSystem also loads purse and items again
-      pause = std::exchange(pauseAfterRefusal_, std::min(2 * pauseAfterRefusal_, LongestPause));
+    if (refused && refused->IsFinal()) pause = 60;  // each time NakamaSystem also loads purse and items again
   }
-  if (isSaved) {
-    pauseAfterRefusal_ = ShortestPause;
-  } else {
+  if (!isSaved) {
     ForEachRecord([&](auto& record) {
       if (Lookup(updates, record.Id)) record.Dirty = true;
     });

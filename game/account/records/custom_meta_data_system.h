@@ -65,8 +65,6 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   Owned<CustomMetaData::ShopRecord> Shop_ = MakeOwned<CustomMetaData::ShopRecord>();
   CustomMetaDataInfo<KeyValuePersistentData> KeyValue_;
   Entries<ItemProperties> sending_;  // records that are being saved
-  static constexpr double ShortestPause = 5, LongestPause = 60;  // seconds after a failed save
-  double pauseAfterRefusal_ = ShortestPause;  // grows with each refusal in a row
   bool Synced_ = false;
 };
 

@@ -121,11 +121,10 @@ Task<> SharedAccount::ExchangeCodes() {
 }
 
 void SharedAccount::Settle(bool isPlayer) {
-  const bool wasUndecided = std::exchange(IsUndecided_, false);
-  if (isPlayer && wasUndecided) Credentials_.Set(SecretKey, OtherSecret_);
-  if (isPlayer) return;
-  Player_.clear();  // SignIn loads it again
-  if (wasUndecided) GiveBack(OtherCode_, OtherSecret_);
+  if (!std::exchange(IsUndecided_, false)) return;
+  if (isPlayer) return Credentials_.Set(SecretKey, OtherSecret_);
+  Player_.clear();  // SignIn loads this device's own again
+  GiveBack(OtherCode_, OtherSecret_);
 }
 
 }  // namespace Vantor

@@ -89,9 +89,8 @@ SceneObject* ChoosingFrame::FindGolden() const {
   return nullptr;
 }
 
-// Where the frame stands until the player leads it: around the golden button, or else where it stood before, or else on
-// what a lesson points at, or near what was framed or clicked last on this screen. On a new page, where the page
-// begins.
+// Where the frame stands until the player leads it: around the golden button, where it stood before, on what a lesson
+// points at, or near what was framed or clicked last on this screen. On a new page, where the page begins.
 SceneObject* ChoosingFrame::FindStart() const {
   if (SceneObject* const golden = FindGolden()) return Fills(*golden, Owner()) ? nullptr : golden;
   if (start_ && IsInSight(*start_)) return start_.Get();

@@ -93,6 +93,17 @@ struct TwoDevices : StartedGame {
     EXPECT_TRUE(Soon([&] { return code().size() == 9; })) << code();
     return code();
   }
+  // Enters the other device's code and answers whether to leave the progress here behind.
+  LinkOutcome LinkBy(const std::string& code, bool wantsTo) {
+    const Task<LinkOutcome> link = Link();
+    ShownCode();
+    Popup().Child("OtherCode")->Find<Entry>()->SetText(code);
+    Popup().Child("Buttons/Connect")->Find<Button>()->Click();
+    EXPECT_TRUE(Soon([] { return View<UI::PlaceholderPopup>() != nullptr; }));
+    if (auto* const question = View<UI::PlaceholderPopup>()) question->ClosePopup(wantsTo);
+    EXPECT_TRUE(Soon([&] { return link.Done() && !View<UI::PlaceholderPopup>(); }));
+    return link.Done() ? link.Result() : LinkOutcome::NotLinked;
+  }
   // Changes to the other device, which is a new one at first.
   void Change() {
     std::filesystem::create_directories(Aside / "other");
@@ -122,16 +133,8 @@ TEST_F(TwoDevices, HaveOneAccountOnceTheCodeOfOneIsEnteredOnTheOther) {
   }
   Change();
   EXPECT_NE(User(), user);
-  for (const bool wantsTo : {false, true}) {  // after "No" the same code can be entered again
-    const Task<LinkOutcome> link = Link();
-    ShownCode();
-    Popup().Child("OtherCode")->Find<Entry>()->SetText(code);
-    Popup().Child("Buttons/Connect")->Find<Button>()->Click();
-    ASSERT_TRUE(Soon([] { return View<UI::PlaceholderPopup>() != nullptr; })) << "his progress here stays behind";
-    View<UI::PlaceholderPopup>()->ClosePopup(wantsTo);
-    ASSERT_TRUE(Soon([&] { return link.Done() && !View<UI::PlaceholderPopup>(); }));
-    EXPECT_EQ(link.Result(), wantsTo ? LinkOutcome::SwitchAtNextStart : LinkOutcome::NotLinked);
-  }
+  EXPECT_EQ(LinkBy(code, false), LinkOutcome::NotLinked);
+  EXPECT_EQ(LinkBy(code, true), LinkOutcome::SwitchAtNextStart) << "after \"No\" the same code can be entered again";
   Game.Restart();
   Begin();
   EXPECT_EQ(User(), user);
@@ -191,14 +194,7 @@ TEST_F(TwoDevices, ForgetAnEnteredCodeIfTheConnectionBreaksThen) {
   EXPECT_TRUE(Soon([&] { return link.Done() || View<UI::PlaceholderPopup>(); }));
   EXPECT_TRUE(link.Done()) << "the player is asked whether he leaves his progress behind";
 
-  const Task<LinkOutcome> again = Link();
-  ShownCode();
-  Popup().Child("OtherCode")->Find<Entry>()->SetText(code);
-  Popup().Child("Buttons/Connect")->Find<Button>()->Click();
-  ASSERT_TRUE(Soon([] { return View<UI::PlaceholderPopup>() != nullptr; })) << "the code is still good";
-  View<UI::PlaceholderPopup>()->ClosePopup(true);
-  ASSERT_TRUE(Soon([&] { return again.Done() && !View<UI::PlaceholderPopup>(); }));
-  EXPECT_EQ(again.Result(), LinkOutcome::SwitchAtNextStart);
+  EXPECT_EQ(LinkBy(code, true), LinkOutcome::SwitchAtNextStart) << "the code is still good";
 }
 
 TEST_F(TwoDevices, NoticeThatTheAccountTheyChangedToIsGoneAlsoIfTheyHaveOneOfTheirOwn) {
@@ -209,15 +205,7 @@ TEST_F(TwoDevices, NoticeThatTheAccountTheyChangedToIsGoneAlsoIfTheyHaveOneOfThe
   }
   Change();
   const std::string own = User();
-  {
-    const Task<LinkOutcome> link = Link();
-    ShownCode();
-    Popup().Child("OtherCode")->Find<Entry>()->SetText(code);
-    Popup().Child("Buttons/Connect")->Find<Button>()->Click();
-    ASSERT_TRUE(Soon([] { return View<UI::PlaceholderPopup>() != nullptr; }));
-    View<UI::PlaceholderPopup>()->ClosePopup(true);
-    ASSERT_TRUE(Soon([&] { return link.Done() && !View<UI::PlaceholderPopup>(); }));
-  }
+  ASSERT_EQ(LinkBy(code, true), LinkOutcome::SwitchAtNextStart);
   Game.Restart();
   Begin();
   ASSERT_NE(User(), own);
