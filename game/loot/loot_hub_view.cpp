@@ -83,12 +83,22 @@ void UIViewLootHub::OnBackPressed() {
 
 // ---- contents ----
 
+static SceneObject* ButtonThatWarmsForNothing(const LootableSlotWidget& slot) {
+  SceneObject* const warms = slot.Owner().ActiveItself() ? slot.ButtonToWarm() : nullptr;
+  return warms && UI::CanBeUndone(*warms) ? warms : nullptr;
+}
+
 void UIViewLootHub::BuildScreen(UnlockablesSystem& nest) {
   const std::vector<Unlockable> eggs = LootService::SlotsInOrder(nest);
   for (std::size_t i = 0; i < LootSlots_.size(); ++i) {
     LootSlots_[i]->Owner().SetActive(i < eggs.size());
     if (i >= eggs.size()) continue;
     std::cmp_less(i, nest.ActiveSlots()) ? LootSlots_[i]->LoadItem(eggs[i]) : LootSlots_[i]->SetLocked();
+  }
+  auto& frame = PartOf<UI::ChoosingFrame>(Owner());
+  for (const auto& slot : LootSlots_) {  // an egg is laid into a bought slot while the frame is on the slot's card
+    SceneObject* const warms = ButtonThatWarmsForNothing(*slot);
+    if (warms && frame.Framed() == &slot->Owner()) frame.MoveOffPrice(warms);
   }
   NoItemsLabel_->SetActive(!LootService::HasEggs(nest));
   LootQueueWidget_->SetQueue(nest.Waiting());
@@ -124,8 +134,7 @@ void UIViewLootHub::UpdateRvCount(const UnlockablesSystem& nest) {
 void UIViewLootHub::MoveFrameOn(const LootableSlotWidget& warmed) {
   SceneObject* next = nullptr;
   for (const auto& slot : LootSlots_) {
-    SceneObject* const warms = slot->Owner().ActiveItself() ? slot->ButtonToWarm() : nullptr;
-    if (!next && warms && UI::CanBeUndone(*warms)) next = warms;
+    if (!next) next = ButtonThatWarmsForNothing(*slot);
   }
   auto& frame = PartOf<UI::ChoosingFrame>(Owner());
   next ? frame.BeginAnew(next) : frame.MoveOffPrice(&warmed.Owner());

@@ -152,6 +152,21 @@ TEST_F(NestInTheHub, EnterWarmsAnEggThatCostsNothingAndBuysNoTime) {
   EXPECT_EQ(Top(), UI::ViewId::LootHub) << "the frame was on the way back";
 }
 
+TEST_F(NestInTheHub, TheKeysGoOnToTheEggInANestThatWasJustBought) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Get({{"gems", 50}}));
+  ASSERT_TRUE(Find({{"egg_emerald", 3}}));
+  ASSERT_TRUE(Open());
+  PressKey(Key::RightArrow);
+  Press(Slot(2), "BuySlotButton");
+  SceneObject& warms = *Slot(2).Child("UnlockButton");
+  ASSERT_TRUE(Comes([&warms] { return warms.ActiveInScene(); }));
+  Game.Run(0.5);
+  const SceneObject* const framed = View<UIViewLootHub>()->Owner().Find<UI::ChoosingFrame>()->Framed();
+  ASSERT_TRUE(framed);
+  EXPECT_EQ(framed, &warms) << framed->Name() << " of " << framed->Parent()->Name();
+}
+
 TEST_F(NestInTheHub, APriceThatFollowsAPressedButtonRestsForThreeSeconds) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(Get({{"gems", 50}}));
