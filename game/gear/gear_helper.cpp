@@ -175,6 +175,13 @@ GearHelper::CannotMerge GearHelper::WhyCannotMerge(const ItemPtr& gear) {
   return canPay ? CannotMerge::No : CannotMerge::TooLittleMoney;
 }
 
+ItemPtr GearHelper::FindToWearOrMerge(const CharacterInstance& runner) {
+  if (ItemPtr better = FindBetter(runner)) return better;
+  const std::vector<ItemPtr> owned = GetOwnedGear();
+  const auto ready = std::ranges::find(owned, CannotMerge::No, &WhyCannotMerge);
+  return ready == owned.end() ? nullptr : *ready;
+}
+
 int GearHelper::GetMergeCost(GearRarities rarity) {
   const auto& costs = GearChanges::Instance().MergeCosts;
   const int* const cost = costs ? costs->MergeCostsByRarity.Find(rarity) : nullptr;

@@ -38,6 +38,7 @@ void UI_NavigationBarModel::OnStart() {
 
 // A service may be missing if its boot step failed; its tab then stays without a mark.
 void UI_NavigationBarModel::OnEnable() {
+  GearSystem::GearHelper::FetchLatestMergeCosts();  // gear is also marked once the player can pay a merge
   RefreshTabsInteractible();
   if (auto* shop = ServiceLocator::Find<ShopService>()) {
     shop->OnAttentionNeeded.Add(this, &UI_NavigationBarModel::ShowShopAttention);
@@ -89,7 +90,7 @@ void UI_NavigationBarModel::ShowGearAttention(InventorySystem&) {
   auto* const player = VNTPlayerData::Instance();
   const auto runner = player ? player->GetCurrentRunnerInfo() : std::nullopt;
   using GearSystem::GearHelper;
-  const bool waits = runner && GearHelper::FindBetter(*runner);
+  const bool waits = runner && GearHelper::FindToWearOrMerge(*runner);
   ShowUnlessSeen(ENavigationTab::Gear, waits ? GearHelper::GetOwnedGear().size() : 0, toGear_);
 }
 

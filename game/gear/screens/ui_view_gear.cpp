@@ -186,7 +186,8 @@ void UI_ViewGear::ShowChoice() {
   LookReady(*FusionButton_, HasThreeToMerge(chosen_));  // pressed all the same, it tells how many are missing
   LookGolden(*WearButton_, isWearNext);
   const bool isOnlyNew = isSpare && isProposed_ && !isWearNext;  // shown because it has just been merged
-  const bool isDone = isOnlyNew ? !FindProposal() : !canBeWorn && !isMergeNext && !GearHelper::FindBetter(runner_);
+  const bool isDone = isOnlyNew ? !GearHelper::FindToWearOrMerge(runner_)
+                                : !canBeWorn && !isMergeNext && !GearHelper::FindBetter(runner_);
   ContinueButton_->Owner().SetActive(isDone);
   const bool hasNoOther = isSpare && !canGetBetter && !isDone;  // then this button leads on to the next better piece
   WearButton_->Owner().SetActive(canBeWorn || hasNoOther);
@@ -344,18 +345,10 @@ void UI_ViewGear::MarkNextPlace() {
   isPlaceWanted_ = false;
 }
 
-// The next gear to wear, or else to merge; null if there is none.
-ItemPtr UI_ViewGear::FindProposal() const {
-  if (ItemPtr better = GearHelper::FindBetter(runner_)) return better;
-  const std::vector<ItemPtr> owned = GearHelper::GetOwnedGear();
-  const auto ready = std::ranges::find(owned, GearHelper::CannotMerge::No, &GearHelper::WhyCannotMerge);
-  return ready == owned.end() ? nullptr : *ready;
-}
-
 void UI_ViewGear::ChooseNext() {
   MarkNextPlace();
   isProposed_ = true;
-  if (const ItemPtr next = FindProposal()) Propose(next);
+  if (const ItemPtr next = GearHelper::FindToWearOrMerge(runner_)) Propose(next);
 }
 
 void UI_ViewGear::Propose(const ItemPtr& gear) {

@@ -54,7 +54,6 @@ class UI_ViewGear final : public UIView {
   void SetFusionMode(bool on);
   void MarkItsPlace();
   void MarkNextPlace();
-  ItemPtr FindProposal() const;
   void ChooseNext();
   void Propose(const ItemPtr& gear);
   void OnMerged(const ItemPtr& better);

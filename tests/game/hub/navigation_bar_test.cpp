@@ -137,6 +137,7 @@ TEST_F(NewsInTheTabs, IsTheChosenRunnersLevelAlsoAfterThatOfAnotherWasSeen) {
 }
 
 TEST_F(NewsInTheTabs, CanBeGearThatIsWorthWearing) {
+  Give({{"coins", -player->Wallet().Coins()}});  // to merge three pieces
   const engine::SceneObject& mark = *BarOf("Map").Child("Tabs/Gear/New");
   EXPECT_TRUE(mark.ActiveItself()) << "two places are empty";
   Wear(0, "Gear_CoinBooster_Common");
@@ -147,6 +148,14 @@ TEST_F(NewsInTheTabs, CanBeGearThatIsWorthWearing) {
   EXPECT_FALSE(mark.ActiveItself());
   Give({}, {{"Gear_CoinBooster_Rare", 1}});
   EXPECT_TRUE(mark.ActiveItself()) << "better than the one that is worn";
+}
+
+TEST_F(NewsInTheTabs, CanBeGearToMerge) {
+  Give({{"coins", -player->Wallet().Coins()}});
+  Wear(0, "Gear_CoinBooster_Common");  // one of three
+  EXPECT_FALSE(BarOf("Map").Child("Tabs/Gear/New")->ActiveItself()) << "the coins are missing";
+  Give({{"coins", 100}});
+  EXPECT_TRUE(BarOf("Map").Child("Tabs/Gear/New")->ActiveItself());
 }
 
 TEST_F(NewsInTheTabs, CanBeARunWithoutEnergyForTheGear) {
