@@ -10,6 +10,7 @@
 #include "engine/rendering/renderer.h"
 #include "engine/scenes/scenes.h"
 #include "engine/text/numbers.h"
+#include "engine/ui/text/texts.h"
 #include "framework/boot/scene_loader.h"
 #include "framework/effects/fx_pool_collection.h"
 #include "framework/effects/time_scale_manager.h"
@@ -133,6 +134,14 @@ void RunnerGameLifetime::ChooseLandOfNextRun() const {
   }
 }
 
+void RunnerGameLifetime::Advise() const {
+  std::string& advice = summary_->Advice;
+  if (runner_ && runner_->PawnHealth().IsDead()) advice = UI::SaveMePopup::AdviceAfter(RunnerLastCauseOfDeath());
+  const auto node = onMap_ ? nullptr : GetCurrentTrackLayoutNode();
+  if (node && LandOfTheNextRun(node->SegmentThemeAddressableKey) != node->SegmentThemeAddressableKey)
+    advice += (advice.empty() ? "" : "<br>") + texts->Find("EndOfRun_NextLand");
+}
+
 // Once for each run, after CountRun. `reason`: why it was interrupted; without one the report names the cause of death.
 void RunnerGameLifetime::CloseRun(const std::string& reason) {
   if (std::exchange(isClosed_, true)) return;
@@ -164,8 +173,7 @@ Routine RunnerGameLifetime::EnterEnding() {
   CountLastGains();
   KeepRun(true);  // before the first request: a game killed between two of them would lose a part of the run
   FinalizeRunSummary();
-  if (runner_ && runner_->PawnHealth().IsDead())
-    summary_->Advice = UI::SaveMePopup::AdviceAfter(RunnerLastCauseOfDeath());
+  Advise();
   summary_->OnMap = onMap_ ? onMap_->Finish(summary_->Score, reports_.Counts().RunID) : TaskOfMap();
   PayForRun();
   Criteria::CriteriaSystem::StopTrackingRun();

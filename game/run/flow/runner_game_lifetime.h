@@ -173,6 +173,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Routine EnterEnding() override;
   void CountRun();
   void ChooseLandOfNextRun() const;
+  void Advise() const;  // in the result
   void CloseRun(const std::string& reason = "");
   void StopInput();
   void CountLastGains();

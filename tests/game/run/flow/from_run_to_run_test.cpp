@@ -1,6 +1,7 @@
 #include <set>
 
 #include "engine/audio/sound_source.h"
+#include "engine/ui/text/texts.h"
 #include "framework/files/player_prefs_plus.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/account/records/daily_login_streak.h"
@@ -75,6 +76,8 @@ TEST_F(WholeRun, LeadsIntoAnotherLandNowAndThen) {
     RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();
     ASSERT_TRUE(ResultComes());
     Game.Run(1);
+    const std::string advice = PartOf<Label>(*View<UI::EndGameView>()->Owner().Child("Panel/AdviceText")).Text();
+    EXPECT_EQ(advice, run == 2 ? texts->Find("EndOfRun_NextLand") : "");
     Press(*View<UI::EndGameView>(), "MenuButton");
   }
   EXPECT_EQ(lands.size(), 2);
