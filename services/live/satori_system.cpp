@@ -63,7 +63,9 @@ engine::Task<Texts> SatoriSystem::Fetch(std::vector<std::string> names) {
 
 engine::Task<> SatoriSystem::FetchFlags(std::vector<std::string> names) {
   asked_ = names;
-  flags_ = co_await Fetch(std::move(names));
+  Texts found = co_await Fetch(std::move(names));
+  if (found.empty() && !asked_.empty()) throw BackendError(500, "None of the flags came.");
+  flags_ = std::move(found);
   storage_.Write(StoredFlags, ToJson(flags_));
 }
 

@@ -194,6 +194,26 @@ TEST_F(ColdStart, TriesAgainWhenLiveFlagsAreAwayForAMoment) {
   EXPECT_TRUE(PowersTable::Current()->GetEntryByName("Power_Perk_Magnet"));
 }
 
+struct BackendWithoutFlags final : Connection {
+  const std::string& Name() const override { return real->Name(); }
+  bool Online() const override { return real->Online(); }
+  Task<Json> Ask(std::string procedure, Json arguments, std::string token) override {
+    if (procedure == "flags") co_return Json::object();
+    co_return co_await real->Ask(std::move(procedure), std::move(arguments), std::move(token));
+  }
+  std::shared_ptr<Connection> real{ConnectToBackend()};
+};
+
+TEST_F(ColdStart, KeepsTheFlagsOfAnEarlierStartWhenNoneCome) {
+  Until(&Ready, 5);
+  game.Run(1);  // until they are saved
+  game.Restart();
+  while (!ServiceLocator::Exists()) game.Frames(1);
+  Services().Register<Connection>(std::make_shared<BackendWithoutFlags>());
+  Until(&Ready, 5);
+  EXPECT_TRUE(PowersTable::Current()->GetEntryByName("Power_Perk_Magnet"));
+}
+
 TEST_F(ColdStart, TellsThatThereIsNoRoomToSaveBeforeThePlayerEarnsAnything) {
   {
     const FullDisk disk(100'000);
