@@ -199,7 +199,10 @@ void Queue::OnDangerChanged(const IGameEventData* data) {
   if (level > 0 && !std::exchange(isChaserNamed_, true)) {
     isHuntWithoutHitNamed_ = isWithoutHit;
     TakeBack();
-    waiting_.push_front(note("Run_Danger"));
+    constexpr double LongestWait = 3;  // seconds, as for a fork; later, the chase may be over soon
+    WaitingNote name = ForNow(note("Run_Danger"), LongestWait);
+    name.IsTold = &isChaserNamed_;
+    waiting_.push_front(std::move(name));
   } else if (isWithoutHit && !std::exchange(isHuntWithoutHitNamed_, true)) {
     AddForNow(note("Run_Danger"));
   } else if (level >= 2 && !std::exchange(isRageExplained_, true)) {
@@ -215,7 +218,15 @@ void Queue::ForgetChaser() {
     sequence_.Kill();
     PartOf<CanvasGroup>(Container_->Owner()).SetAlpha(0);
   }
-  std::erase_if(waiting_, &WaitingNote::IsOfChaser);
+  LeaveOut([](const WaitingNote& note) { return note.IsOfChaser; });
+}
+
+void Queue::LeaveOut(bool (*which)(const WaitingNote&)) {
+  std::erase_if(waiting_, [which](const WaitingNote& note) {
+    const bool isOut = which(note);
+    if (isOut && note.IsTold) *note.IsTold = false;
+    return isOut;
+  });
 }
 
 // Explained at a hit that has no note about the chaser: some seconds later, it would seem to speak of something else.
@@ -355,7 +366,7 @@ void Queue::AddForNow(WaitingNote note) {
 
 void Queue::ShowNotification() {
   if (!Container_ || sequence_.Playing() || waiting_.empty() || IsPlayerBusy()) return;
-  std::erase_if(waiting_, [](const WaitingNote& note) { return Time::Now() > note.LatestStart; });
+  LeaveOut([](const WaitingNote& note) { return Time::Now() > note.LatestStart; });
   if (waiting_.empty()) return;
   Container_->Owner().EachChild([](SceneObject& banner) { banner.SetActive(false); });
   latest_ = std::move(waiting_.front());

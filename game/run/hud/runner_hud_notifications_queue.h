@@ -63,6 +63,7 @@ class RunnerHUDNotificationsQueue final : public Component {
     std::function<void()> OnRead{};  // called once the note has stood long enough to be read
     double LatestStart = std::numeric_limits<double>::infinity();  // game time after which the note is left out
     bool IsOfChaser = false;  // left out once a chase ends or begins
+    bool* IsTold = nullptr;  // becomes false again if the note is left out, so that a later event tells the same
   };
 
   static bool IsPlayerBusy();
@@ -72,6 +73,7 @@ class RunnerHUDNotificationsQueue final : public Component {
   void OnEggCollected(const IGameEventData* data);
   void OnDangerChanged(const IGameEventData* data);
   void ForgetChaser();  // takes back all notes about him
+  void LeaveOut(bool (*which)(const WaitingNote&));
   void OnCoinMeterEmptied();
   void OnGiftTaken(const IGameEventData* data);
   void OnQuestCompleted(const services::Achievement& quest);

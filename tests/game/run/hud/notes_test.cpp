@@ -172,6 +172,20 @@ TEST(RunnerHUDNotificationsQueue, SpeaksOfTheChasersRageOnlyWhileHeIsThere) {
   EXPECT_EQ(Read(notes), "") << "he gave up seconds ago";
 }
 
+TEST(RunnerHUDNotificationsQueue, NamesTheChaserAtHisNextMoveIfItWasTooLateBefore) {
+  TestGame game;
+  auto& notes = NotesIn(game);
+  SetDanger(1, 1);
+  game.Run(0.5);
+  notes.Owner().SetActive(false);  // as while the player chooses a perk
+  game.Run(4);
+  notes.Owner().SetActive(true);
+  game.Run(0.1);
+  EXPECT_EQ(Read(notes), "");
+  SetDanger(1, 2);
+  EXPECT_EQ(Read(notes), texts->Find("Run_Danger"));
+}
+
 TEST(RunnerHUDNotificationsQueue, DoesNotSayThatTheChaserGivesUpWhenHeComesBack) {
   TestGame game;
   auto& notes = NotesIn(game);
