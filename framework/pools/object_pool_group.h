@@ -2,6 +2,7 @@
 #include <string>
 #include <type_traits>
 #include <unordered_map>
+#include <vector>
 
 #include "engine/data/register.h"
 #include "engine/text/format.h"
@@ -47,8 +48,12 @@ class ObjectPoolGroup {
     GetPoolForManagedObject(objectToRelease).Release(objectToRelease);
     origins_.erase(objectToRelease);
   }
-  void Dispose() {
+  void Dispose() {  // destroys the idle objects; borrowed ones can still be returned
     origins_.clear();
+    for (auto& [key, pool] : pools_) {
+      pool->Clear();
+      disposed_.push_back(std::move(pool));
+    }
     pools_.clear();
   }
 
@@ -62,6 +67,7 @@ class ObjectPoolGroup {
 
   std::unordered_map<TKey, std::unique_ptr<Pool>> pools_;
   std::unordered_map<TPooledObject, Pool*> origins_;
+  std::vector<std::unique_ptr<Pool>> disposed_;
 };
 
 }  // namespace Ostrel::Nembra::GameCore

@@ -104,6 +104,10 @@ TEST(ObjectPoolGroup, KnowsWhereEachObjectCameFrom) {
   } catch (const engine::NotFound& error) {
     EXPECT_STREQ(error.what(), "Did not contain a pool for key: green. Please add one to this group.");
   }
+
+  const auto lent = group.Borrow("red");  // returned at the end, to a pool that still exists
+  group.Dispose();
+  EXPECT_FALSE(group.HasPoolFor("red"));
 }
 
 }  // namespace
