@@ -6,6 +6,7 @@
 #include "engine/text/format.h"
 #include "engine/ui/rect_transform.h"
 #include "framework/objects/part_of.h"
+#include "game/ui/effects/grayscale_controller.h"
 
 namespace Vantor::Quests {
 
@@ -38,6 +39,7 @@ void QuestRewardedCheckpoint::Setup(const services::SubAchievement& step, std::i
   const Amounts rewards = bundle ? Amounts{{*bundle, 1}} : step.Reward.Always;
   for (std::size_t i = 0; i < Rewards_.size(); ++i) {
     Rewards_[i]->Owner().SetActive(i < rewards.size());
+    PartOf<UI::GrayscaleController>(Rewards_[i]->Owner()).SetGrayscaleEffect(step.IsClaimed());
     if (i < rewards.size()) Rewards_[i]->Setup(rewards[i].first, rewards[i].second);
   }
   ClaimButton_->Owner().SetActive(isReady_);

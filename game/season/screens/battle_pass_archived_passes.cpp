@@ -2,7 +2,9 @@
 
 #include "engine/math/share.h"
 #include "engine/ui/text/texts.h"
+#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
+#include "game/ui/effects/grayscale_controller.h"
 #include "game/ui/widgets/fill_list.h"
 
 namespace Vantor::BattlePass {
@@ -34,6 +36,7 @@ void BattlePassArchivedElement::Setup(const Pass& pass, bool isActive) {
                                              : pass.IsMaxLevel() ? "Season_Look"
                                                                  : "BattlePass_Reactivate"));
   CallToAction_->SetActive(!isActive && pass.HasClaims());
+  PartOf<UI::GrayscaleController>(Owner()).SetGrayscaleEffect(isDone);
 }
 
 void BattlePassArchivedPasses::Describe(TypeBuilder<BattlePassArchivedPasses>& type) {
