@@ -45,12 +45,14 @@ engine::Task<Json> RemoteService::Ask(std::string procedure, Json arguments, std
   }
   // Tries again at once, since a short break of the connection need not disturb the player. The service books both as
   // one, by their id.
+  std::exception_ptr lost;
   try {
     co_return co_await Send(procedure, body, token);
   } catch (const Unreachable&) {
-    GoOffline();
-    throw;
+    lost = std::current_exception();
   }
+  if (!co_await IsThere()) GoOffline();  // a service that only fails this request is not away for the others
+  std::rethrow_exception(lost);
 }
 
 engine::Task<Json> RemoteService::Send(std::string procedure, std::string body, std::string token) {
@@ -89,15 +91,18 @@ engine::Task<> RemoteService::GoOffline() {
   }
 }
 
-engine::Task<> RemoteService::CheckConnection() {
-  if (online_) co_return;
+engine::Task<bool> RemoteService::IsThere() {
   const engine::WebAnswer answer = co_await engine::AskWeb({.Address = address_ + "/time", .Seconds = 5});
   try {
     ReadTime(engine::ParseMessage(answer.Body));
+    co_return true;
   } catch (const std::exception&) {
-    co_return;
+    co_return false;
   }
-  if (std::exchange(online_, true)) co_return;
+}
+
+engine::Task<> RemoteService::CheckConnection() {
+  if (online_ || !co_await IsThere() || std::exchange(online_, true)) co_return;
   OnlineChanged(true);
   co_await engine::NextFrame();  // requests that waited for the service go first, so that the caller sees what they did
 }

@@ -12,12 +12,13 @@ class RemoteService final : public Connection {
   const std::string& Name() const override;
 
   engine::Task<Json> Ask(std::string procedure, Json arguments, std::string token) override;
-  bool Online() const override { return online_; }  // false after a request without an answer
+  bool Online() const override { return online_; }  // false once the service answers nothing any more
   bool IsShared() const override { return true; }
   engine::Task<> CheckConnection() override;
 
  private:
   engine::Task<Json> Send(std::string procedure, std::string body, std::string token);
+  engine::Task<bool> IsThere();
   engine::Task<> GoOffline();  // checks again and again until the service is back
   void ReadTime(const Json& answer);
 

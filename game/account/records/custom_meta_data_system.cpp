@@ -10,6 +10,7 @@
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
 #include "services/backend/backend_error.h"
+#include "services/backend/connection.h"
 #include "services/backend/outbox.h"
 
 namespace Vantor::CustomMetaData {
@@ -100,22 +101,25 @@ void CustomMetaDataSystem::SaveDailyLoginStreakWith(Change& login) {
 }
 
 Task<> CustomMetaDataSystem::Send(Entries<ItemProperties> updates) {
+  // Seconds until the next try. After a refusal NakamaSystem loads purse and items again each time.
+  constexpr double AfterOutage = 5, AfterRefusal = 60;
+  double pause = 0;
   sending_ = updates;
-  bool isSaved = false;
-  double pause = 5;  // seconds until the next try
   try {
     co_await Inventory("save custom metadata").Update(updates);
     if (const ItemProperties* const values = Lookup(updates, KeyValue_.Id)) KeyValue_.Data.Forget(values->Strings);
-    isSaved = true;
   } catch (const Cancelled&) {
     throw;
-  } catch (const services::Unreachable&) {  // no fault: the records wait for the connection
+  } catch (const services::NotKept&) {  // the device's disk is full
+    pause = AfterOutage;
+  } catch (const services::Unreachable&) {  // online, it is only this request that gets no answer
+    pause = Services().Resolve<NakamaSystem>().Client().Connection().Online() ? AfterRefusal : AfterOutage;
   } catch (const std::exception& error) {
     LogException(std::current_exception(), "[CustomMetaDataSystem] The records are not saved yet");
     const auto* const refused = dynamic_cast<const services::BackendError*>(&error);
-    if (refused && refused->IsFinal()) pause = 60;  // each time NakamaSystem also loads purse and items again
+    pause = refused && refused->IsFinal() ? AfterRefusal : AfterOutage;
   }
-  if (!isSaved) {
+  if (pause > 0) {
     ForEachRecord([&](auto& record) {
       if (Lookup(updates, record.Id)) record.Dirty = true;
     });
