@@ -55,6 +55,7 @@ Task<std::string> SharedAccount::NewCode() {
 Task<bool> SharedAccount::Enter(std::string code) {
   if (OtherCode_ != code) OtherSecret_ = services::NewSecret();
   OtherCode_ = code;
+  if (GivingBack_) co_await *GivingBack_;  // after this request, it would undo the link
   try {
     co_await Server_.Client().Connection().Ask("enterCode", {{"code", code}, {"secret", OtherSecret_}},
                                                Server_.Session()->AuthToken);
@@ -63,6 +64,7 @@ Task<bool> SharedAccount::Enter(std::string code) {
     co_return false;
   }
   IsUndecided_ = true;
+  OwnIsShared_ = IsShared_;
   Player_.clear();  // SignIn loads the one of the other device
   co_return true;
 }
@@ -124,7 +126,8 @@ void SharedAccount::Settle(bool isPlayer) {
   if (!std::exchange(IsUndecided_, false)) return;
   if (isPlayer) return Credentials_.Set(SecretKey, OtherSecret_);
   Player_.clear();  // SignIn loads this device's own again
-  GiveBack(OtherCode_, OtherSecret_);
+  IsShared_ = OwnIsShared_;
+  GivingBack_ = GiveBack(OtherCode_, OtherSecret_);
 }
 
 }  // namespace Vantor
