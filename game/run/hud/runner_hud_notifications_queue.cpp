@@ -194,12 +194,13 @@ void Queue::OnDangerChanged(const IGameEventData* data) {
     words.IsOfChaser = true;
     return words;
   };
+  LeaveOut(&IsTooLate);
   if (begins || level == 0) ForgetChaser();
   const bool isWithoutHit = begins && heartLostAt_ != Time::Now();
-  if (level > 0 && !std::exchange(isChaserNamed_, true)) {
+  if (danger->ValueChange() > 0 && !std::exchange(isChaserNamed_, true)) {
     isHuntWithoutHitNamed_ = isWithoutHit;
     TakeBack();
-    constexpr double LongestWait = 3;  // seconds, as for a fork; later, the chase may be over soon
+    constexpr double LongestWait = 3;  // seconds for which a sign may hold the note up; later, the chase may end soon
     WaitingNote name = ForNow(note("Run_Danger"), LongestWait);
     name.IsTold = &isChaserNamed_;
     waiting_.push_front(std::move(name));
@@ -215,11 +216,14 @@ void Queue::OnDangerChanged(const IGameEventData* data) {
 
 void Queue::ForgetChaser() {
   if (latest_.IsOfChaser && sequence_.Playing()) {
+    if (latest_.IsTold && IsTooShortToRead()) *latest_.IsTold = false;
     sequence_.Kill();
     PartOf<CanvasGroup>(Container_->Owner()).SetAlpha(0);
   }
   LeaveOut([](const WaitingNote& note) { return note.IsOfChaser; });
 }
+
+bool Queue::IsTooLate(const WaitingNote& note) { return Time::Now() > note.LatestStart; }
 
 void Queue::LeaveOut(bool (*which)(const WaitingNote&)) {
   std::erase_if(waiting_, [which](const WaitingNote& note) {
@@ -246,11 +250,12 @@ void Queue::OnEggCollected(const IGameEventData*) { Add(*EggBanner_); }
 void Queue::OnGiftTaken(const IGameEventData* data) {
   const auto* const gift = dynamic_cast<const PowerCollectedEventData*>(data);
   const auto note = gift ? std::ranges::find(GiftNotes_, gift->CollectedPowerID, &GiftNote::PowerID) : GiftNotes_.end();
-  if (note == GiftNotes_.end()) return;
+  if (note == GiftNotes_.end() || std::exchange(note->IsTold, true)) return;
   // Before other notes, and soon or not at all, since the gift works only for some seconds.
   constexpr double OneNote = 4;  // seconds that the note shown now may still take
-  waiting_.push_front(ForNow(Note(*NotificationBanner_, NotificationText_.Get(), texts->Find(note->Text)), OneNote));
-  GiftNotes_.erase(note);
+  WaitingNote words = ForNow(Note(*NotificationBanner_, NotificationText_.Get(), texts->Find(note->Text)), OneNote);
+  words.IsTold = &note->IsTold;
+  waiting_.push_front(std::move(words));
   ShowNotification();
 }
 
@@ -328,11 +333,15 @@ void Queue::OnUpdate() {
   if (!isBusy) ShowNotification();
 }
 
+bool Queue::IsTooShortToRead() const {
+  constexpr double SecondsToRead = 1;
+  return Time::Now() - latestSince_ < SecondsToRead;
+}
+
 // Ends the current note. If it was visible too briefly to be read, it is shown again later.
 void Queue::TakeBack() {
-  constexpr double SecondsToRead = 1;
   if (!sequence_.Playing()) return;
-  if (Time::Now() - latestSince_ < SecondsToRead) {
+  if (IsTooShortToRead()) {
     waiting_.push_front(std::move(latest_));
   } else if (latest_.OnRead) {
     latest_.OnRead();
@@ -366,7 +375,7 @@ void Queue::AddForNow(WaitingNote note) {
 
 void Queue::ShowNotification() {
   if (!Container_ || sequence_.Playing() || waiting_.empty() || IsPlayerBusy()) return;
-  LeaveOut([](const WaitingNote& note) { return Time::Now() > note.LatestStart; });
+  LeaveOut(&IsTooLate);
   if (waiting_.empty()) return;
   Container_->Owner().EachChild([](SceneObject& banner) { banner.SetActive(false); });
   latest_ = std::move(waiting_.front());

@@ -34,6 +34,7 @@ struct DistanceToDifference {
 struct GiftNote {
   int PowerID = 0;  // row of the powers table
   std::string Text;  // key in assets/texts
+  bool IsTold = false;
 
   static void Describe(TypeBuilder<GiftNote>& type);
 };
@@ -63,7 +64,7 @@ class RunnerHUDNotificationsQueue final : public Component {
     std::function<void()> OnRead{};  // called once the note has stood long enough to be read
     double LatestStart = std::numeric_limits<double>::infinity();  // game time after which the note is left out
     bool IsOfChaser = false;  // left out once a chase ends or begins
-    bool* IsTold = nullptr;  // becomes false again if the note is left out, so that a later event tells the same
+    bool* IsTold = nullptr;  // becomes false again if nobody can have read the note, so that a later event tells it
   };
 
   static bool IsPlayerBusy();
@@ -73,7 +74,9 @@ class RunnerHUDNotificationsQueue final : public Component {
   void OnEggCollected(const IGameEventData* data);
   void OnDangerChanged(const IGameEventData* data);
   void ForgetChaser();  // takes back all notes about him
+  static bool IsTooLate(const WaitingNote& note);
   void LeaveOut(bool (*which)(const WaitingNote&));
+  bool IsTooShortToRead() const;  // the latest note, until now
   void OnCoinMeterEmptied();
   void OnGiftTaken(const IGameEventData* data);
   void OnQuestCompleted(const services::Achievement& quest);
@@ -98,7 +101,7 @@ class RunnerHUDNotificationsQueue final : public Component {
   Ref<Image> QuestIcon_, GoalProgressFill_;
   Ref<Quests::QuestsData> QuestsData_;
   std::vector<DistanceToDifference> DistanceSettings_;
-  std::vector<GiftNote> GiftNotes_;  // notes that were not shown yet
+  std::vector<GiftNote> GiftNotes_;
   int ElevationChangeToShowNotification_ = 20;  // metres
 
   std::deque<WaitingNote> waiting_;

@@ -129,7 +129,6 @@ void RunnerPawnHUD::GameResumed() {
 
 void RunnerPawnHUD::ReleasePause() {
   if (!std::exchange(isPaused_, false)) return;
-  isDisplayed_ = true;  // for the next run, if the player leaves this one from the pause menu
   ActiveInputActionsInstances::RequestEnableActions();
   if (auto* const time = ServiceLocator::Find<ITimeScaleManager>()) time->RequestUnpause();
 }

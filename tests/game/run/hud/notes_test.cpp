@@ -172,18 +172,44 @@ TEST(RunnerHUDNotificationsQueue, SpeaksOfTheChasersRageOnlyWhileHeIsThere) {
   EXPECT_EQ(Read(notes), "") << "he gave up seconds ago";
 }
 
+// As while the player chooses a perk.
+void HideFor(float seconds, TestGame& game, const RunnerHUDNotificationsQueue& notes) {
+  notes.Owner().SetActive(false);
+  game.Run(seconds);
+  notes.Owner().SetActive(true);
+  game.Run(0.1);
+}
+
 TEST(RunnerHUDNotificationsQueue, NamesTheChaserAtHisNextMoveIfItWasTooLateBefore) {
   TestGame game;
   auto& notes = NotesIn(game);
-  SetDanger(1, 1);
+  SetDanger(2, 2);
   game.Run(0.5);
-  notes.Owner().SetActive(false);  // as while the player chooses a perk
-  game.Run(4);
-  notes.Owner().SetActive(true);
-  game.Run(0.1);
+  HideFor(4, game, notes);
   EXPECT_EQ(Read(notes), "");
+  SetDanger(-1, 1);
+  EXPECT_EQ(Read(notes), "") << "he tires";
   SetDanger(1, 2);
   EXPECT_EQ(Read(notes), texts->Find("Run_Danger"));
+  game.Run(0.1);
+  SetDanger(-2, 0);
+  game.Run(4);
+  SetDanger(1, 1);
+  EXPECT_EQ(Read(notes), texts->Find("Run_Danger")) << "he was gone before it was read";
+}
+
+TEST(RunnerHUDNotificationsQueue, ExplainsAGiftAtTheNextOneIfItWasTooLateBefore) {
+  TestGame game;
+  auto& notes = NotesIn(game);
+  const auto takeKite = [] {
+    GameEventSystem::Report(GameEvents::CollectPowerUp, PowerCollectedEventData(29, "Power"));
+    GameEventSystem::Inst().EndFrame();
+  };
+  takeKite();
+  HideFor(5, game, notes);
+  EXPECT_EQ(Read(notes), "");
+  takeKite();
+  EXPECT_EQ(Read(notes), "Kite: you fall slowly and jump far");
 }
 
 TEST(RunnerHUDNotificationsQueue, DoesNotSayThatTheChaserGivesUpWhenHeComesBack) {
