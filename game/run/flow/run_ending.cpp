@@ -127,19 +127,19 @@ static std::string LandOfTheNextRun(const std::string& land) {
   return here + 1 == lands.end() ? lands.front() : here[1];
 }
 
-void RunnerGameLifetime::ChooseLandOfNextRun() const {
-  if (const auto node = GetCurrentTrackLayoutNode(); node && !isTestScene_) {
-    const std::string& land = node->SegmentThemeAddressableKey;  // runs from the map change no land
-    PlayerPrefsPlus::TrySetString("LastDeathTheme", onMap_ ? land : LandOfTheNextRun(land));
-  }
+bool RunnerGameLifetime::ChooseLandOfNextRun() const {
+  const auto node = isTestScene_ ? nullptr : GetCurrentTrackLayoutNode();
+  if (!node) return false;
+  const std::string& land = node->SegmentThemeAddressableKey;  // runs from the map change no land
+  const std::string next = onMap_ ? land : LandOfTheNextRun(land);
+  PlayerPrefsPlus::TrySetString("LastDeathTheme", next);
+  return next != land;
 }
 
 void RunnerGameLifetime::Advise() const {
   std::string& advice = summary_->Advice;
   if (runner_ && runner_->PawnHealth().IsDead()) advice = UI::SaveMePopup::AdviceAfter(RunnerLastCauseOfDeath());
-  const auto node = onMap_ ? nullptr : GetCurrentTrackLayoutNode();
-  if (node && LandOfTheNextRun(node->SegmentThemeAddressableKey) != node->SegmentThemeAddressableKey)
-    advice += (advice.empty() ? "" : "<br>") + texts->Find("EndOfRun_NextLand");
+  if (ChooseLandOfNextRun()) advice += (advice.empty() ? "" : "<br>") + texts->Find("EndOfRun_NextLand");
 }
 
 // Once for each run, after CountRun. `reason`: why it was interrupted; without one the report names the cause of death.
@@ -191,7 +191,7 @@ void RunnerGameLifetime::CountRun() {
   Progression::DailyLoginStreak::CheckLogin();
   auto* const player = VNTPlayerData::Instance();
   if (!player) return;
-  player->SetTotalRuns(player->TotalRuns + 1);
+  player->SetTotalRuns(FinishedRuns() + 1);
   if (runner_) player->CurrentScoreMultiplier = FloorToInt(runner_->GetScoreMultiplier());
 }
 

@@ -172,7 +172,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void PauseIfRunning();
   Routine EnterEnding() override;
   void CountRun();
-  void ChooseLandOfNextRun() const;
+  bool ChooseLandOfNextRun() const;  // whether it is another one
   void Advise() const;  // in the result
   void CloseRun(const std::string& reason = "");
   void StopInput();
