@@ -50,7 +50,10 @@ void UI_NavigationBarModel::OnEnable() {
     bag->Observe(this, &UI_NavigationBarModel::ShowGearAttention);
   }
   if (auto* player = VNTPlayerData::Instance()) {
-    player->Wallet().OnCoinsChange.Add(this, [this](int) { ShowRunnerAttention(); });
+    player->Wallet().OnCoinsChange.Add(this, [this](int) {
+      ShowRunnerAttention();
+      if (auto* bag = ServiceLocator::Find<InventorySystem>()) ShowGearAttention(*bag);
+    });
     player->Wallet().OnCharacterShardsChange.Add(this, [this](const std::string&, int) { ShowRunnerAttention(); });
   }
 }

@@ -153,9 +153,10 @@ TEST_F(NewsInTheTabs, CanBeGearThatIsWorthWearing) {
 TEST_F(NewsInTheTabs, CanBeGearToMerge) {
   Give({{"coins", -player->Wallet().Coins()}});
   Wear(0, "Gear_CoinBooster_Common");  // one of three
-  EXPECT_FALSE(BarOf("Map").Child("Tabs/Gear/New")->ActiveItself()) << "the coins are missing";
+  const engine::SceneObject& mark = *BarOf("Map").Child("Tabs/Gear/New");
+  EXPECT_FALSE(mark.ActiveItself()) << "the coins are missing";
   Give({{"coins", 100}});
-  EXPECT_TRUE(BarOf("Map").Child("Tabs/Gear/New")->ActiveItself());
+  EXPECT_TRUE(mark.ActiveItself());
 }
 
 TEST_F(NewsInTheTabs, CanBeARunWithoutEnergyForTheGear) {
