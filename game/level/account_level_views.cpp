@@ -74,7 +74,7 @@ void Element::Setup(int level, UI::UI_Tooltip& tooltip) {
   const SubAchievement& step = Service().Levels()[level - 1];
   const auto& catalog = Rewards::RewardsCatalog::Instance();
   if (const FeatureUnlockIcon* const opened = OpenedBy(level))
-    ShowFeatureUnlock(*opened, texts->Find(opened->localizationKey), tooltip);
+    ShowFeatureUnlock(*opened, texts->Find(opened->localizationKey), "Level_Opens", tooltip);
   for (const auto& [id, amount] : BesideChest(step)) AddReward(catalog.Get(id, amount), amount, tooltip);
   if (const std::string* const chest = Lookup(step.Properties, "reward_id")) AddReward(catalog.Get(*chest), 1, tooltip);
 }
@@ -84,7 +84,8 @@ bool Element::SetupNew(int first, int last, UI::UI_Tooltip& tooltip) {
   services::AvailableRewards rewards;
   for (int level = first; level <= last; ++level) {
     if (const FeatureUnlockIcon* const opened = OpenedBy(level))
-      ShowFeatureUnlock(*opened, Format(texts->Find("Level_NowOpen"), texts->Find(opened->localizationKey)), tooltip);
+      ShowFeatureUnlock(*opened, Format(texts->Find("Level_NowOpen"), texts->Find(opened->localizationKey)),
+                        "Level_Opened", tooltip);
     Rewards::AddTo(rewards, Service().Levels()[level - 1].Reward);
   }
   if (Rewards::ContainsOnlyGuaranteedCurrencies(rewards))
@@ -93,8 +94,9 @@ bool Element::SetupNew(int first, int last, UI::UI_Tooltip& tooltip) {
   return RewardsContainer_->ChildCount() > 0;
 }
 
-void Element::ShowFeatureUnlock(const FeatureUnlockIcon& opened, const std::string& words, UI::UI_Tooltip& tooltip) {
-  AddReward({.Name = words, .Description = texts->Find("Level_Opens"), .Picture = opened.sprite}, 1, tooltip);
+void Element::ShowFeatureUnlock(const FeatureUnlockIcon& opened, const std::string& words, std::string_view when,
+                                UI::UI_Tooltip& tooltip) {
+  AddReward({.Name = words, .Description = texts->Find(when), .Picture = opened.sprite}, 1, tooltip);
 }
 
 void Element::AddReward(const Rewards::RewardDisplayData& reward, std::int64_t amount, UI::UI_Tooltip& tooltip) {

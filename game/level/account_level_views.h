@@ -35,7 +35,8 @@ class UI_AccountLevelRewardedElement final : public Component {
 
  private:
   const FeatureUnlockIcon* OpenedBy(int level) const;  // null if the level opens nothing
-  void ShowFeatureUnlock(const FeatureUnlockIcon& opened, const std::string& words, UI::UI_Tooltip& tooltip);
+  void ShowFeatureUnlock(const FeatureUnlockIcon& opened, const std::string& words, std::string_view when,
+                         UI::UI_Tooltip& tooltip);
   void AddReward(const Rewards::RewardDisplayData& reward, std::int64_t amount, UI::UI_Tooltip& tooltip);
 
   Ref<SceneObject> RewardsContainer_, RewardTemplate_;

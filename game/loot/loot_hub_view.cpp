@@ -83,7 +83,7 @@ void UIViewLootHub::OnBackPressed() {
 
 // ---- contents ----
 
-static SceneObject* ButtonThatWarmsForNothing(const LootableSlotWidget& slot) {
+static SceneObject* FreeWarmingButton(const LootableSlotWidget& slot) {
   SceneObject* const warms = slot.Owner().ActiveItself() ? slot.ButtonToWarm() : nullptr;
   return warms && UI::CanBeUndone(*warms) ? warms : nullptr;
 }
@@ -97,7 +97,7 @@ void UIViewLootHub::BuildScreen(UnlockablesSystem& nest) {
   }
   auto& frame = PartOf<UI::ChoosingFrame>(Owner());
   for (const auto& slot : LootSlots_) {  // an egg is laid into a bought slot while the frame is on the slot's card
-    SceneObject* const warms = ButtonThatWarmsForNothing(*slot);
+    SceneObject* const warms = FreeWarmingButton(*slot);
     if (warms && frame.Framed() == &slot->Owner()) frame.MoveOffPrice(warms);
   }
   NoItemsLabel_->SetActive(!LootService::HasEggs(nest));
@@ -134,7 +134,7 @@ void UIViewLootHub::UpdateRvCount(const UnlockablesSystem& nest) {
 void UIViewLootHub::MoveFrameOn(const LootableSlotWidget& warmed) {
   SceneObject* next = nullptr;
   for (const auto& slot : LootSlots_) {
-    if (!next) next = ButtonThatWarmsForNothing(*slot);
+    if (!next) next = FreeWarmingButton(*slot);
   }
   auto& frame = PartOf<UI::ChoosingFrame>(Owner());
   next ? frame.BeginAnew(next) : frame.MoveOffPrice(&warmed.Owner());

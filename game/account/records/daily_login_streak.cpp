@@ -29,7 +29,6 @@ void DailyLoginStreak::CheckLogin() {
     const std::int64_t days = today - record.FirstLoginTimestamp / SecondsPerDay;
     if (!first) Analytics::AnalyticsServiceManager::SetUserProperty("days_since_install", std::to_string(days));
     CustomMetaDataSystem::Instance()->SaveDailyLoginStreak();
-    Log("[CustomMetaDataSystem] set dirty daily login called");
   }
   GameEventSystem::Report(MetaGameEvents::DailyLoginStreak, isNewDay ? 1.f : 0.f,
                           static_cast<float>(record.CurrentStreak));

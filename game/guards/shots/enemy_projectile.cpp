@@ -107,7 +107,8 @@ void EnemyProjectile::SeekRunner(float seconds) {
 // ---- collisions ----
 
 void EnemyProjectile::CheckCollisions(Vec3 moved) {
-  if (moved == Vec3(0)) return;  // the cast would find nothing, and the shot would meet all again
+  // In a pause the cast finds nothing, which would empty touching_: the shot would then hit the same things again.
+  if (moved == Vec3(0)) return;
   constexpr float Radius = 0.5f;
   std::array<Hit, 32> hits;
   const auto met = SphereCast(Owner().Position(), Radius, moved, Length(moved), hits,
