@@ -67,20 +67,29 @@ TEST_F(WholeRun, ShowsItsResultUntilTheHubLoads) {
   }));
 }
 
-TEST_F(WholeRun, LeadsIntoAnotherLandNowAndThen) {
-  std::set<std::string> lands;
-  for (int run = 0; run < 4; ++run) {
+TEST_F(WholeRun, LeadsIntoAnotherLandNowAndThenAsTheResultSays) {
+  std::string before;
+  bool isOther = false;
+  int changes = 0;
+  for (int run = 0; run < 7; ++run) {
+    if (run == 1) {
+      Game.Restart();
+      SetUp();
+    }
     ASSERT_TRUE(HubComes());
     ASSERT_TRUE(RunComes());
-    lands.insert(RunnerGameLifetime::Active()->GetCurrentTrackLayoutNode()->SegmentThemeAddressableKey);
+    const std::string land = RunnerGameLifetime::Active()->GetCurrentTrackLayoutNode()->SegmentThemeAddressableKey;
+    if (run > 0) EXPECT_EQ(land != before, isOther) << run;
+    before = land;
     RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();
     ASSERT_TRUE(ResultComes());
     Game.Run(1);
     const std::string advice = PartOf<Label>(*View<UI::EndGameView>()->Owner().Child("Panel/AdviceText")).Text();
-    EXPECT_EQ(advice, run == 2 ? texts->Find("EndOfRun_NextLand") : "");
+    isOther = advice == texts->Find("EndOfRun_NextLand");
+    changes += isOther;
     Press(*View<UI::EndGameView>(), "MenuButton");
   }
-  EXPECT_EQ(lands.size(), 2);
+  EXPECT_EQ(changes, 2);
 }
 
 TEST_F(WholeRun, BeginsInTheSameLandAfterTheFirstOneWasCutOff) {
