@@ -6,9 +6,26 @@
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/player/vnt_player_data.h"
+#include "game/gear/gear_helper.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/spawning/i_chosen_runner.h"
 
 namespace Vantor::Perks {
+
+static VNTPlayerData* Player() { return VNTPlayerData::Instance(); }
+
+bool (*PerkPrerequisites::IsGearEquipped)(int gearID) = [](int gearID) {
+  const auto runner = Player() ? Player()->GetCurrentRunnerInfo() : std::nullopt;
+  return runner && std::ranges::any_of(GearSystem::GearHelper::GetAllEquippedGear(*runner), [=](const ItemPtr& gear) {
+           const auto* const family = Player()->Backpack().GearFamilies().FindByItemId(gear->Id());
+           return family && family->ID == gearID;
+         });
+};
+bool (*PerkPrerequisites::HasAnyPet)() = [] {
+  if (const auto* const run = IRunnerGameLifetime::ActiveInstance()) return run->ActivePet() != nullptr;
+  return Player() && Player()->Backpack().GetEquippedPet();
+};
 
 static std::vector<PerkPrerequisites::Check>& RegisteredChecks() {
   static std::vector<PerkPrerequisites::Check> checks;

@@ -21,9 +21,9 @@ struct PerkPrerequisites {
   // The text in the brackets after the first such keyword, in any letter case; nothing if the keyword is missing.
   static std::optional<std::string> ParametersOf(std::string_view keyword, std::string_view text);
 
-  // Set by the features that know the player's equipment. The defaults say that no gear is worn and no pet equipped.
-  inline static constinit bool (*IsGearEquipped)(int gearID) = [](int) { return false; };
-  inline static constinit bool (*HasAnyPet)() = [] { return false; };
+  // Replaced by tests. A gearID is the number of the gear's family. During a run, only a pet that takes part counts.
+  static bool (*IsGearEquipped)(int gearID);
+  static bool (*HasAnyPet)();
 };
 
 }  // namespace Vantor::Perks

@@ -1,20 +1,15 @@
 #include "game/run/flow/perks_of_run.h"
 
-#include <algorithm>
-
 #include "engine/loop/time.h"
 #include "framework/files/player_prefs_plus.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/records/save_data.h"
-#include "game/gear/gear_helper.h"
 #include "game/perks/choice/perk_choice_moment_conductor.h"
 #include "game/perks/choice/perk_choice_ui_controller.h"
-#include "game/perks/perk_prerequisites.h"
 #include "game/perks/perk_ui_cache.h"
 #include "game/perks/perks_meta_manager.h"
 #include "game/platform/developer.h"
-#include "game/runner/run/i_runner_game_lifetime.h"
 
 namespace Vantor {
 
@@ -37,37 +32,14 @@ Routine PerksOfRun::Prepare(SceneObject& run) {
   return WaitAWhileFor(Perks::PerksMetaManager::Instance().UpdateAvailablePerks());
 }
 
-// ---- requirements of perks ----
-
-static const VNTBackpack* Backpack() {
-  const VNTPlayerData* const player = VNTPlayerData::Instance();
-  return player ? &player->Backpack() : nullptr;
-}
-
-// `gearID` is the number of the gear's family, as perks name it.
-static bool IsGearEquipped(int gearID) {
-  VNTPlayerData* const player = VNTPlayerData::Instance();
-  const auto runner = player ? player->GetCurrentRunnerInfo() : std::nullopt;
-  return runner && std::ranges::any_of(GearSystem::GearHelper::GetAllEquippedGear(*runner), [=](const ItemPtr& gear) {
-           const auto* const family = player->Backpack().GearFamilies().FindByItemId(gear->Id());
-           return family && family->ID == gearID;
-         });
-}
-// Only a pet that takes part in this run counts.
-static bool HasAnyPet() {
-  const auto* const run = IRunnerGameLifetime::ActiveInstance();
-  return run && run->ActivePet();
-}
-
 void PerksOfRun::Deal() {
   std::vector<int>& next = PerkChoice::PerkChoiceMomentConductor::OverrideNextPerkChoiceCards;
   if (next.empty() && !PlayerPrefsPlus::HasKey(HasChosenPerk)) next = FirstCards_;
-  Perks::PerkPrerequisites::IsGearEquipped = IsGearEquipped;
-  Perks::PerkPrerequisites::HasAnyPet = HasAnyPet;
   auto& perks = Perks::PerksMetaManager::Instance();
   // The player may have won some in the hub. Else nothing is loaded, so that a developer's choice of perks holds.
   if (!perks.KnowsOwnedPerks()) perks.UpdateAvailablePerks();
-  const auto pet = Backpack() ? Backpack()->GetEquippedPet() : nullptr;
+  const VNTPlayerData* const player = VNTPlayerData::Instance();
+  const auto pet = player ? player->Backpack().GetEquippedPet() : nullptr;
   deck_ = std::make_shared<Perks::PerksDeck>(perks.CreateRuntimeDeck(pet ? pet->Item() : nullptr));
   Perks::PerkUICache::ResetSingleton();
   Perks::PerkUICache::Instance().LoadAll(*deck_);

@@ -400,6 +400,15 @@ TEST_F(Growing, ThePageOfTheRunnerShowsAPerkCardThatWasWonSinceTheLastRun) {
   const auto won = Service<services::InventorySystem>().Grant({{"Perk_FriendlyFace", 1}});
   ASSERT_TRUE(Comes([&] { return won.Done(); }));
   EXPECT_EQ(countCards(), before + 1);
+  const auto boots = Service<services::InventorySystem>().Grant({{"Gear_SpringBoots_Common", 1}});
+  ASSERT_TRUE(Comes([&] { return boots.Done(); }));
+  using GearSystem::GearHelper;
+  const auto gear = GearHelper::GetOwnedGear();
+  const auto pair = std::ranges::find(gear, "Gear_SpringBoots_Common", &services::IInventoryItem::Id);
+  ASSERT_NE(pair, gear.end());
+  const auto worn = GearHelper::SetEquippedGear(*Player().GetCurrentRunnerInfo(), 0, *pair);
+  ASSERT_TRUE(Comes([&] { return worn.Done(); }));
+  EXPECT_EQ(countCards(), before + 2) << "a card for the boots";
 }
 
 TEST_F(Growing, ASkillShowsWhichOfItsLevelsAreLocked) {

@@ -33,13 +33,17 @@ class PlayersPerks : public testing::Test {
     player.Await(perks.UpdateAvailablePerks());
   }
   ~PlayersPerks() override {
-    PerkPrerequisites::IsGearEquipped = [](int) { return false; };
-    PerkPrerequisites::HasAnyPet = [] { return false; };
+    PerkPrerequisites::IsGearEquipped = isGearEquipped_;
+    PerkPrerequisites::HasAnyPet = hasAnyPet_;
   }
 
   RunWithPowers run;
   SignedInPlayer player{run.World.game};
   PerksMetaManager& perks = PerksMetaManager::Instance();
+
+ private:
+  bool (*isGearEquipped_)(int) = PerkPrerequisites::IsGearEquipped;
+  bool (*hasAnyPet_)() = PerkPrerequisites::HasAnyPet;
 };
 
 TEST_F(PlayersPerks, ComeIntoTheDeckTogetherWithThoseOfThePet) {
