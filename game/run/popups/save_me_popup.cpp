@@ -206,7 +206,8 @@ void SaveMePopup::SetupContextualGoal() {
   ActivePerks_->SetActive(isPerks);
   if (isPerks) {
     const std::string names = ShowPowerIcons(*ActivePerks_, "Perk_", activePowers_, Tooltip_.Get());
-    return PartOf<Label>(*ActivePerks_->Child("Words/Names")).SetText(names);
+    return PartOf<Label>(*ActivePerks_->Child("Names"))
+        .SetText(texts->Find("UI_ContextualBegTitle_ActivePerks") + " " + names);
   }
   if (!goal) return;
   GoalIcon_->SetSprite(goal->Icon);
