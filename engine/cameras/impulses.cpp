@@ -28,11 +28,11 @@ void ImpulseEvent::Cancel(double time, bool withoutDecay) {
 }
 
 Vec3 ImpulseEvent::At(double time) const {
-  const auto age = static_cast<float>(time - Start), left = static_cast<float>(time - End);
-  if (age < 0 || left >= Definition.DecayTime) return Vec3(0);
+  const auto age = static_cast<float>(time - Start), sinceEnd = static_cast<float>(time - End);
+  if (age < 0 || sinceEnd >= Definition.DecayTime) return Vec3(0);
   float strength = Definition.Strength;
   if (age < Definition.AttackTime) strength *= age / Definition.AttackTime;
-  if (left > 0) strength *= (1 - left / Definition.DecayTime) * (1 - left / Definition.DecayTime);
+  if (sinceEnd > 0) strength *= (1 - sinceEnd / Definition.DecayTime) * (1 - sinceEnd / Definition.DecayTime);
   // Swings mostly along the velocity, and a little in all directions.
   const float turns = age * Definition.Frequency;
   const Vec3 aside = Wander3(turns * 2, 3) * Length(Velocity) * 0.35f;

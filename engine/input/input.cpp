@@ -226,7 +226,7 @@ void Input::ApplyFinger(const Sent& sent) {
   }
   if (!known) return;  // the mouse moves without its button
   if (sent.Phase == TouchPhase::Moved) {
-    constexpr float Swipe = 0.5f;  // inches
+    constexpr float Swipe = 0.2f;  // inches, as the runner is steered
     const float inches = glm::distance(found->LandedAt, sent.Position) / touchscreen_.dotsPerInch_;
     mouseSwipes_ = mouseSwipes_ || (sent.Finger == Mouse && inches > Swipe);
     found->Moves = true;

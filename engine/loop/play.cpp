@@ -86,6 +86,7 @@ void PlayOptions::Read(std::span<char* const> arguments) {
       throw InvalidArgument("There is no option " + std::string(option) + ". --help lists them all.");
     }
   }
+  if (Every > 0 && Picture.empty()) throw InvalidArgument("--every needs a --picture.");
   if (Headless && !Picture.empty()) throw InvalidArgument("--headless draws nothing: leave it out for a --picture.");
 }
 

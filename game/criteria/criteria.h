@@ -66,7 +66,7 @@ enum class CriteriaTrigger {
 EnumNames<CriteriaTrigger> NamesOf(CriteriaTrigger);
 bool IsValid(CriteriaTrigger trigger);  // false for None and Unknown
 
-// Restricts a criterion to runs with a certain runner or pet, or to a certain perk.
+// Restricts a criterion to runs with a certain runner or pet, or ChoosePerk to a certain perk.
 enum class CriteriaFilter { None, Unknown, UsingCharacter, UsingPet, UsingPerk };
 EnumNames<CriteriaFilter> NamesOf(CriteriaFilter);
 

@@ -70,7 +70,8 @@ void RunnerPawnExtension::RunInto(const ObstacleCollision& collision, const Moto
   // A block that the runner has got into bursts. So does one beside a dead runner: it would stand between him and the
   // camera.
   if (result.IsForgiven || (PawnHealth().IsDead() && !IsBeside(info))) return;
-  DestroyObstacleHelper::DestroySafe(collision.Source, true, !isHurt);  // broken by his shield, not by his head
+  // It counts as broken by the player only if a shield took the hit.
+  DestroyObstacleHelper::DestroySafe(collision.Source, true, !isHurt);
 }
 
 bool RunnerPawnExtension::IsBeside(const MotorCollisionInfo& touch) const {

@@ -56,6 +56,7 @@ static std::string WhoWillWear(const std::vector<ItemPtr>& three) {
 }
 
 void GearMergePanel::SetData(const ItemPtr& gear) {
+  if (isMerging_) return;  // the panel stays as it is until the popup with the new piece covers it
   gear_ = gear;
   const CannotMerge why = GearHelper::WhyCannotMerge(gear);
   const int copies = static_cast<int>(GearHelper::GetMergeCandidates(gear).size());
@@ -90,14 +91,19 @@ Task<> GearMergePanel::OnMergeButtonPressed() {
   const Amounts price = cost > 0 ? Amounts{{"coins", cost}} : Amounts();
   if (ExplainIfTooExpensive(*MergeButton_, price)) co_return;
   const ViewWaits waits(*this);
+  isMerging_ = true;
   // The piece is shown once the purchase is over: until then the purchase is not counted.
   const auto merged =
       co_await Buy(*MergeButton_, price, [&](const std::string& request) { return Merge(three, request); },
                    {.Item = better, .Event = MetaGameEvents::TotalGearUpgrades});
-  if (!merged) co_return;
+  if (!merged) {
+    isMerging_ = false;
+    co_return SetData(gear_);
+  }
   co_await Services().Resolve<Rewards::RewardsProcessor>().Give(
       {.Promised = {.Always = {{better, 1}}}, .Note = RewardsCatalog::Instance().Get(better).Description},
       Rewards::Given(*merged));
+  isMerging_ = false;
   Merged(better_);
 }
 

@@ -27,6 +27,7 @@ class GearMergePanel final : public Component {
   Ref<Label> Before_, After_;
   Ref<Button> MergeButton_, CancelButton_;
   ItemPtr gear_, better_;
+  bool isMerging_ = false;
 };
 
 }  // namespace Vantor::UI

@@ -18,9 +18,9 @@ void SplashDamageVisualEffect::Describe(TypeBuilder<SplashDamageVisualEffect>& t
 static Routine Resize(Ref<SceneObject> root, Curve curve, float from, float to, float seconds) {
   if (seconds <= 0) seconds = 0.1f;
   for (const double start = Time::Now(); root; co_await NextFrame()) {
-    const float share = static_cast<float>(Time::Now() - start) / seconds;
-    if (share >= 1) co_return;
+    const float share = std::min(static_cast<float>(Time::Now() - start) / seconds, 1.f);
     root->SetLocalScale(Vec3(from + std::clamp(curve.At(share), 0.f, 1.f) * (to - from)));
+    if (share == 1) co_return;
   }
 }
 

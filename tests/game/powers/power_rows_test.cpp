@@ -8,12 +8,15 @@
 #include "engine/storage/paths.h"
 #include "engine/ui/sprite.h"
 #include "engine/ui/text/texts.h"
+#include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
 #include "framework/values/data_tables_collection.h"
 #include "framework/values/variable_definitions.h"
+#include "game/game_events.h"
 #include "game/pets/power_drop_tables.h"
 #include "game/powers/active_powers.h"
 #include "game/powers/gear_compatible_effect.h"
+#include "game/powers/key_value_text.h"
 #include "game/powers/power_ids.h"
 #include "game/powers/rows/fetch_powers.h"
 #include "game/powers/values/buff_helper.h"
@@ -197,6 +200,7 @@ TEST_F(PowerRows, OfTheGameAreThereForAllThatNamesThem) {
     EXPECT_TRUE(entry && std::to_string(entry->ID) == row.ID) << row.Name << ": another row has its ID or its name";
   }
   const services::Catalogue catalogue;
+  const std::string flags = ReadFile(AssetsFolder() / "services/flags.json").value();
   int perks = 0;
   for (const services::Json& card : catalogue.Cards()) {
     const services::Json& words = card["strings"];
@@ -214,8 +218,29 @@ TEST_F(PowerRows, OfTheGameAreThereForAllThatNamesThem) {
       EXPECT_THAT(texts->Find(card[shown].get<std::string>()), Not(HasSubstr("no translation")));
     }
     ++perks;
+    const bool isOfRunnerOrPet = flags.find(card["id"].get<std::string>()) != flags.npos;
+    EXPECT_TRUE(words.contains("starting_perk") || !card["sets"].empty() || isOfRunnerOrPet) << "nobody ever gets it";
   }
   EXPECT_GT(perks, 0);
+}
+
+TEST_F(PowerRows, OfTheGameNameOnlyPowersAndEventsThatExist) {
+  const auto table = Make<PowersTable>();
+  PowerStatsImporter::Populate(RowsOfTheGame(), *table);
+  const auto* const shared = assets->Find<PowersTable>("tables/powers");
+  GameEvents::Register();
+  const int firstUnused = GameEventSystem::GetEventId("");  // an unknown name gets a later number
+  for (const PowerDataDeserialized& row : RowsOfTheGame()) {
+    for (const StatConfig& stat : row.Stats) {
+      if (stat.formula.find("Power=") == stat.formula.npos) continue;
+      const KeyValueText values(stat.formula);
+      const std::string& power = values.Text("Power");
+      EXPECT_TRUE(table->GetEntryByUniqueName(power) || shared->GetEntryByUniqueName(power)) << row.Name;
+      const std::string* const trigger = values.Find("Trigger");
+      if (!trigger || trigger->starts_with('$')) continue;
+      EXPECT_LT(GameEventSystem::GetEventId(trigger->substr(0, trigger->find('('))), firstUnused) << row.Name;
+    }
+  }
 }
 
 // Another row under one of these ids would lie in the place of a chest of coins, or lift the runner.

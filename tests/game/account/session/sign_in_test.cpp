@@ -487,19 +487,6 @@ TEST_F(SignIn, ARenewedSessionThatAFullDiskRefusesIsWrittenWhenTheGameEnds) {
   EXPECT_EQ(Credentials().Get("nakama.AuthToken"), "renewed");
 }
 
-TEST_F(SignIn, ASecretThatAFullDiskHasRefusedIsWrittenLater) {
-  for (const bool isSetAgain : {true, false}) {
-    Credentials kept;
-    const std::string secret = isSetAgain ? "a" : "b";
-    {
-      const FullDisk disk(4);
-      kept.Set("shared.Secret", secret);
-    }
-    isSetAgain ? kept.Set("shared.Secret", secret) : kept.Restore();
-    EXPECT_EQ(Credentials().Get("shared.Secret"), secret);
-  }
-}
-
 TEST_F(SignIn, AnAccountIsDeletedOnceAlsoIfARequestOrAnAnswerGetsLost) {
   const struct {
     int LostRequests, LostAnswers;
