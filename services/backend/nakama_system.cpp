@@ -57,7 +57,7 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
     std::string token;
     bool signedOut = false;
     const auto prepareRetry = [&] {
-      if (tries == MostRetries || !client_.Connection().Online()) {
+      if (tries == MostRetries || !client_.Connection().Online() || client_.Connection().IsShared()) {
         if (arguments.contains("request")) LoadAnew();
         return false;
       }
@@ -136,7 +136,7 @@ engine::Task<> NakamaSystem::Load() {
     co_await client_.Connection().PauseBeforeRetry(pause);
     if (!client_.Connection().Online()) continue;
     // The wallet may hold what the outbox has sent without an answer, and the purse would count that twice.
-    co_await outbox_->WaitUntilEmpty();
+    co_await outbox_->WaitUntilBooked();
     try {
       Json wallet = co_await Ask("wallet", Json::object());
       wallet["items"] = Json::array();  // all items follow below

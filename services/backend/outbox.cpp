@@ -132,9 +132,13 @@ bool Outbox::IsEmpty() const {
   return std::ranges::find(waiting_, server_->UserId(), &WaitingRequest::User) == waiting_.end();
 }
 
-engine::Task<> Outbox::WaitUntilEmpty() const {
+engine::Task<> Outbox::WaitUntilBooked() const {
+  const auto mayChangeBag = [this](const WaitingRequest& waiting) {
+    return waiting.User == server_->UserId() && waiting.Procedure != "updateStats";
+  };
   const double end = engine::Time::Real() + 30;
-  co_await engine::Until([this, end] { return IsEmpty() || engine::Time::Real() >= end; });
+  co_await engine::Until(
+      [&, end] { return std::ranges::none_of(waiting_, mayChangeBag) || engine::Time::Real() >= end; });
 }
 
 Amounts Outbox::Currencies() const {

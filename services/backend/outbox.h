@@ -46,8 +46,9 @@ class Outbox final : public engine::Object {
   void Save();
 
   bool IsEmpty() const;  // whether the signed-in player has no waiting requests
-  // Ends after half a minute at the latest: a request that the backend cannot answer must not hold up all others.
-  engine::Task<> WaitUntilEmpty() const;
+  // Waits for all requests that may change purse or bag, for half a minute at most: one that the backend cannot answer
+  // must not hold up all others.
+  engine::Task<> WaitUntilBooked() const;
   Amounts Currencies() const;  // waiting changes of the signed-in player's balances; negative: spent
   // Calls `call` with the arguments of each waiting request of that procedure, oldest first.
   void EachWaiting(std::string_view procedure, const std::function<void(const nlohmann::ordered_json&)>& call) const;

@@ -37,7 +37,7 @@ class PlayerData : public DataAsset {
   static void Describe(TypeBuilder<PlayerData>& type);
 
   int PlayerLevel = 1, PlayerExperience = 0;  // account level and experience
-  int TotalRuns = 0;  // number of finished runs, once this game has finished one
+  int TotalRuns = 0;  // finished runs on all devices; 0 until this game has finished one
   int CurrentScoreMultiplier = 0;  // score multiplier of the latest run
 
   // Setting one of these tells its listeners. Only the number of runs is set by the game itself, which keeps the best

@@ -10,7 +10,6 @@
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
 #include "services/backend/backend_error.h"
-#include "services/backend/connection.h"
 #include "services/backend/outbox.h"
 
 namespace Vantor::CustomMetaData {
@@ -43,17 +42,19 @@ void CustomMetaDataSystem::ForEachRecord(F call) {
 Task<> CustomMetaDataSystem::GrantCustomMetaDataItems(bool needRefresh) {
   InventorySystem& inventory = Inventory("grant custom metadata items");
   if (needRefresh) co_await inventory.Refresh();
-  Amounts missing;
-  ForEachRecord([&]<class T>(CustomMetaDataInfo<T>&) {
-    if (!ItemOf(inventory, T::ItemID)) missing.emplace_back(T::ItemID, 1);
+  co_await inventory.GrantMissing([this](const InventorySystem& owned) {
+    Amounts missing;
+    ForEachRecord([&]<class T>(CustomMetaDataInfo<T>&) {
+      if (!ItemOf(owned, T::ItemID)) missing.emplace_back(T::ItemID, 1);
+    });
+    return missing;
   });
-  if (!missing.empty()) co_await inventory.Grant(missing);
 }
 
 Task<> CustomMetaDataSystem::SyncCustomMetaData(bool needRefresh) {
   InventorySystem& inventory = Inventory("sync custom metadata");
   // The outbox may hold records of the last game. Read before they are booked, the next save would undo them.
-  co_await Services().Resolve<NakamaSystem>().Outbox().WaitUntilEmpty();
+  co_await Services().Resolve<NakamaSystem>().Outbox().WaitUntilBooked();
   if (needRefresh) co_await inventory.Refresh();
   ForEachRecord([&](auto& record) {
     const ItemPtr item = ItemOf(inventory, record.Data.ItemID);
@@ -101,8 +102,8 @@ void CustomMetaDataSystem::SaveDailyLoginStreakWith(Change& login) {
 }
 
 Task<> CustomMetaDataSystem::Send(Entries<ItemProperties> updates) {
-  // Seconds until the next try. After a refusal NakamaSystem loads purse and items again each time.
-  constexpr double AfterOutage = 5, AfterRefusal = 60;
+  // Seconds until the next try, since NakamaSystem loads purse and items again each time.
+  constexpr double AfterOutage = 15, AfterRefusal = 60;
   double pause = 0;
   sending_ = updates;
   try {
@@ -110,10 +111,8 @@ Task<> CustomMetaDataSystem::Send(Entries<ItemProperties> updates) {
     if (const ItemProperties* const values = Lookup(updates, KeyValue_.Id)) KeyValue_.Data.Forget(values->Strings);
   } catch (const Cancelled&) {
     throw;
-  } catch (const services::NotKept&) {  // the device's disk is full
+  } catch (const services::Unreachable&) {  // no fault: the records wait for the connection
     pause = AfterOutage;
-  } catch (const services::Unreachable&) {  // online, it is only this request that gets no answer
-    pause = Services().Resolve<NakamaSystem>().Client().Connection().Online() ? AfterRefusal : AfterOutage;
   } catch (const std::exception& error) {
     LogException(std::current_exception(), "[CustomMetaDataSystem] The records are not saved yet");
     const auto* const refused = dynamic_cast<const services::BackendError*>(&error);

@@ -291,9 +291,9 @@ Task<GameCoordinator::Verdict> GameCoordinator::Validate(Session session) {
   } catch (const BackendError& refused) {
     if (refused.Status == 401) co_return Verdict::SignedOut;
     problem = refused.what();
-  } catch (const Unreachable& lost) {
-    if (!Connection_->Online()) co_return Verdict::Unsure;  // just gone offline: the stored session is enough
-    problem = lost.what();
+  } catch (const Unreachable& lost) {  // the stored session is enough
+    LogWarningWithPrefix(lost.what());
+    co_return Verdict::Valid;
   } catch (const std::exception& error) {
     problem = error.what();
   }

@@ -32,7 +32,7 @@ Task<bool> SharedAccount::SignIn() {
     const services::Json found = co_await Server_.Client().Connection().Ask("platformPlayer", {{"secret", secret}}, "");
     Player_ = found.value("player", "");
     HasNoPlayer_ = Player_.empty();
-    IsShared_ = found.value("devices", 2) > 1;
+    if (!IsUndecided_) IsShared_ = found.value("devices", 2) > 1;
   } catch (const Unreachable& error) {
     LogWarning(error.what());
   } catch (const BackendError& refused) {
@@ -55,7 +55,6 @@ Task<std::string> SharedAccount::NewCode() {
 Task<bool> SharedAccount::Enter(std::string code) {
   if (OtherCode_ != code) OtherSecret_ = services::NewSecret();
   OtherCode_ = code;
-  if (GivingBack_) co_await *GivingBack_;  // after this request, it would undo the link
   try {
     co_await Server_.Client().Connection().Ask("enterCode", {{"code", code}, {"secret", OtherSecret_}},
                                                Server_.Session()->AuthToken);
@@ -64,7 +63,6 @@ Task<bool> SharedAccount::Enter(std::string code) {
     co_return false;
   }
   IsUndecided_ = true;
-  OwnIsShared_ = IsShared_;
   Player_.clear();  // SignIn loads the one of the other device
   co_return true;
 }
@@ -124,10 +122,12 @@ Task<> SharedAccount::ExchangeCodes() {
 
 void SharedAccount::Settle(bool isPlayer) {
   if (!std::exchange(IsUndecided_, false)) return;
-  if (isPlayer) return Credentials_.Set(SecretKey, OtherSecret_);
+  if (isPlayer) {
+    IsShared_ = true;
+    return Credentials_.Set(SecretKey, OtherSecret_);
+  }
   Player_.clear();  // SignIn loads this device's own again
-  IsShared_ = OwnIsShared_;
-  GivingBack_ = GiveBack(OtherCode_, OtherSecret_);
+  GiveBack(OtherCode_, OtherSecret_);
 }
 
 }  // namespace Vantor

@@ -38,8 +38,6 @@ class SharedAccount final : public IPlatformGames, public engine::Object {
   bool IsShared_ = false;
   std::string OtherCode_, OtherSecret_;  // the code entered last, and the secret made for it
   bool IsUndecided_ = false;  // that code was good, and the player has not decided yet
-  bool OwnIsShared_ = false;  // IsShared_ as it was before that code
-  std::optional<Task<>> GivingBack_;  // the latest GiveBack
 };
 
 }  // namespace Vantor

@@ -136,16 +136,9 @@ bool RunnerGameLifetime::ChooseLandOfNextRun() const {
   return next != land;
 }
 
-void RunnerGameLifetime::Advise() const {
-  std::string& advice = summary_->Advice;
-  if (runner_ && runner_->PawnHealth().IsDead()) advice = UI::SaveMePopup::AdviceAfter(RunnerLastCauseOfDeath());
-  if (ChooseLandOfNextRun()) advice += (advice.empty() ? "" : "<br>") + texts->Find("EndOfRun_NextLand");
-}
-
 // Once for each run, after CountRun. `reason`: why it was interrupted; without one the report names the cause of death.
 void RunnerGameLifetime::CloseRun(const std::string& reason) {
   if (std::exchange(isClosed_, true)) return;
-  ChooseLandOfNextRun();
   UnfinishedRun::Instance().Forget(reason.empty() ? 0 : summary_->Coins);
   reports_.LogEndRunAnalytics(reason.empty() && PrevRun.IsForcingEndRun ? "End Run Button" : reason);
 }
@@ -173,7 +166,9 @@ Routine RunnerGameLifetime::EnterEnding() {
   CountLastGains();
   KeepRun(true);  // before the first request: a game killed between two of them would lose a part of the run
   FinalizeRunSummary();
-  Advise();
+  std::string& advice = summary_->Advice;
+  if (runner_ && runner_->PawnHealth().IsDead()) advice = UI::SaveMePopup::AdviceAfter(RunnerLastCauseOfDeath());
+  if (ChooseLandOfNextRun()) advice += (advice.empty() ? "" : "<br>") + texts->Find("EndOfRun_NextLand");
   summary_->OnMap = onMap_ ? onMap_->Finish(summary_->Score, reports_.Counts().RunID) : TaskOfMap();
   PayForRun();
   Criteria::CriteriaSystem::StopTrackingRun();

@@ -172,8 +172,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void PauseIfRunning();
   Routine EnterEnding() override;
   void CountRun();
-  bool ChooseLandOfNextRun() const;  // whether it is another one
-  void Advise() const;  // in the result
+  bool ChooseLandOfNextRun() const;  // true if the next run begins in another land
   void CloseRun(const std::string& reason = "");
   void StopInput();
   void CountLastGains();

@@ -189,9 +189,10 @@ void Queue::OnDangerChanged(const IGameEventData* data) {
   if (!danger) return;
   const float level = danger->Total();
   const bool begins = level > 0 && danger->ValueChange() == level;
-  const auto note = [this](const char* text) {
+  const auto note = [this](const char* text, bool& isTold) {
     WaitingNote words = Note(*DangerBanner_, DangerText_.Get(), texts->Find(text));
     words.IsOfChaser = true;
+    words.IsTold = &isTold;
     return words;
   };
   LeaveOut(&IsTooLate);
@@ -201,15 +202,13 @@ void Queue::OnDangerChanged(const IGameEventData* data) {
     isHuntWithoutHitNamed_ = isWithoutHit;
     TakeBack();
     constexpr double LongestWait = 3;  // seconds for which a sign may hold the note up; later, the chase may end soon
-    WaitingNote name = ForNow(note("Run_Danger"), LongestWait);
-    name.IsTold = &isChaserNamed_;
-    waiting_.push_front(std::move(name));
+    waiting_.push_front(ForNow(note("Run_Danger", isChaserNamed_), LongestWait));
   } else if (isWithoutHit && !std::exchange(isHuntWithoutHitNamed_, true)) {
-    AddForNow(note("Run_Danger"));
+    AddForNow(note("Run_Danger", isHuntWithoutHitNamed_));
   } else if (level >= 2 && !std::exchange(isRageExplained_, true)) {
-    waiting_.push_back(note("Run_DangerGrows"));
+    waiting_.push_back(note("Run_DangerGrows", isRageExplained_));
   } else if (level == 0 && isChaserNamed_ && !std::exchange(isEndExplained_, true) && !WasCaught()) {
-    waiting_.push_back(ForNow(note("Run_Safe")));
+    waiting_.push_back(ForNow(note("Run_Safe", isEndExplained_)));
   }
   ShowNotification();
 }

@@ -64,7 +64,7 @@ class RunnerHUDNotificationsQueue final : public Component {
     std::function<void()> OnRead{};  // called once the note has stood long enough to be read
     double LatestStart = std::numeric_limits<double>::infinity();  // game time after which the note is left out
     bool IsOfChaser = false;  // left out once a chase ends or begins
-    bool* IsTold = nullptr;  // becomes false again if nobody can have read the note, so that a later event tells it
+    bool* IsTold = nullptr;  // becomes false again if the note was dropped unread, so that a later event brings it
   };
 
   static bool IsPlayerBusy();
@@ -76,7 +76,7 @@ class RunnerHUDNotificationsQueue final : public Component {
   void ForgetChaser();  // takes back all notes about him
   static bool IsTooLate(const WaitingNote& note);
   void LeaveOut(bool (*which)(const WaitingNote&));
-  bool IsTooShortToRead() const;  // the latest note, until now
+  bool IsTooShortToRead() const;  // true while the latest note has stood for less than a second
   void OnCoinMeterEmptied();
   void OnGiftTaken(const IGameEventData* data);
   void OnQuestCompleted(const services::Achievement& quest);

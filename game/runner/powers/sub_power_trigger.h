@@ -21,7 +21,8 @@ class SubPowerTriggerListener {
 //   CollectCoins(c:10)       with each ten coins; an event without a quantity counts each of its reports as one
 //   HeartsGained(2)          when exactly two hearts are gained at once
 //   $ScoreMultiplier         on any change; (increase), (decrease), (c:5) by five more, (2) when it becomes 2,
-//   (%Chance:0.25); the first change is compared with 0
+//   (%Chance:0.25)
+// The first change of a variable is compared with 0.
 class SubPowerTrigger {
  public:
   using Callback = std::function<void()>;

@@ -385,7 +385,7 @@ TEST_F(Growing, ThePerkCardsOfTheRunnerStandWhereHisPageDoes) {
   EXPECT_TRUE(Top().Owner().Child("Runner")->ActiveInScene());
 }
 
-TEST_F(Growing, ThePageOfTheRunnerShowsAPerkCardThatWasWonSinceTheLastRun) {
+TEST_F(Growing, ThePageOfTheRunnerCountsPerkCardsThatWereWonAndThoseForWornGear) {
   ASSERT_TRUE(HubComes());
   const auto countCards = [this] {
     Service<UI::UIManager>().LoadView(ViewId::CharacterHub);

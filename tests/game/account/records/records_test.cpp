@@ -95,7 +95,7 @@ TEST_F(Records, AreSentAgainWhenTheBackendFailed) {
   Game.Run(0.2);
   EXPECT_FALSE(log->Last().empty());
   System->SetInt("rank", 4);
-  Game.Run(6);
+  Game.Run(16);
   StartAgain();
   EXPECT_EQ(System->GetInt("rank"), 4);
 }

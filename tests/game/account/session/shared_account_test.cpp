@@ -14,6 +14,7 @@
 #include "game/account/session/game_coordinator.h"
 #include "game/account/session/link_account.h"
 #include "game/account/session/link_device_popup.h"
+#include "game/account/session/play_games_auth_provider.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/popups/placeholder_popup.h"
 #include "game/ui/popups/try.h"
@@ -134,6 +135,7 @@ TEST_F(TwoDevices, HaveOneAccountOnceTheCodeOfOneIsEnteredOnTheOther) {
   Change();
   EXPECT_NE(User(), user);
   EXPECT_EQ(LinkBy(code, false), LinkOutcome::NotLinked);
+  EXPECT_FALSE(Service<IPlatformGames>().IsShared());
   EXPECT_EQ(LinkBy(code, true), LinkOutcome::SwitchAtNextStart) << "after \"No\" the same code can be entered again";
   Game.Restart();
   Begin();

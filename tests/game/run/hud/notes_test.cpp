@@ -196,6 +196,12 @@ TEST(RunnerHUDNotificationsQueue, NamesTheChaserAtHisNextMoveIfItWasTooLateBefor
   game.Run(4);
   SetDanger(1, 1);
   EXPECT_EQ(Read(notes), texts->Find("Run_Danger")) << "he was gone before it was read";
+  game.Run(1.5);
+  SetDanger(1, 2);
+  SetDanger(-2, 0);
+  game.Run(4);
+  SetDanger(2, 2);
+  EXPECT_EQ(Read(notes), texts->Find("Run_DangerGrows")) << "so was he when he raged";
 }
 
 TEST(RunnerHUDNotificationsQueue, ExplainsAGiftAtTheNextOneIfItWasTooLateBefore) {
