@@ -6,6 +6,7 @@
 #include "engine/loop/time.h"
 #include "engine/math/vector.h"
 #include "engine/text/format.h"
+#include "engine/text/numbers.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/interface.h"
@@ -151,7 +152,9 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
   ShowActivePerkIcons();
   SetupAdButtons();
   SetButtonsInteractable(true);
-  PartOf<UI::ChoosingFrame>(Owner()).BeginAnew();
+  auto& frame = PartOf<UI::ChoosingFrame>(Owner());
+  frame.SetEnabled(true);
+  frame.BeginAnew();
   DealIn();
 }
 
@@ -200,6 +203,7 @@ void PerkChoiceUIController::OnPerkOptionChosen() {
   }
   if (std::ssize(chosen) < pickCount_) return;
   selection_.Chosen = chosen;
+  PartOf<UI::ChoosingFrame>(Owner()).SetEnabled(false);  // else it would go on to a perk that the runner carries
   // In wide windows the card grows over them.
   HeaderText_->SetText("");
   Hint_->SetText("");
@@ -235,6 +239,9 @@ Sequence PerkChoiceUIController::AnimateCards(bool shuffleAllBackIntoDeck) {
     if (action != DiscardActionType::Exile) {
       const Button& pile = action == DiscardActionType::Reshuffle ? *DeckButton_ : *DiscardButton_;
       sequence.Insert(at, MoveTo(body, pile.Owner().Position(), CardAnimationTime_).SetEase(Ease::InQuad));
+      sequence.InsertCall(at + CardAnimationTime_, [&count = *pile.Owner().FindInChildren<Label>()] {
+        count.SetText(Format("{0}", ParseNumber<int>(count.Text()).value_or(0) + 1));
+      });
     }
     sequence.Insert(at, ScaleTo(body, 0, CardAnimationTime_).SetEase(Ease::InQuad));
     at += CardAnimationStartOffset_;

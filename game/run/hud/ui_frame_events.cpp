@@ -40,10 +40,11 @@ void UI_FrameEvents::OnUpdate() {
     runner_ = runner;
     runner->OnDamageTaken.Add(this, [this](const Damage& damage) {
       if (damage.DamageOverTime()) return;  // the hazard's colour shows this damage already
-      if (damage.ModifiedValue > 0) Flash(Damage_);  // 0 if a shield has absorbed the damage
+      if (runner_->Health().HitPointsRemaining() < hearts_) Flash(Damage_);  // a shot of ice may only fill a meter
     });
     runner->OnPawnDeath.Add(this, [this] { Flash(Death_); });
   }
+  hearts_ = runner ? runner->Health().HitPointsRemaining() : 0;
   left_ -= Time::Delta();
   Colour colour = runner_ ? OfHazards() : Colour{1, 1, 1, 0};
   if (left_ > 0) colour = Lerp(colour.A > 0 ? colour : flash_.WithAlpha(0), flash_, left_ / DamageDuration_);
