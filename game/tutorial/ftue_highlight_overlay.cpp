@@ -129,13 +129,15 @@ void FTUEHighlightOverlay::ShowMessage(const std::string& message, FTUEHighlight
   ScaleTo(MessageParent_->Owner(), Vec3(1), 0.25f).SetEase(Ease::OutBack).SetUnscaled();
 }
 
-// After a mere mouse click the message names keys, which steer the runner better than a mouse.
+// After a mere mouse click the message names keys, which steer the runner better than a mouse. "Press left" would sound
+// like the mouse's left button then.
 void FTUEHighlightOverlay::WriteMessage() {
   const bool isGamepad = input->LastDevice() == InputDevice::Gamepad;
   MessageText_->SetText(Format(message_,
-                               texts->Find(input->LastDeviceSwipes() ? "Tutorial_Swipe"
-                                           : isGamepad               ? "Tutorial_Push"
-                                                                     : "Tutorial_Press"),
+                               texts->Find(input->LastDeviceSwipes()      ? "Tutorial_Swipe"
+                                           : isGamepad                    ? "Tutorial_Push"
+                                           : input->LastDeviceIsPointer() ? "Tutorial_ArrowKey"
+                                                                          : "Tutorial_Press"),
                                UI::WordsForTap(),
                                texts->Find(input->LastDeviceIsPointer() ? "Tutorial_TakeCard"
                                            : isGamepad                  ? "Tutorial_PushForCard"

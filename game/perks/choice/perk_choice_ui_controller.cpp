@@ -239,8 +239,9 @@ Sequence PerkChoiceUIController::AnimateCards(bool shuffleAllBackIntoDeck) {
     if (action != DiscardActionType::Exile) {
       const Button& pile = action == DiscardActionType::Reshuffle ? *DeckButton_ : *DiscardButton_;
       sequence.Insert(at, MoveTo(body, pile.Owner().Position(), CardAnimationTime_).SetEase(Ease::InQuad));
-      sequence.InsertCall(at + CardAnimationTime_, [&count = *pile.Owner().FindInChildren<Label>()] {
-        count.SetText(Format("{0}", ParseNumber<int>(count.Text()).value_or(0) + 1));
+      sequence.InsertCall(at + CardAnimationTime_, [&pile] {
+        auto* const count = pile.Owner().FindInChildren<Label>();  // null in the first run, which shows no piles
+        if (count) count->SetText(Format("{0}", ParseNumber<int>(count->Text()).value_or(0) + 1));
       });
     }
     sequence.Insert(at, ScaleTo(body, 0, CardAnimationTime_).SetEase(Ease::InQuad));
