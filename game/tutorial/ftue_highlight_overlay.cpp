@@ -134,7 +134,7 @@ void FTUEHighlightOverlay::ShowMessage(const std::string& message, FTUEHighlight
 void FTUEHighlightOverlay::WriteMessage() {
   const bool isGamepad = input->LastDevice() == InputDevice::Gamepad;
   MessageText_->SetText(Format(message_,
-                               texts->Find(input->LastDeviceSwipes()      ? "Tutorial_Swipe"
+                               texts->Find(Swipes()                       ? "Tutorial_Swipe"
                                            : isGamepad                    ? "Tutorial_Push"
                                            : input->LastDeviceIsPointer() ? "Tutorial_ArrowKey"
                                                                           : "Tutorial_Press"),
@@ -168,7 +168,7 @@ void FTUEHighlightOverlay::DisplayHighlight(FTUEHighlightStyle style) {
   if (!finger) return;
   constexpr float Reach = 110;  // canvas units to each side
   const Vec2 way = WayOf(style) * Reach;
-  const bool swipes = input->LastDeviceSwipes();
+  const bool swipes = Swipes();
   if (way != Vec2(0) && swipes) {
     auto& rectangle = PartOf<engine::RectTransform>(*finger);
     rectangle.SetAnchoredPosition(-way);
@@ -322,10 +322,14 @@ void FTUEHighlightOverlay::OnLateUpdate() {
   PlaceIndicator();
 }
 
+bool FTUEHighlightOverlay::Swipes() const { return clicks_ || input->LastDeviceSwipes(); }
+
 // Words and gestures differ between touches, keys and gamepads.
 void FTUEHighlightOverlay::FollowDevice() {
   const InputDevice before = std::exchange(device_, input->LastDevice());
-  const bool swiped = std::exchange(swipes_, input->LastDeviceSwipes());
+  const bool isSteeringTaught = WayOf(highlightStyle_) != Vec2(0);
+  clicks_ = input->LastDeviceIsPointer() && (clicks_ || (isSteeringTaught && !touchscreen->Samples().empty()));
+  const bool swiped = std::exchange(swipes_, Swipes());
   if (before == device_ && swiped == swipes_) return;
   DisplayHighlight(highlightStyle_);
   if (MessageParent_->Owner().ActiveItself()) WriteMessage();

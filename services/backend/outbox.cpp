@@ -134,7 +134,7 @@ bool Outbox::IsEmpty() const {
 
 engine::Task<> Outbox::WaitUntilBooked() const {
   const auto mayChangeBag = [this](const WaitingRequest& waiting) {
-    return waiting.User == server_->UserId() && waiting.Procedure != "updateStats";
+    return waiting.User == server_->UserId() && NakamaSystem::MayChangeBag(waiting.Procedure);
   };
   const double end = engine::Time::Real() + 30;
   co_await engine::Until(
@@ -238,6 +238,15 @@ bool Outbox::TryToBaseAnew(Json& arguments, const Json& items) const {
   }
 }
 
+// Statistics go one by one: if the backend answers none of them, each holds up all other requests for a while.
+bool Outbox::IsItsTurn(const WaitingRequest& request) const {
+  if (NakamaSystem::MayChangeBag(request.Procedure)) return true;
+  const auto oldest = std::ranges::find_if(waiting_, [&](const WaitingRequest& waiting) {
+    return waiting.User == request.User && waiting.Procedure == request.Procedure;
+  });
+  return oldest == waiting_.end() || oldest->Id == request.Id;
+}
+
 engine::Task<> Outbox::SendUntilAnswered(std::string request) {
   WaitingRequest waiting = *Find(request);  // the saved request keeps its old base; the next game bases it anew again
   bool wasBasedAnew = false;
@@ -245,6 +254,7 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
     Json answer;
     std::exception_ptr refusal;
     bool isOutdated = false;
+    co_await engine::Until([&] { return IsItsTurn(waiting); });
     try {
       answer = co_await server_->Ask(waiting.Procedure, waiting.Arguments);
     } catch (const BackendError& refused) {

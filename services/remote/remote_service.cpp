@@ -38,23 +38,18 @@ engine::Task<Json> RemoteService::Ask(std::string procedure, Json arguments, std
 
   const std::string id = engine::Guid::Random().ToString();
   const std::string body = Json{{"procedure", procedure}, {"arguments", std::move(arguments)}, {"id", id}}.dump();
-  const double since = engine::Time::Real();
-  std::exception_ptr lost;
   try {
     co_return co_await Send(procedure, body, token);
-  } catch (const Unreachable& error) {
-    engine::Log("[Retry] " + procedure + ": " + error.what());
-    lost = std::current_exception();
+  } catch (const Unreachable& lost) {
+    engine::Log("[Retry] " + procedure + ": " + lost.what());
   }
   // Tries again at once, since a short break of the connection need not disturb the player. The service books both as
   // one, by their id.
-  constexpr double ShortBreak = 5;  // seconds
-  if (engine::Time::Real() - since < ShortBreak) {
-    try {
-      co_return co_await Send(procedure, body, token);
-    } catch (const Unreachable&) {
-      lost = std::current_exception();
-    }
+  std::exception_ptr lost;
+  try {
+    co_return co_await Send(procedure, body, token);
+  } catch (const Unreachable&) {
+    lost = std::current_exception();
   }
   if (!co_await IsThere()) GoOffline();  // a service that only fails this request is not away for the others
   std::rethrow_exception(lost);

@@ -102,7 +102,7 @@ void CustomMetaDataSystem::SaveDailyLoginStreakWith(Change& login) {
 }
 
 Task<> CustomMetaDataSystem::Send(Entries<ItemProperties> updates) {
-  // Seconds until the next try, since NakamaSystem loads purse and items again each time.
+  // Seconds until the next try: not few, because NakamaSystem loads purse and items again after each failure.
   constexpr double AfterOutage = 15, AfterRefusal = 60;
   double pause = 0;
   sending_ = updates;

@@ -127,7 +127,7 @@ void SharedAccount::Settle(bool isPlayer) {
     return Credentials_.Set(SecretKey, OtherSecret_);
   }
   Player_.clear();  // SignIn loads this device's own again
-  GiveBack(OtherCode_, OtherSecret_);
+  GiveBack(OtherCode_, OtherSecret_);  // requests keep their order, so the same code can be entered next
 }
 
 }  // namespace Vantor

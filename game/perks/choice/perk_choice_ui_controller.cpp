@@ -6,7 +6,6 @@
 #include "engine/loop/time.h"
 #include "engine/math/vector.h"
 #include "engine/text/format.h"
-#include "engine/text/numbers.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/interface.h"
@@ -84,10 +83,11 @@ void PerkChoiceUIController::OnDisable() {
 }
 
 void PerkChoiceUIController::OnUpdate() {
-  // While presses may still be meant for the runner, the cards are pale.
+  // While presses may still be meant for the runner, the cards are pale. The frame is off once one was chosen.
+  const auto& frame = PartOf<UI::ChoosingFrame>(Owner());
   for (const PerkOptionWidget* const widget : ShownWidgets()) {
     constexpr float Brightens = 0.1f;  // seconds
-    const bool isReady = PartOf<UI::ChoosingFrame>(Owner()).WouldPress(widget->Body());
+    const bool isReady = !frame.Enabled() || frame.WouldPress(widget->Body());
     const float alpha = widget->CanvasGroup().Alpha();
     widget->CanvasGroup().SetAlpha(isReady ? MoveTowards(alpha, 1, Time::UnscaledDelta() / Brightens)
                                            : std::min(alpha, PaleCard));
@@ -140,13 +140,7 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
     widget.Initialize(drawnPerks[i], [this] { OnPerkOptionChosen(); });
     widget.ShowOwned(static_cast<int>(std::ranges::count(owned, drawnPerks[i]->PerkID)));
   }
-  const auto* const run = IRunnerGameLifetime::ActiveInstance();
-  const bool showsPiles = !IsFirstRun();  // the deck and discard piles would distract players in their first run
-  for (const auto& pile : {DeckButton_, DiscardButton_}) pile->Owner().SetActive(showsPiles);
-  if (const PerksDeck* const deck = run && showsPiles ? run->CurrentPerksDeck() : nullptr) {
-    DeckButton_->Owner().FindInChildren<Label>()->SetText(Format("{0}", deck->PerksInDeck().size()));
-    DiscardButton_->Owner().FindInChildren<Label>()->SetText(Format("{0}", deck->DiscardedPerks().size()));
-  }
+  ShowPiles();
   selection_.Offered = drawnPerks;
   ++selection_.DealsInRun;
   ShowActivePerkIcons();
@@ -156,6 +150,16 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
   frame.SetEnabled(true);
   frame.BeginAnew();
   DealIn();
+}
+
+void PerkChoiceUIController::ShowPiles() {
+  const auto* const run = IRunnerGameLifetime::ActiveInstance();
+  const bool areShown = !IsFirstRun();  // the deck and discard piles would distract players in their first run
+  for (const auto& pile : {DeckButton_, DiscardButton_}) pile->Owner().SetActive(areShown);
+  if (const PerksDeck* const deck = run && areShown ? run->CurrentPerksDeck() : nullptr) {
+    DeckButton_->Owner().FindInChildren<Label>()->SetText(Format("{0}", deck->PerksInDeck().size()));
+    DiscardButton_->Owner().FindInChildren<Label>()->SetText(Format("{0}", deck->DiscardedPerks().size()));
+  }
 }
 
 void PerkChoiceUIController::DealIn() {
@@ -209,7 +213,10 @@ void PerkChoiceUIController::OnPerkOptionChosen() {
   Hint_->SetText("");
   ChoiceMade(selection_);
   selection_.Rerolled = selection_.PickedAll = false;
-  AnimateCards().OnComplete([this, chosen] { ChoiceComplete(chosen); });
+  AnimateCards().OnComplete([this, chosen] {
+    ChoiceComplete(chosen);
+    ShowPiles();
+  });
 }
 
 // Puts the whole hand back into the deck and deals as many new cards.
@@ -239,10 +246,6 @@ Sequence PerkChoiceUIController::AnimateCards(bool shuffleAllBackIntoDeck) {
     if (action != DiscardActionType::Exile) {
       const Button& pile = action == DiscardActionType::Reshuffle ? *DeckButton_ : *DiscardButton_;
       sequence.Insert(at, MoveTo(body, pile.Owner().Position(), CardAnimationTime_).SetEase(Ease::InQuad));
-      sequence.InsertCall(at + CardAnimationTime_, [&pile] {
-        auto* const count = pile.Owner().FindInChildren<Label>();  // null in the first run, which shows no piles
-        if (count) count->SetText(Format("{0}", ParseNumber<int>(count->Text()).value_or(0) + 1));
-      });
     }
     sequence.Insert(at, ScaleTo(body, 0, CardAnimationTime_).SetEase(Ease::InQuad));
     at += CardAnimationStartOffset_;

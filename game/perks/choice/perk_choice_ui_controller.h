@@ -49,6 +49,7 @@ class PerkChoiceUIController final : public Component, public engine::IDragHandl
   std::vector<PerkOptionWidget*> ShownWidgets() const;
   void ShowActivePerkIcons();
   void AddIcon(const Perks::PerkDeckCard& card);
+  void ShowPiles();
   void DealIn();
   void OnPerkOptionChosen();
   void ReDeal();

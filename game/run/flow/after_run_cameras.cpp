@@ -87,7 +87,7 @@ static void TurnRound(SceneObject& object, Vec3 centre) {
 static void CarryHome(SceneObject& runner, SceneObject& gharrow) {
   const Quat turned = runner.Rotation() * AngleAxis(-62, Up);
   gharrow.SetPose(runner.Position() - turned * Vec3{0.15f, 0, 0.6f}, turned);
-  runner.SetPosition(runner.Position() + Up * 0.25f);
+  runner.SetPosition(runner.Position() + Up * 0.08f);
   auto* const animator = gharrow.FindInChildren<Animator>();
   if (!animator) return;
   animator->Unscaled = true;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/loop/time.h"
+#include "game/runner/hurt/elemental_damage_helper.h"
 #include "game/runner/hurt/runner_pawn_health.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
@@ -40,11 +41,11 @@ void UI_FrameEvents::OnUpdate() {
     runner_ = runner;
     runner->OnDamageTaken.Add(this, [this](const Damage& damage) {
       if (damage.DamageOverTime()) return;  // the hazard's colour shows this damage already
-      if (runner_->Health().HitPointsRemaining() < hearts_) Flash(Damage_);  // a shot of ice may only fill a meter
+      // A shot of ice only fills a meter. A shield that absorbs the damage leaves a value of 0.
+      if (damage.ModifiedValue > 0 && ElementalDamageHelper::GetElement(damage) == HazardTypes::Hearts) Flash(Damage_);
     });
     runner->OnPawnDeath.Add(this, [this] { Flash(Death_); });
   }
-  hearts_ = runner ? runner->Health().HitPointsRemaining() : 0;
   left_ -= Time::Delta();
   Colour colour = runner_ ? OfHazards() : Colour{1, 1, 1, 0};
   if (left_ > 0) colour = Lerp(colour.A > 0 ? colour : flash_.WithAlpha(0), flash_, left_ / DamageDuration_);

@@ -31,7 +31,6 @@ class UI_FrameEvents final : public Component {
   Ref<RunnerPawnExtension> runner_;
   Colour flash_;
   float left_ = 0;  // remaining seconds of the flash
-  int hearts_ = 0;  // in the last frame
 };
 
 }  // namespace Vantor::UI

@@ -194,24 +194,39 @@ TEST_F(ColdStart, TriesAgainWhenLiveFlagsAreAwayForAMoment) {
   EXPECT_TRUE(PowersTable::Current()->GetEntryByName("Power_Perk_Magnet"));
 }
 
-struct BackendWithoutFlags final : Connection {
-  const std::string& Name() const override { return real->Name(); }
-  bool Online() const override { return real->Online(); }
+// A shared backend that answers one kind of request with nothing, or not at all.
+struct FaultyBackend final : Connection {
+  FaultyBackend(std::string procedure, bool isAnswered) : Fails(std::move(procedure)), IsAnswered(isAnswered) {}
+  const std::string& Name() const override { return Real->Name(); }
+  bool Online() const override { return true; }
+  bool IsShared() const override { return true; }
   Task<Json> Ask(std::string procedure, Json arguments, std::string token) override {
-    if (procedure == "flags") co_return Json::object();
-    co_return co_await real->Ask(std::move(procedure), std::move(arguments), std::move(token));
+    if (procedure != Fails) co_return co_await Real->Ask(std::move(procedure), std::move(arguments), std::move(token));
+    ++Asked;
+    if (!IsAnswered) throw Unreachable("No answer");
+    co_return Json::object();
   }
-  std::shared_ptr<Connection> real{ConnectToBackend()};
+  std::string Fails;
+  bool IsAnswered;
+  int Asked = 0;
+  std::shared_ptr<Connection> Real{ConnectToBackend()};
 };
 
-TEST_F(ColdStart, KeepsTheFlagsOfAnEarlierStartWhenNoneCome) {
+TEST_F(ColdStart, NeedsNoAnswerToEachRequestIfTheGameHasStartedBefore) {
   Until(&Ready, 5);
-  game.Run(1);  // until they are saved
-  game.Restart();
-  while (!ServiceLocator::Exists()) game.Frames(1);
-  Services().Register<Connection>(std::make_shared<BackendWithoutFlags>());
-  Until(&Ready, 5);
-  EXPECT_TRUE(PowersTable::Current()->GetEntryByName("Power_Perk_Magnet"));
+  for (const auto& [procedure, isAnswered] :
+       {std::pair("flags", true), std::pair("updateStats", false), std::pair("account", false)}) {
+    SCOPED_TRACE(procedure);
+    game.Run(1);  // until the flags are saved
+    game.Restart();
+    while (!ServiceLocator::Exists()) game.Frames(1);
+    const auto backend = std::make_shared<FaultyBackend>(procedure, isAnswered);
+    Services().Register<Connection>(backend);
+    Until(&Ready, 5);
+    EXPECT_TRUE(PowersTable::Current()->GetEntryByName("Power_Perk_Magnet"));
+    game.Run(20);
+    EXPECT_LT(backend->Asked, 10) << "without pauses";
+  }
 }
 
 TEST_F(ColdStart, TellsThatThereIsNoRoomToSaveBeforeThePlayerEarnsAnything) {
