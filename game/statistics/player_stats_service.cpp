@@ -119,6 +119,7 @@ std::int64_t PlayerStatsService::GetStatValue(const std::string& statId, std::in
 // Takes over the backend's values. If an update of the high score was lost, the record is higher: then it is sent
 // again.
 void PlayerStatsService::UpdateStatDefinitions() {
+  sentTotals_ = {};
   auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
   const auto keep = [&](std::string_view key, std::int64_t value) {
     const int stored = static_cast<int>(std::min<std::int64_t>(value, std::numeric_limits<int>::max()));
@@ -206,7 +207,12 @@ static std::string RequestFor(const Criteria::CriteriaStaticValueTracker& event)
   return event.Request.empty() ? "" : event.Request + " stats";
 }
 Task<> PlayerStatsService::OnStaticTrackersUpdate(StaticTrackers trackers) {
-  return Submit("static", UpdatesOf(trackers), RequestFor(*trackers.front()));
+  std::vector<StatUpdate> updates = UpdatesOf(trackers);
+  std::erase_if(updates, [this](const StatUpdate& update) {
+    return update.Operator == StatOperator::Set &&
+           std::exchange(sentTotals_[update.Name], update.Value) == update.Value;
+  });
+  return Submit("static", std::move(updates), RequestFor(*trackers.front()));
 }
 void PlayerStatsService::PrepareStaticRequests(const StaticTrackers& trackers, nlohmann::ordered_json& requests) {
   requests.push_back(Stats().Prepare(UpdatesOf(trackers), RequestFor(*trackers.front())));

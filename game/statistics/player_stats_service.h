@@ -34,6 +34,8 @@ class PlayerStatsService final : public Object, public Criteria::ICriteriaClient
 
   OrderedMap<std::string, PlayerStatDefinition> PlayerStatDefinitions_;  // definitions by id
   std::string requestOfRun_;  // id under which the run's statistics are sent
+  // Totals that were sent since the backend last changed the statistics, by id. They are sent once, even if refused.
+  OrderedMap<std::string, std::int64_t> sentTotals_;
 };
 
 }  // namespace Vantor

@@ -129,7 +129,7 @@ void FTUEHighlightOverlay::ShowMessage(const std::string& message, FTUEHighlight
   ScaleTo(MessageParent_->Owner(), Vec3(1), 0.25f).SetEase(Ease::OutBack).SetUnscaled();
 }
 
-// After a mere mouse click the message names keys, which steer the runner better than a mouse. "Press left" would sound
+// After a click on "Run" the message names keys, which steer the runner better than a mouse. "Press left" would sound
 // like the mouse's left button then.
 void FTUEHighlightOverlay::WriteMessage() {
   const bool isGamepad = input->LastDevice() == InputDevice::Gamepad;

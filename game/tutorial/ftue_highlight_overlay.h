@@ -73,7 +73,7 @@ class FTUEHighlightOverlay final : public UI::UIView {
   void OnBackPressed() override;
   bool GetsKeysFirst() const override { return LocksScreen() && !IsCovered(); }
   bool LocksScreen() const { return TargetInteractable_ && locksScreen_; }
-  bool Swipes() const;
+  bool Swipes() const;  // whether lessons show how to swipe, and not which keys to press
   void FollowDevice();
   void WriteMessage();
   void PointOutForKeys(bool on) const;
@@ -107,7 +107,7 @@ class FTUEHighlightOverlay final : public UI::UIView {
   IndicatorOrientation IndicatorOrientation_ = IndicatorOrientation::Center;
   std::string message_;
   engine::InputDevice device_ = engine::InputDevice::Touchscreen;  // the device that was last used before this frame
-  bool swipes_ = true;  // whether the player swiped with it
+  bool swipes_ = true;  // Swipes(), as it was before this frame
   bool clicks_ = false;  // he clicks where a lesson asks him to steer, so he has no keys at hand
   FTUEHighlightStyle highlightStyle_ = FTUEHighlightStyle::None;
   float darkness_ = 0;  // 0 to 1: the dark fades in

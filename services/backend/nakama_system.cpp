@@ -50,7 +50,7 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
   const Hold hold{held_, ++lastRequest_};
   co_await engine::Until([&] { return held_.empty() || *held_.begin() > hold.Number; });
 
-  const bool mayBeBooked = arguments.contains("request") && MayChangeBag(procedure);
+  const bool mayChangeBag = arguments.contains("request") && MayChangeBag(procedure);
   double pause = FirstRetryPause;
   bool isUnanswered = false;
   std::string refusedToken;  // the backend has answered 401 to it
@@ -59,7 +59,7 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
     bool signedOut = false;
     const auto prepareRetry = [&] {
       if (tries == MostRetries || !client_.Connection().Online() || client_.Connection().IsShared()) {
-        if (mayBeBooked) LoadAnew();
+        if (mayChangeBag) LoadAnew();
         return false;
       }
       engine::Log("[Retry] " + procedure + ": " + std::to_string(tries + 1) + " of " + std::to_string(MostRetries));
@@ -76,7 +76,7 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
       if (signedOut) refusedToken = token;
       // A fault of the backend does not tell whether an earlier try without an answer was booked.
       const bool isUnknown = isUnanswered && !refused.IsFinal();
-      if (refused.IsFinal() && mayBeBooked) LoadAnew();
+      if (refused.IsFinal() && mayChangeBag) LoadAnew();
       if (!signedOut && !(isUnknown && prepareRetry())) throw;
     } catch (const Unreachable&) {
       isUnanswered = true;

@@ -45,6 +45,7 @@ static void WriteNewer(const std::string& text) {
 struct Outbox::WaitingRequest {
   std::string User, Procedure, Id;
   Json Arguments;
+  bool LetsOthersPass = false;  // after a minute without an answer
 
   static WaitingRequest From(const Json& stored) {
     const Json& arguments = stored.at("arguments");
@@ -240,9 +241,9 @@ bool Outbox::TryToBaseAnew(Json& arguments, const Json& items) const {
 
 // Statistics go one by one: if the backend answers none of them, each holds up all other requests for a while.
 bool Outbox::IsItsTurn(const WaitingRequest& request) const {
-  if (NakamaSystem::MayChangeBag(request.Procedure)) return true;
+  if (NakamaSystem::MayChangeBag(request.Procedure) || request.LetsOthersPass) return true;
   const auto oldest = std::ranges::find_if(waiting_, [&](const WaitingRequest& waiting) {
-    return waiting.User == request.User && waiting.Procedure == request.Procedure;
+    return waiting.User == request.User && waiting.Procedure == request.Procedure && !waiting.LetsOthersPass;
   });
   return oldest == waiting_.end() || oldest->Id == request.Id;
 }
@@ -280,6 +281,8 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
       Remove(request);
       co_return Answered(waiting.Procedure, request, answer);
     }
+    if (const auto stored = Find(request); pause == LongestPause && stored != waiting_.end())
+      waiting.LetsOthersPass = stored->LetsOthersPass = true;
     co_await server_->Client().Connection().PauseBeforeRetry(pause);
     if (!isSaved_) Save();
   }

@@ -214,7 +214,7 @@ void PerkChoiceUIController::OnPerkOptionChosen() {
   ChoiceMade(selection_);
   selection_.Rerolled = selection_.PickedAll = false;
   AnimateCards().OnComplete([this, chosen] {
-    ChoiceComplete(chosen);
+    ChoiceComplete(chosen);  // puts the hand away
     ShowPiles();
   });
 }

@@ -225,6 +225,7 @@ TEST_F(ColdStart, NeedsNoAnswerToEachRequestIfTheGameHasStartedBefore) {
     Until(&Ready, 5);
     EXPECT_TRUE(PowersTable::Current()->GetEntryByName("Power_Perk_Magnet"));
     game.Run(20);
+    EXPECT_GT(backend->Asked, 0);
     EXPECT_LT(backend->Asked, 10) << "without pauses";
   }
 }

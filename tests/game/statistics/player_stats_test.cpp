@@ -11,6 +11,8 @@
 #include "game/analytics/analytics_event.h"
 #include "game/criteria/criteria_system.h"
 #include "game/statistics/player_stats_service.h"
+#include "services/backend/nakama_system.h"
+#include "services/backend/outbox.h"
 #include "services/live/satori_system.h"
 
 namespace Vantor {
@@ -95,6 +97,16 @@ TEST_F(PlayerStats, AnEventOfTheAccountSetsItsTotalOrAddsItsChange) {
     Happens(UnlockRunner, change, total);
     EXPECT_EQ(Stats->GetStatValue("RunnersOwned"), now) << change << " " << total;
   }
+}
+
+TEST_F(PlayerStats, ATotalIsSentOnceUntilTheBackendAnswers) {
+  services::LocalService::Running()->SetOnline(false);
+  auto trackers = Stats->GetStaticTrackersForCriteria(UnlockPet);
+  for (const auto& tracker : trackers) tracker->TotalValue = 3;
+  const Task<> first = Stats->OnStaticTrackersUpdate(trackers), again = Stats->OnStaticTrackersUpdate(trackers);
+  int sent = 0;
+  Services().Resolve<NakamaSystem>().Outbox().EachWaiting("updateStats", [&sent](const auto&) { ++sent; });
+  EXPECT_EQ(sent, 1);
 }
 
 TEST_F(PlayerStats, ABestScoreThatNeverReachedTheBackendIsNotLost) {
