@@ -328,7 +328,9 @@ bool FTUEHighlightOverlay::Swipes() const { return clicks_ || input->LastDeviceS
 void FTUEHighlightOverlay::FollowDevice() {
   const InputDevice before = std::exchange(device_, input->LastDevice());
   const bool isSteeringTaught = WayOf(highlightStyle_) != Vec2(0);
-  clicks_ = input->LastDeviceIsPointer() && (clicks_ || (isSteeringTaught && !touchscreen->Samples().empty()));
+  const auto isOnRoad = [](const engine::Touch& touch) { return !ui->Touched(touch.Position); };  // not on "Pause"
+  const bool clicks = isSteeringTaught && std::ranges::any_of(touchscreen->Samples(), isOnRoad);
+  clicks_ = input->LastDeviceIsPointer() && (clicks_ || clicks);
   const bool swiped = std::exchange(swipes_, Swipes());
   if (before == device_ && swiped == swipes_) return;
   DisplayHighlight(highlightStyle_);

@@ -108,7 +108,7 @@ class FTUEHighlightOverlay final : public UI::UIView {
   std::string message_;
   engine::InputDevice device_ = engine::InputDevice::Touchscreen;  // the device that was last used before this frame
   bool swipes_ = true;  // Swipes(), as it was before this frame
-  bool clicks_ = false;  // he clicks where a lesson asks him to steer, so he has no keys at hand
+  bool clicks_ = false;  // the player clicked during a steering lesson, and has used no key since
   FTUEHighlightStyle highlightStyle_ = FTUEHighlightStyle::None;
   float darkness_ = 0;  // 0 to 1: the dark fades in
   bool DimScreen_ = false;  // darkens the whole screen if there is no target

@@ -1,8 +1,14 @@
 #include "services/backend/connection.h"
 
+#include <nlohmann/json.hpp>
+
 #include "engine/loop/time.h"
 
 namespace services {
+
+bool MayChangeBag(std::string_view procedure, const Json& arguments) {
+  return arguments.contains("request") && procedure != "updateStats";
+}
 
 engine::Task<> Connection::CheckConnection() { co_return; }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <nlohmann/json_fwd.hpp>
+#include <string_view>
 
 #include "engine/data/event.h"
 #include "engine/routines/task.h"
@@ -24,6 +25,9 @@ class Connection : public engine::Object {
   engine::Event<bool> OnlineChanged;
   engine::Event<engine::DateTime> TimeTold;  // the backend's clock; it comes with each answer and never goes back
 };
+
+// Whether the request may change the player's purse or bag. Questions and statistics don't.
+bool MayChangeBag(std::string_view procedure, const Json& arguments);
 
 // Connects to the backend at a web address, or without an address to the one inside the game.
 engine::Owned<Connection> ConnectToBackend(const std::string& address = {});

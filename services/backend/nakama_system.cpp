@@ -50,7 +50,7 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
   const Hold hold{held_, ++lastRequest_};
   co_await engine::Until([&] { return held_.empty() || *held_.begin() > hold.Number; });
 
-  const bool mayChangeBag = arguments.contains("request") && MayChangeBag(procedure);
+  const bool mayChangeBag = MayChangeBag(procedure, arguments);
   double pause = FirstRetryPause;
   bool isUnanswered = false;
   std::string refusedToken;  // the backend has answered 401 to it

@@ -77,7 +77,6 @@ class NakamaSystem final : public BackendSystem {
   // pauses. Later requests wait meanwhile, so that the order is kept. A shared service is asked once here: RemoteService
   // repeats what is worth it, and other requests may go on.
   engine::Task<nlohmann::ordered_json> Ask(std::string procedure, nlohmann::ordered_json arguments);
-  static bool MayChangeBag(std::string_view procedure) { return procedure != "updateStats"; }  // or the purse
 
  private:
   engine::Task<> RenewSession();  // all requests wait for the same renewal, since it may ask the player

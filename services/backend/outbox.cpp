@@ -45,7 +45,7 @@ static void WriteNewer(const std::string& text) {
 struct Outbox::WaitingRequest {
   std::string User, Procedure, Id;
   Json Arguments;
-  bool LetsOthersPass = false;  // after a minute without an answer
+  bool ChangesBag() const { return MayChangeBag(Procedure, Arguments); }
 
   static WaitingRequest From(const Json& stored) {
     const Json& arguments = stored.at("arguments");
@@ -135,7 +135,7 @@ bool Outbox::IsEmpty() const {
 
 engine::Task<> Outbox::WaitUntilBooked() const {
   const auto mayChangeBag = [this](const WaitingRequest& waiting) {
-    return waiting.User == server_->UserId() && NakamaSystem::MayChangeBag(waiting.Procedure);
+    return waiting.User == server_->UserId() && waiting.ChangesBag();
   };
   const double end = engine::Time::Real() + 30;
   co_await engine::Until(
@@ -239,11 +239,10 @@ bool Outbox::TryToBaseAnew(Json& arguments, const Json& items) const {
   }
 }
 
-// Statistics go one by one: if the backend answers none of them, each holds up all other requests for a while.
-bool Outbox::IsItsTurn(const WaitingRequest& request) const {
-  if (NakamaSystem::MayChangeBag(request.Procedure) || request.LetsOthersPass) return true;
+// Whether no older request of the player waits that may change purse and bag, or for statistics no older one of them.
+bool Outbox::IsOldest(const WaitingRequest& request) const {
   const auto oldest = std::ranges::find_if(waiting_, [&](const WaitingRequest& waiting) {
-    return waiting.User == request.User && waiting.Procedure == request.Procedure && !waiting.LetsOthersPass;
+    return waiting.User == request.User && waiting.ChangesBag() == request.ChangesBag();
   });
   return oldest == waiting_.end() || oldest->Id == request.Id;
 }
@@ -255,12 +254,13 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
     Json answer;
     std::exception_ptr refusal;
     bool isOutdated = false;
-    co_await engine::Until([&] { return IsItsTurn(waiting); });
+    // Statistics go one by one: if the backend answers none, each holds up all other requests for a while.
+    co_await engine::Until([&] { return waiting.ChangesBag() || IsOldest(waiting); });
     try {
       answer = co_await server_->Ask(waiting.Procedure, waiting.Arguments);
     } catch (const BackendError& refused) {
       // The refusal is only final for the oldest request: a later one may need what an older one brings.
-      const bool isFirst = std::ranges::find(waiting_, waiting.User, &WaitingRequest::User) == Find(request);
+      const bool isFirst = IsOldest(waiting);
       isOutdated = isFirst && BaseAnew && IsOutdated(waiting.Arguments, refused);
       if ((refused.IsFinal() && isFirst) || server_->IsAccountGone()) refusal = std::current_exception();
     } catch (const Unreachable&) {
@@ -281,8 +281,6 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
       Remove(request);
       co_return Answered(waiting.Procedure, request, answer);
     }
-    if (const auto stored = Find(request); pause == LongestPause && stored != waiting_.end())
-      waiting.LetsOthersPass = stored->LetsOthersPass = true;
     co_await server_->Client().Connection().PauseBeforeRetry(pause);
     if (!isSaved_) Save();
   }

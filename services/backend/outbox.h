@@ -65,7 +65,7 @@ class Outbox final : public engine::Object {
  private:
   struct WaitingRequest;
   engine::Task<> SendAlone(std::string request);
-  bool IsItsTurn(const WaitingRequest& request) const;
+  bool IsOldest(const WaitingRequest& request) const;
   engine::Task<> SendUntilAnswered(std::string request);
   bool TryToBaseAnew(nlohmann::ordered_json& arguments, const nlohmann::ordered_json& items) const;
   engine::Task<> WaitForAnswer(std::string request);

@@ -8,7 +8,6 @@
 #include "engine/text/guid.h"
 #include "engine/web/web.h"
 #include "services/backend/backend_error.h"
-#include "services/backend/nakama_system.h"
 
 namespace services {
 
@@ -38,20 +37,20 @@ engine::Task<Json> RemoteService::Ask(std::string procedure, Json arguments, std
   if (!online_) throw Unreachable("The service is out of reach");
 
   const double since = engine::Time::Real();
-  const bool mayChangeBag = arguments.contains("request") && NakamaSystem::MayChangeBag(procedure);
+  const bool mayChangeBag = MayChangeBag(procedure, arguments);
   const std::string id = engine::Guid::Random().ToString();
   const std::string body = Json{{"procedure", procedure}, {"arguments", std::move(arguments)}, {"id", id}}.dump();
   std::exception_ptr lost;
   try {
     co_return co_await Send(procedure, body, token);
-  } catch (const Unreachable&) {
+  } catch (const Unreachable& error) {
+    engine::Log("No answer to " + procedure + ": " + error.what());
     lost = std::current_exception();
   }
   // Tries again at once, since a short break of the connection need not disturb the player. The service books both as
   // one, by their id. After a long wait, only what the player may have paid for is worth another one.
   constexpr double ShortBreak = 5;  // seconds
   if (mayChangeBag || engine::Time::Real() - since < ShortBreak) {
-    engine::Log("[Retry] " + procedure);
     try {
       co_return co_await Send(procedure, body, token);
     } catch (const Unreachable&) {
