@@ -328,7 +328,9 @@ bool FTUEHighlightOverlay::Swipes() const { return clicks_ || input->LastDeviceS
 void FTUEHighlightOverlay::FollowDevice() {
   const InputDevice before = std::exchange(device_, input->LastDevice());
   const bool isSteeringTaught = WayOf(highlightStyle_) != Vec2(0);
-  const auto isOnRoad = [](const engine::Touch& touch) { return !ui->Touched(touch.Position); };  // not on "Pause"
+  const auto isOnRoad = [](const engine::Touch& touch) {  // not on a button, which may be gone once the finger lifts
+    return touch.Phase == engine::TouchPhase::Began && !ui->Touched(touch.Position);
+  };
   const bool clicks = isSteeringTaught && std::ranges::any_of(touchscreen->Samples(), isOnRoad);
   clicks_ = input->LastDeviceIsPointer() && (clicks_ || clicks);
   const bool swiped = std::exchange(swipes_, Swipes());

@@ -239,7 +239,7 @@ bool Outbox::TryToBaseAnew(Json& arguments, const Json& items) const {
   }
 }
 
-// Whether no older request of the player waits that may change purse and bag, or for statistics no older one of them.
+// Whether no older request of the same player and kind waits. Statistics are one kind, all other requests the other.
 bool Outbox::IsOldest(const WaitingRequest& request) const {
   const auto oldest = std::ranges::find_if(waiting_, [&](const WaitingRequest& waiting) {
     return waiting.User == request.User && waiting.ChangesBag() == request.ChangesBag();

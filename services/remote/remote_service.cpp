@@ -53,7 +53,8 @@ engine::Task<Json> RemoteService::Ask(std::string procedure, Json arguments, std
   if (mayChangeBag || engine::Time::Real() - since < ShortBreak) {
     try {
       co_return co_await Send(procedure, body, token);
-    } catch (const Unreachable&) {
+    } catch (const Unreachable& error) {
+      engine::Log("No answer to " + procedure + " again: " + error.what());
       lost = std::current_exception();
     }
   }
