@@ -1,6 +1,7 @@
 #include "game/gear/gear_helper.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
@@ -177,9 +178,12 @@ GearHelper::CannotMerge GearHelper::WhyCannotMerge(const ItemPtr& gear) {
 
 ItemPtr GearHelper::FindToWearOrMerge(const CharacterInstance& runner) {
   if (ItemPtr better = FindBetter(runner)) return better;
+  std::string_view asked;  // copies lie side by side, so each kind is asked about once
   const std::vector<ItemPtr> owned = GetOwnedGear();
-  const auto ready = std::ranges::find(owned, CannotMerge::No, &WhyCannotMerge);
-  return ready == owned.end() ? nullptr : *ready;
+  for (const ItemPtr& gear : owned) {
+    if (std::exchange(asked, gear->Id()) != gear->Id() && WhyCannotMerge(gear) == CannotMerge::No) return gear;
+  }
+  return nullptr;
 }
 
 int GearHelper::GetMergeCost(GearRarities rarity) {
