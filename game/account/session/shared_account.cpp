@@ -16,13 +16,15 @@
 namespace Vantor {
 
 static constexpr std::string_view SecretKey = "shared.Secret";
+// The code of another device that was entered last, and the secret made for it.
+static constexpr std::string_view OtherCodeKey = "shared.OtherCode", OtherSecretKey = "shared.OtherSecret";
 
 const std::string& SharedAccount::Name() const {
   static const std::string name = "Shared account";
   return name;
 }
 
-std::string SharedAccount::Secret() const { return IsUndecided_ ? OtherSecret_ : Credentials_.Get(SecretKey); }
+std::string SharedAccount::Secret() const { return Credentials_.Get(IsUndecided_ ? OtherSecretKey : SecretKey); }
 
 Task<bool> SharedAccount::SignIn() {
   const std::string secret = Secret();
@@ -51,13 +53,13 @@ Task<std::string> SharedAccount::NewCode() {
   co_return shown.at("code").get<std::string>();
 }
 
-// With the same secret the backend takes the same code again, as after a lost answer.
+// With the same secret the backend takes the same code again, as after a lost answer, or if the game ended then.
 Task<bool> SharedAccount::Enter(std::string code) {
-  if (OtherCode_ != code) OtherSecret_ = services::NewSecret();
-  OtherCode_ = code;
+  if (Credentials_.Get(OtherCodeKey) != code)
+    Credentials_.Set({{OtherCodeKey, code}, {OtherSecretKey, services::NewSecret()}});
   try {
-    co_await Server_.Client().Connection().Ask("enterCode", {{"code", code}, {"secret", OtherSecret_}},
-                                               Server_.Session()->AuthToken);
+    co_await Server_.Client().Connection().Ask(
+        "enterCode", {{"code", code}, {"secret", Credentials_.Get(OtherSecretKey)}}, Server_.Session()->AuthToken);
   } catch (const BackendError& refused) {
     if (refused.Status != 404) throw;
     co_return false;
@@ -124,10 +126,11 @@ void SharedAccount::Settle(bool isPlayer) {
   if (!std::exchange(IsUndecided_, false)) return;
   if (isPlayer) {
     IsShared_ = true;
-    return Credentials_.Set(SecretKey, OtherSecret_);
+    return Credentials_.Set(SecretKey, Credentials_.Get(OtherSecretKey));
   }
   Player_.clear();  // SignIn loads this device's own again
-  GiveBack(OtherCode_, OtherSecret_);  // requests keep their order, so the same code can be entered next
+  // Requests keep their order, so the same code can be entered next.
+  GiveBack(Credentials_.Get(OtherCodeKey), Credentials_.Get(OtherSecretKey));
 }
 
 }  // namespace Vantor

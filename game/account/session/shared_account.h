@@ -36,8 +36,7 @@ class SharedAccount final : public IPlatformGames, public engine::Object {
   std::string Player_;
   bool HasNoPlayer_ = false;  // as after the account was deleted, or on another backend
   bool IsShared_ = false;
-  std::string OtherCode_, OtherSecret_;  // the code entered last, and the secret made for it
-  bool IsUndecided_ = false;  // that code was good, and the player has not decided yet
+  bool IsUndecided_ = false;  // the code of another device was good, and the player has not decided yet
 };
 
 }  // namespace Vantor

@@ -94,13 +94,17 @@ struct TwoDevices : StartedGame {
     EXPECT_TRUE(Soon([&] { return code().size() == 9; })) << code();
     return code();
   }
-  // Enters the other device's code and answers whether to leave the progress here behind.
-  LinkOutcome LinkBy(const std::string& code, bool wantsTo) {
+  // Enters the other device's code, up to the question whether to leave the progress here behind.
+  Task<LinkOutcome> EnterCode(const std::string& code) {
     const Task<LinkOutcome> link = Link();
     ShownCode();
     Popup().Child("OtherCode")->Find<Entry>()->SetText(code);
     Popup().Child("Buttons/Connect")->Find<Button>()->Click();
     EXPECT_TRUE(Soon([] { return View<UI::PlaceholderPopup>() != nullptr; }));
+    return link;
+  }
+  LinkOutcome LinkBy(const std::string& code, bool wantsTo) {
+    const Task<LinkOutcome> link = EnterCode(code);
     if (auto* const question = View<UI::PlaceholderPopup>()) question->ClosePopup(wantsTo);
     EXPECT_TRUE(Soon([&] { return link.Done() && !View<UI::PlaceholderPopup>(); }));
     return link.Done() ? link.Result() : LinkOutcome::NotLinked;
@@ -136,7 +140,11 @@ TEST_F(TwoDevices, HaveOneAccountOnceTheCodeOfOneIsEnteredOnTheOther) {
   EXPECT_NE(User(), user);
   EXPECT_EQ(LinkBy(code, false), LinkOutcome::NotLinked);
   EXPECT_FALSE(Service<IPlatformGames>().IsShared());
-  EXPECT_EQ(LinkBy(code, true), LinkOutcome::SwitchAtNextStart) << "after \"No\" the same code can be entered again";
+  EnterCode(code);
+  Game.Restart();
+  Begin();
+  EXPECT_EQ(LinkBy(code, true), LinkOutcome::SwitchAtNextStart)
+      << "after \"No\", or if the game ended at the question, the same code can be entered again";
   Game.Restart();
   Begin();
   EXPECT_EQ(User(), user);
