@@ -1,6 +1,7 @@
 #include "game/run/flow/runner_game_lifetime.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "engine/log/log.h"
@@ -285,6 +286,11 @@ static void ClearViewOf(const RunnerPawn& runner) {
   Bounds view{body, Vec3(1.5f)};
   view.Encapsulate(body - runner.TrackLaneFollower()->Tangent() * ToCamera);
   DestroyObstacleHelper::DestroyObstaclesInZone(view, false);
+  std::array<ColliderRef, 32> left;
+  for (const ColliderRef& collider : OverlapBox(view.Centre, view.Extents, Quat(), left, AllLayers)) {
+    // Springboards and awnings don't burst, and the arrow above them would fill the foot of the picture.
+    if (collider->Owner().Child("Arrow")) collider->Owner().SetActive(false);
+  }
   Enemies::EnemyDirector* const guards = Enemies::EnemyDirector::Current();
   if (!guards) return;
   for (const Ref<Enemies::EnemyBody>& guard : Enemies::GuardsInBox(view)) {
