@@ -5,6 +5,7 @@
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn.h"
 #include "game/runner/states/states.h"
+#include "game/track/obstacles/pieced_obstacles.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
@@ -25,7 +26,14 @@ Routine HitWall(Runner runner) {
 bool HasHitWall(const RunnerPawn& runner) {
   constexpr float Lowest = 1.5f;  // metres
   const Ref<Collider> touched = runner.Motor().LastCollisionInfo().CollisionCollider();
-  return touched && touched->WorldBounds().Size().y > Lowest;
+  if (!touched) return false;
+  Bounds whole = touched->WorldBounds();
+  if (auto* const obstacle = touched->Owner().Find<Obstacle>()) {
+    for (const Obstacle* const piece : PiecesOfWhole(*obstacle)) {
+      if (const auto* const collider = piece->Owner().Find<Collider>()) whole.Encapsulate(collider->WorldBounds());
+    }
+  }
+  return whole.Size().y > Lowest;
 }
 
 Routine Trip(Runner runner) {

@@ -173,11 +173,21 @@ struct LastHit : testing::Test {
     world.runner().ShowRevivePopup.Add([this](const auto&) { ++offers; });
     world.Step(Seconds{0.5});
   }
-  void Hit(int row) {
-    Damage damage = DamageTableEntryHandle{row}.GetEntry().Instantiate();
-    world.runner().TakeDamage(std::move(damage.WithTags({DamageTags::LethalTag})));
+  static Damage Deadly(int row) {
+    return DamageTableEntryHandle{row}.GetEntry().Instantiate().WithTags({DamageTags::LethalTag});
+  }
+  void Hit(int row) { world.runner().TakeDamage(Deadly(row)); }
+  void EndAt(const BoxCollider& touched) {  // in a jump
+    world.Play("0 swipe up");
+    for (int i = 0; i < 60 && world.motor().LastCollisionInfo().CollisionCollider().Get() != &touched; ++i)
+      world.Frames(1);
+    ASSERT_EQ(world.motor().LastCollisionInfo().CollisionCollider().Get(), &touched);
+    if (!world.runner().Health().IsDead()) Hit(Obstacles);
+    world.Step(Seconds{2});
+    EXPECT_EQ(run->Ended, 1);
   }
 
+  static constexpr int Obstacles = 2;  // row of the damage table
   RunnerWorld world;
   TestRun* run;
   int offers = 0;
@@ -230,17 +240,20 @@ TEST_F(LastHit, InAHoleKeepsTheRunnerInThePictureUntilTheResultComes) {
 
 TEST_F(LastHit, InTheAirBeforeABlockDoesNotEndInsideIt) {
   const float front = world.RunnerOnRoad().z + 6;
-  const BoxCollider& block = world.PutBox({0, 1.4f, front + 1}, {3, 2.8f, 2}, Layer::Obstacle, true);
-  world.Play("0 swipe up");
-  for (int frames = 0; frames < 60 && world.motor().LastCollisionInfo().CollisionCollider().Get() != &block; ++frames) {
-    world.Frames(1);
-  }
-  constexpr int Obstacles = 2;
-  Hit(Obstacles);
-  world.Step(Seconds{2});
-  EXPECT_EQ(run->Ended, 1);
+  EndAt(world.PutBox({0, 1.4f, front + 1}, {3, 2.8f, 2}, Layer::Obstacle, true));
   EXPECT_LT(world.RunnerOnRoad().z, front + 0.3f);
   EXPECT_LT(world.RunnerOnRoad().y, 0.1f);
+}
+
+TEST_F(LastHit, AtTheLowHeadOfAColumnDoesNotLeadThroughIt) {
+  const float front = world.RunnerOnRoad().z + 6;
+  BoxCollider& foot = world.PutBox({0, 1, front + 0.9f}, {1.6f, 2, 1.6f}, Layer::Obstacle, true);
+  BoxCollider& head = world.PutBox({0, 2.4f, front + 0.9f}, {2, 0.8f, 1.8f}, Layer::Obstacle, true);
+  for (const BoxCollider* const piece : {&foot, &head})
+    piece->Owner().Add<Obstacle>().SetUp({.CollisionDamage = Deadly(Obstacles)},
+                                         assets->Find<PartTemplate>("track/parts/column"));
+  EndAt(head);
+  EXPECT_LT(world.RunnerOnRoad().z, front + 0.3f);
 }
 
 TEST_F(LastHit, MayBeTakenBack) {
