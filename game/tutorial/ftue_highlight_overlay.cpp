@@ -129,8 +129,7 @@ void FTUEHighlightOverlay::ShowMessage(const std::string& message, FTUEHighlight
   ScaleTo(MessageParent_->Owner(), Vec3(1), 0.25f).SetEase(Ease::OutBack).SetUnscaled();
 }
 
-// After a click on "Run" the message names keys, which steer the runner better than a mouse. "Press left" would sound
-// like the mouse's left button then.
+// After a click on "Run" the message names both ways to steer. "Press left" would sound like the mouse's left button.
 void FTUEHighlightOverlay::WriteMessage() {
   const bool isGamepad = input->LastDevice() == InputDevice::Gamepad;
   MessageText_->SetText(Format(message_,
