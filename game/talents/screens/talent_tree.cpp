@@ -43,7 +43,6 @@ void TalentWidgetBase::Describe(TypeBuilder<TalentWidgetBase>& type) {
       .Field("BtnOpen", &TalentWidgetBase::BtnOpen_)
       .Field("Locked", &TalentWidgetBase::Locked_)
       .Field("Acquired", &TalentWidgetBase::Acquired_)
-      .Field("Proposed", &TalentWidgetBase::Proposed_)
       .Field("Price", &TalentWidgetBase::Price_)
       .Field("Light", &TalentWidgetBase::Light_);
 }
@@ -64,10 +63,7 @@ void TalentWidgetBase::ShowPrice(const Amounts& price) {
   UI::LookReady(*imgBackground_, Player().Wallet().MissingFor(price).empty());
 }
 
-void TalentWidgetBase::Propose() {
-  Proposed_->SetActive(true);
-  PartOf<UI::PressedByEnter>(BtnOpen_->Owner()).SetEnabled(true);
-}
+void TalentWidgetBase::Propose() { PartOf<UI::PressedByEnter>(BtnOpen_->Owner()).SetEnabled(true); }
 
 void TalentWidgetBase::Celebrate() {
   constexpr float Duration = 1.2f;  // seconds
@@ -210,6 +206,12 @@ void TalentPopUp::Describe(TypeBuilder<TalentPopUp>& type) {
 void TalentPopUp::OnCreate() {
   UIView::OnCreate();
   BtnBuy_->Clicked.Add(this, &TalentPopUp::BuyTalent);
+}
+
+// "Learn" is pale while it ignores presses that go on from the page before.
+void TalentPopUp::OnUpdate() {
+  UIView::OnUpdate();
+  PartOf<UI::ChoosingFrame>(Owner()).DimIfIgnored(BtnBuy_->Owner());
 }
 
 void TalentPopUp::UpdateTalentInfo(const TalentUpgradesSettings& settings, const TalentUpgrade& talent) {

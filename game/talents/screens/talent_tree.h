@@ -18,7 +18,7 @@ class TalentWidgetBase final : public Component {
   static void Describe(TypeBuilder<TalentWidgetBase>& type);
   void Init(const Talent& look, const TalentUpgrade& talent, TalentState state);
   void ShowPrice(const Amounts& price);  // darkens a talent that the player cannot pay
-  void Propose();  // frames the talent in gold, and lets Enter open it
+  void Propose();  // Enter opens this talent
   void Celebrate();  // plays light and sound of a new talent
   Button& BtnOpen() const { return *BtnOpen_; }
 
@@ -28,7 +28,7 @@ class TalentWidgetBase final : public Component {
   Ref<Label> TxtValue_, TxtAttribute_, TxtName_;
   Ref<PriceTag> Price_;  // hidden until ShowPrice is called
   Ref<Button> BtnOpen_;
-  Ref<SceneObject> Locked_, Acquired_, Proposed_;
+  Ref<SceneObject> Locked_, Acquired_;
   Ref<CanvasGroup> Light_;  // light behind the icon; also plays the sound of a new talent
 };
 
@@ -76,6 +76,7 @@ class TalentPopUp final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<TalentPopUp>& type);
   void OnCreate() override;
+  void OnUpdate() override;
   void UpdateTalentInfo(const TalentUpgradesSettings& settings, const TalentUpgrade& talent);
 
  private:
