@@ -1,4 +1,6 @@
 #pragma once
+#include <algorithm>
+
 #include "engine/log/log.h"
 #include "engine/routines/task.h"
 #include "game/names.h"
@@ -7,15 +9,18 @@
 namespace Vantor {
 
 // Repeats a task of `self` with a pause in between, until `self` is destroyed. Errors are logged, and the task is tried
-// again after the next pause.
+// again after the next pause. While the backend gives no answer, the pauses grow: each try holds up other requests.
 template <EngineObject Self>
 Task<> KeepDoing(Self& self, Task<> (Self::*work)(), double pauseSeconds, std::string what) {
-  for (;; co_await RealSeconds(pauseSeconds)) {
+  constexpr double Longest = 60;  // seconds
+  for (double pause = pauseSeconds;; co_await RealSeconds(pause)) {
     try {
       co_await (self.*work)();
+      pause = pauseSeconds;
     } catch (const Cancelled&) {
       throw;
-    } catch (const services::Unreachable&) {  // no fault: the next try may reach it
+    } catch (const services::Unreachable&) {
+      pause = std::min(2 * pause, Longest);
     } catch (const std::exception&) {
       LogException(std::current_exception(), what);
     }

@@ -135,7 +135,8 @@ Task<bool> ShopModuleUI::AttemptPurchase(Ref<ShopItemUI> item, std::function<voi
       },
       {.Item = ware->Id,
        .Source = Analytics::EconomyTransactionSource::Shop,
-       .Event = isFree ? MetaGameEvents::CollectedFreeBundle : 0});
+       .Event = isFree ? MetaGameEvents::CollectedFreeBundle : 0,
+       .Request = purchaser.RequestFor(ware->Id)});
   if (item) Refresh();  // even without a purchase, a watched video changes the card
   if (!bought.value_or(false)) co_return false;
   SceneObject* const card = item ? &item->Owner() : nullptr;

@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "engine/text/guid.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/busy.h"
 #include "framework/objects/service_locator.h"
@@ -44,9 +45,15 @@ static void SendPurchaseEvent(const Ware& ware, bool success) {
   Analytics::StoreEvent(ware.Id, currency, PriceOf(ware), ware.Category, success).LogEvent();
 }
 
+std::string ShopPurchaser::RequestFor(const std::string& wareId) const {
+  const auto unanswered = unanswered_.find(wareId);
+  return unanswered == unanswered_.end() ? Guid::Random().ToString() : unanswered->second;
+}
+
 Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
   if (buys_) co_return false;
   const Busy busy(buys_);
+  if (purchase.Request.empty()) purchase.Request = RequestFor(purchase.WareId);
   auto& record = CustomMetaData::CustomMetaDataSystem::Instance()->ShopRecord();
   if (record.IsInDoubt()) throw services::Unreachable("The shop's record is being loaded.");
   const Ware* const found = store_->Find(purchase.WareId);
@@ -70,17 +77,20 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
       .Give({.Id = RewardIdOf(ware), .Promised = ware.Reward, .Source = purchase.Source, .From = purchase.From}, bought)
       .Error();
   using enum CustomMetaData::ShopRecord::PurchaseEnd;
+  const bool isRepeated = !IsItFree(ware) && !unanswered_.try_emplace(ware.Id, purchase.Request).second;
   try {
     co_await bought;
   } catch (const services::BackendError& refusal) {
     record.EndPurchase(refusal.IsFinal() ? Refused : Unanswered);
+    if (refusal.IsFinal()) unanswered_.erase(ware.Id);
     if (refusal.Status == 402) SendPurchaseEvent(ware, false);  // too little money
     throw;
   } catch (...) {
     record.EndPurchase(Unanswered);
     throw;
   }
-  record.EndPurchase(Booked);
+  unanswered_.erase(ware.Id);
+  record.EndPurchase(isRepeated ? Unanswered : Booked);  // the first try may have marked the record already
   HasPerformedPurchase = true;
   Report(ware, countsForChest);
   co_return true;

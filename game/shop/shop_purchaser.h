@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <map>
 
 #include "engine/objects/scene_object.h"
 #include "engine/routines/task.h"
@@ -22,12 +23,15 @@ class ShopPurchaser final : public Object {
     Analytics::EconomyTransactionSource Source = Analytics::EconomyTransactionSource::Shop;
     Ref<SceneObject> From;  // the pressed object, from which coins fly
     std::function<void()> Remember;  // changes the shop's record, which is saved together with the purchase
-    std::string Request;  // as Change::RequestId
+    std::string Request;  // see RequestFor; empty: it is called here
   };
   // Pays, gives the ware and saves the record in one request. Ends when the player owns the ware; the reward may still
   // be on display. Gives false if another purchase is running, videos are still to be watched, or another device has
   // just bought what they pay for. Throws the backend's errors.
   Task<bool> PurchaseItem(Purchase purchase);
+  // The request id for the next purchase of that ware. After one without an answer it is the same again: if that one
+  // was booked, the player gets what he has paid for, and pays nothing more.
+  std::string RequestFor(const std::string& wareId) const;
   bool HasPerformedPurchase = false;  // true after a purchase in this session
 
   StoreSystem::Counter CumulativeChest() const {
@@ -40,6 +44,7 @@ class ShopPurchaser final : public Object {
   void Report(const Ware& ware, bool countsForChest) const;
 
   Ref<StoreSystem> store_;
+  std::map<std::string, std::string> unanswered_;  // request ids of paid purchases without a final answer, by ware
 };
 
 }  // namespace Vantor::Shop

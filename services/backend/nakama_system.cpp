@@ -51,6 +51,10 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
   co_await engine::Until([&] { return held_.empty() || *held_.begin() > hold.Number; });
 
   const bool mayChangeBag = MayChangeBag(procedure, arguments);
+  // A purchase may need what the outbox still holds, such as the coins of the last run.
+  const Connection& line = client_.Connection();
+  if (mayChangeBag && line.IsShared() && line.Online() && !outbox_->Knows(arguments["request"]))
+    co_await outbox_->WaitUntilBooked();
   double pause = FirstRetryPause;
   bool isUnanswered = false;
   std::string refusedToken;  // the backend has answered 401 to it

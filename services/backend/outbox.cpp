@@ -254,8 +254,8 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
     Json answer;
     std::exception_ptr refusal;
     bool isOutdated = false;
-    // Statistics go one by one: if the backend answers none, each holds up all other requests for a while.
-    co_await engine::Until([&] { return waiting.ChangesBag() || IsOldest(waiting); });
+    // A shared service gets them one by one: if it answers none, each holds up all other requests for a while.
+    co_await engine::Until([&] { return !server_->Client().Connection().IsShared() || IsOldest(waiting); });
     try {
       answer = co_await server_->Ask(waiting.Procedure, waiting.Arguments);
     } catch (const BackendError& refused) {

@@ -24,42 +24,45 @@ const std::string& RemoteService::Name() const {
   return name;
 }
 
+// Requests go one after the other. Tries again at once after a short break of the connection, which need not disturb
+// the player. After a long wait, only what he may have paid for is worth another try, and those that have waited
+// meanwhile go first. The service books all tries as one, by their id.
 engine::Task<Json> RemoteService::Ask(std::string procedure, Json arguments, std::string token) {
   struct Turn {
     std::set<std::int64_t>& All;
     std::int64_t Number;
     ~Turn() { All.erase(Number); }
   };
-  const Turn turn{open_, ++last_};
+  Turn turn{open_, ++last_};
   open_.insert(turn.Number);
+  const auto isNext = [&] { return *open_.begin() == turn.Number; };
   const std::uint64_t askedIn = engine::Time::Frame();
-  co_await engine::Until([&] { return *open_.begin() == turn.Number && engine::Time::Frame() != askedIn; });
+  co_await engine::Until([&] { return isNext() && engine::Time::Frame() != askedIn; });
   if (!online_) throw Unreachable("The service is out of reach");
 
-  const double since = engine::Time::Real();
+  constexpr int MostTries = 3;
+  constexpr double ShortBreak = 5;  // seconds
   const bool mayChangeBag = MayChangeBag(procedure, arguments);
   const std::string id = engine::Guid::Random().ToString();
   const std::string body = Json{{"procedure", procedure}, {"arguments", std::move(arguments)}, {"id", id}}.dump();
   std::exception_ptr lost;
-  try {
-    co_return co_await Send(procedure, body, token);
-  } catch (const Unreachable& error) {
-    engine::Log("No answer to " + procedure + ": " + error.what());
-    lost = std::current_exception();
-  }
-  // Tries again at once, since a short break of the connection need not disturb the player. The service books both as
-  // one, by their id. After a long wait, only what the player may have paid for is worth another one.
-  constexpr double ShortBreak = 5;  // seconds
-  if (mayChangeBag || engine::Time::Real() - since < ShortBreak) {
+  for (int tries = 1;; ++tries) {
+    const double since = engine::Time::Real();
     try {
       co_return co_await Send(procedure, body, token);
     } catch (const Unreachable& error) {
-      engine::Log("No answer to " + procedure + " again: " + error.what());
+      engine::Log("No answer to " + procedure + ": " + error.what());
       lost = std::current_exception();
+    } catch (const BackendError& fault) {  // does not tell whether an earlier try was booked
+      if (tries == 1 || fault.Status < 500) throw;
     }
+    if (tries == 1 && engine::Time::Real() - since < ShortBreak) continue;
+    if (!co_await IsThere()) GoOffline();  // a service that only fails this request is not away for the others
+    if (!online_ || !mayChangeBag || tries == MostTries) std::rethrow_exception(lost);
+    open_.erase(std::exchange(turn.Number, ++last_));
+    open_.insert(turn.Number);
+    co_await engine::Until(isNext);
   }
-  if (!co_await IsThere()) GoOffline();  // a service that only fails this request is not away for the others
-  std::rethrow_exception(lost);
 }
 
 engine::Task<Json> RemoteService::Send(std::string procedure, std::string body, std::string token) {

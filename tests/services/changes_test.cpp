@@ -516,4 +516,43 @@ TEST_F(Changes, AreNotMadeForAnotherPlayerWhoSignsInMeanwhile) {
   EXPECT_EQ(StatusOf(server->Outbox().Send("updateStats", {{"request", "late"}})), 401);
 }
 
+// A shared service that never answers one procedure.
+struct SilentService final : Connection {
+  explicit SilentService(const char* never) : Never(never) {}
+  const std::string& Name() const override { return Real->Name(); }
+  bool Online() const override { return true; }
+  bool IsShared() const override { return true; }
+  engine::Task<Json> Ask(std::string procedure, Json arguments, std::string token) override {
+    if (procedure != Never) co_return co_await Real->Ask(std::move(procedure), std::move(arguments), std::move(token));
+    ++Asked;
+    co_await engine::RealSeconds(10);
+    throw Unreachable("No answer");
+  }
+  std::string Never;
+  int Asked = 0;
+  engine::Owned<LocalService> Real = engine::MakeOwned<LocalService>();
+};
+
+TEST(Outbox, AsksASharedServiceThatDoesNotAnswerForOneThingAtATime) {
+  for (const bool answersChanges : {true, false}) {
+    engine::TestGame game;
+    SilentService line(answersChanges ? "updateStats" : "change");
+    NakamaSystem server(line, [](GameServerClient& client) { return client.Authenticate(Identity::Device, "secret"); });
+    const engine::Task<> signedIn = server.Initialize();
+    game.Run(1);
+    ASSERT_TRUE(signedIn.Done());
+    const engine::Task<> tooDear = server.ApplySurely({.Currencies = {{"coins", -1'000'000}}});
+    for (const char* request : {"first", "second"}) {
+      server.Outbox().Send("updateStats", {{"request", request}, {"updates", Json::array()}});
+      server.ApplySurely({.Currencies = {{"coins", 1}}});
+    }
+    game.Run(5);
+    EXPECT_EQ(line.Asked, 1);
+    EXPECT_EQ(tooDear.Done(), answersChanges) << "a refusal is final, though statistics wait";
+    const engine::Task<> booked = server.Outbox().WaitUntilBooked();
+    game.Run(1);
+    EXPECT_EQ(booked.Done(), answersChanges);
+  }
+}
+
 }  // namespace services

@@ -158,7 +158,8 @@ void SaveMePopup::SetupOffers() {
                         runner->TimesRevivedWithAd < offer.ReviveWithAdAmount();
   AdButton_->Owner().SetActive(forVideo);
   const bool isReady = forVideo && ads->IsRewardedAdReady();
-  adPerk_ = isReady ? DrawPerkForVideo() : std::nullopt;
+  if (!isReady) adPerk_.reset();
+  if (isReady && !adPerk_) adPerk_ = DrawPerkForVideo();
   AdPerkReward_->Owner().SetActive(adPerk_.has_value());
   AdText_->SetText(adPerk_ ? Format(texts->Find("SaveMe_With"), texts->Find(adPerk_->Perk->Id()))
                            : texts->Find("SaveMe_Video"));

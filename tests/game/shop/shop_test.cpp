@@ -278,6 +278,25 @@ TEST_F(AtTheShop, VideosPayForOnePurchaseAlsoIfItsAnswerIsLost) {
   EXPECT_EQ(Shop::ShopUserDataManager::GetAdViewCount("gold_video"), 0);
 }
 
+TEST_F(AtTheShop, APurchaseWithoutAnAnswerIsPaidOnceThoughThePlayerTriesAgain) {
+  const auto gems = [] { return VNTPlayerData::Instance()->Wallet().Gems(); };
+  const int before = gems(), coins = Coins();
+  const auto buy = [] { Item("gold_bag").OnClick(Item("gold_bag")); };
+  LocalService::Running()->LoseAnswers = 99;
+  buy();
+  ASSERT_TRUE(Comes([] { return View<UI::PlaceholderPopup>() != nullptr; }, 60)) << "the player is told";
+  View<UI::PlaceholderPopup>()->ClosePopup(true);
+  LocalService::Running()->LoseAnswers = 0;
+  ASSERT_TRUE(Comes([&] { return gems() == before - 10; }, 60)) << "it was booked";
+  Game.Run(2);
+  for (const int purchases : {1, 2}) {
+    buy();
+    Game.Run(8);
+    EXPECT_EQ(gems(), before - 10 * purchases);
+    EXPECT_EQ(Coins(), coins + 250 * purchases);
+  }
+}
+
 TEST_F(AtTheShop, AVideoCountsForItsWareAlsoIfTheNetworkTellsOfItLate) {
   TestVideos& videos = TestVideos::Provide(Game, {{"RV_Purchase", {{"limit", "9"}}}});
   const auto counted = [] { return Shop::ShopUserDataManager::GetAdViewCount("gold_video"); };
