@@ -237,7 +237,7 @@ TEST_F(CardsKeepTheirWord, NeverToTakeTheLastHeart) {
   Get("Power_Perk_HardBargain");
   Road.Step(0.1f);
   EXPECT_EQ(Road.Hearts(), 1);
-  EXPECT_EQ(Road.CoinsGiven, 100);
+  EXPECT_EQ(Road.CoinsGiven, 200);
 }
 
 struct Lucky final : IChosenRunner {

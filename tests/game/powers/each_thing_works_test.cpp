@@ -325,7 +325,7 @@ TEST_F(EachThingWorks, AsTheCardsOfPerksAndTraitsSay) {
       {"Perk_ThreeSips", &T::Hearts, 1, [] { Tell(GameEvents::CoinMeterFilled, 1); }},
       {"Perk_WinningStreak", &T::ScoreOfGuards, 1, Beats(1)},
       {"Perk_HardBargain", &T::Hearts, -1},
-      {"Perk_HardBargain", &T::Coins, 100},
+      {"Perk_HardBargain", &T::Coins, 200},
   };
   // Powers that other tests cover, or that need a pet beside the runner.
   std::set<std::string> proved = {
