@@ -30,9 +30,9 @@ void SoundGroup::NotePlaying() {
 void SoundGroup::UpdateDucking() {
   if (Parent_) Parent_->UpdateDucking();
   if (std::exchange(lastDuckingFrame_, Time::Frame()) == Time::Frame()) return;
-  const bool back = DuckedBy_ && DuckedBy_->lastPlayingFrame_ == Time::Frame();
-  const float seconds = back ? 0.1f : 0.6f;
-  ducked_ = MoveTowards(ducked_, back ? DuckedVolume_ : 0, std::abs(DuckedVolume_) * Time::UnscaledDelta() / seconds);
+  const bool isDucked = DuckedBy_ && DuckedBy_->lastPlayingFrame_ == Time::Frame();
+  const float seconds = isDucked ? 0.1f : 0.6f;
+  ducked_ = MoveTowards(ducked_, isDucked ? DuckedVolume_ : 0, std::abs(DuckedVolume_) * Time::UnscaledDelta() / seconds);
 }
 
 void SoundSnapshot::Entry::Describe(TypeBuilder<Entry>& type) {

@@ -1,6 +1,6 @@
 #include "game/analytics/economy_events.h"
 
-// Parameters are sent in the order of these lists.
+// Each event sends its parameters in the order in which it adds them here.
 namespace Vantor::Analytics {
 
 EnumNames<EconomyTransactionSource> NamesOf(EconomyTransactionSource) {

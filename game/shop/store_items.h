@@ -30,7 +30,7 @@ struct ShopConstants {
   static constexpr const char* GemPassInventoryCategory = "GemPass";
 };
 
-struct RemoteConfig {  // all in seconds
+struct RemoteConfig {  // fixed values in seconds; the live data cannot change them
   static constexpr std::int64_t RotatingChestsDurationSec = 4 * 3600;  // time until the chests rotate
   static constexpr std::int64_t OffersDurationSec = 24 * 3600;  // time until the next offer can be bought
 };

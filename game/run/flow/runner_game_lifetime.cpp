@@ -288,7 +288,7 @@ static void ClearViewOf(const RunnerPawn& runner) {
   DestroyObstacleHelper::DestroyObstaclesInZone(view, false);
   std::array<ColliderRef, 32> left;
   for (const ColliderRef& collider : OverlapBox(view.Centre, view.Extents, Quat(), left, AllLayers)) {
-    // Springboards and awnings don't burst, and the arrow above them would fill the foot of the picture.
+    // Jump pads and awnings don't burst, and the arrow above them would fill the foot of the picture.
     if (collider->Owner().Child("Arrow")) collider->Owner().SetActive(false);
   }
   Enemies::EnemyDirector* const guards = Enemies::EnemyDirector::Current();

@@ -4,7 +4,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Springboards and other triggers let the runner through, so they are no walls between two lanes.
+// Jump pads and other triggers let the runner through, so they are no walls between two lanes.
 bool SteerableState::IsValidBlocker(const Hit& hit, const RunnerPawn&) const {
   if (!hit.Collider->IsTrigger()) return true;
   const auto* const touched = hit.Collider->Owner().FindInParents<IRunnerPawnCollidable>();

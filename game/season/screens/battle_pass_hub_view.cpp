@@ -236,9 +236,9 @@ Task<> UI_View_BattlePassHUB::OnClaimClicked(std::string id, Ref<SceneObject> fr
   Rewards::RewardsProcessor::Parcel parcel{.Source = Analytics::EconomyTransactionSource::BattlePass, .From = from};
   {
     const Busy busy(isBusy_);
+    const bool isEarned = Services().Resolve<NakamaSystem>().Outbox().Knows(request);  // the answer is missing
     for (const Pass::Step& step : pass.Steps) {
       const bool needsVideo = step.Free.Id == id && step.NeedsVideo() && !pass.PremiumPurchased;
-      const bool isEarned = Services().Resolve<NakamaSystem>().Outbox().Knows(request);  // the answer is missing
       if (needsVideo && !isEarned && !co_await Ads::WatchVideo(VideoPlace, claim)) co_return;
       for (const SubAchievement* const one : {&step.Free, &step.Premium}) {
         if (!std::ranges::count(wanted, one->Id)) continue;

@@ -51,7 +51,7 @@ void PowerPickup::PlayPickupVFX(const IRunnerPawn& pawn) {
   Body_->SetActive(false);
   if (pickupVFX_) {
     Vec3 place = Body_->Position();
-    place.y = std::max(place.y, pawn.Center().y);  // gifts over springboards are also caught high above them
+    place.y = std::max(place.y, pawn.Center().y);  // gifts over jump pads are also caught high above them
     FX::SpawnAndPlayAt(*pickupVFX_, place);
   } else {
     LogWarning("PowerPickup._PickupVFX is null");
