@@ -58,10 +58,13 @@ engine::Task<Json> RemoteService::Ask(std::string procedure, Json arguments, std
     }
     if (tries == 1 && engine::Time::Real() - since < ShortBreak) continue;
     if (!co_await IsThere()) GoOffline();  // a service that only fails this request is not away for the others
-    if (!online_ || !mayChangeBag || tries == MostTries) std::rethrow_exception(lost);
-    open_.erase(std::exchange(turn.Number, ++last_));
-    open_.insert(turn.Number);
-    co_await engine::Until(isNext);
+    if (online_ && mayChangeBag && tries < MostTries) {
+      open_.erase(std::exchange(turn.Number, ++last_));
+      open_.insert(turn.Number);
+      co_await engine::Until(isNext);
+      if (online_) continue;
+    }
+    std::rethrow_exception(lost);
   }
 }
 

@@ -53,7 +53,8 @@ Task<std::string> SharedAccount::NewCode() {
   co_return shown.at("code").get<std::string>();
 }
 
-// With the same secret the backend takes the same code again, as after a lost answer, or if the game ended then.
+// With the same secret the backend takes the same code again, as after a lost answer or a game that ended at the
+// question.
 Task<bool> SharedAccount::Enter(std::string code) {
   if (Credentials_.Get(OtherCodeKey) != code)
     Credentials_.Set({{OtherCodeKey, code}, {OtherSecretKey, services::NewSecret()}});
