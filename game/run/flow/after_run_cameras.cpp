@@ -12,6 +12,7 @@
 #include "game/pets/active_pet_system.h"
 #include "game/pets/pet_controller.h"
 #include "game/run/flow/place_for_result.h"
+#include "game/runner/body/runner_pawn_body_wrapper.h"
 #include "game/runner/camera/main_camera.h"
 #include "game/runner/revive/safe_ground_search_utility.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
@@ -34,7 +35,7 @@ static void RemoveThat(const Collider& belongsTo) {
 static constexpr float Around = 5;  // metres; reaches as far as the outer lanes
 
 static void HideCoinsAndGifts(Vec3 from, Vec3 to) {
-  ColliderRef found[64];
+  ColliderRef found[128];
   for (const ColliderRef& gift : OverlapCapsule(from, to, Around, found, LayerMasks::Pickups)) {
     gift->Owner().SetActive(false);
     RemoveThat<PerkChoice::PerkPositionRandomizer>(*gift);  // a choice of three drums, as wide as the road
@@ -44,7 +45,7 @@ static void HideCoinsAndGifts(Vec3 from, Vec3 to) {
 // Hides what stands between the camera and the runner, or so near to the camera that it would look larger than he.
 static void HideObstructions(Vec3 from, Vec3 to) {
   HideCoinsAndGifts(from, to);
-  ColliderRef found[64];
+  ColliderRef found[128];
   for (const ColliderRef& collider : OverlapCapsule(from, to, Around, found, LayerMasks::Obstacles)) {
     RemoveThat<Obstacle>(*collider);
     RemoveThat<AutoMovementActionHandler>(*collider);  // the wall of a fork
@@ -56,11 +57,11 @@ static void HideObstructions(Vec3 from, Vec3 to) {
   }
 }
 
-// Hides the next obstacles on the road, which the picture shows right behind the runner's head, and the nearest coins.
+// Hides the next obstacles and coins on the road, which the picture shows right behind the runner.
 static void HideBackdrop(Vec3 runner, Vec3 ahead) {
-  constexpr float Far = 20, Near = 8;  // metres
-  HideCoinsAndGifts(runner, runner + ahead * Near);
-  ColliderRef found[64];
+  constexpr float Far = 40;  // metres
+  HideCoinsAndGifts(runner, runner + ahead * Far);
+  ColliderRef found[128];
   for (const ColliderRef& collider :
        OverlapCapsule(runner, runner + ahead * Far, Around, found, LayerMasks::Obstacles)) {
     RemoveThat<Obstacle>(*collider);
@@ -85,13 +86,18 @@ static void TurnRound(SceneObject& object, Vec3 centre) {
 
 // The Great Gharrow holds the runner by the collar, so that both faces are seen.
 static void CarryHome(SceneObject& runner, SceneObject& gharrow) {
-  const Quat turned = runner.Rotation() * AngleAxis(-62, Up);
-  gharrow.SetPose(runner.Position() - turned * Vec3{0.15f, 0, 0.6f}, turned);
-  runner.SetPosition(runner.Position() + Up * 0.08f);
+  constexpr Vec3 Grip{0.5f, 0, 0.05f};  // metres from the runner to where the beast's lips close on his collar
+  constexpr float Reach = 0.13f;  // metres from the beast's origin to its lips
+  const Quat turned = runner.Rotation() * AngleAxis(-60, Up);
+  gharrow.SetPose(runner.Position() + runner.Rotation() * Grip - turned * Forward * Reach, turned);
+  if (const auto* const body = runner.FindInChildren<RunnerPawnBodyWrapper>()) {
+    if (SceneObject* const collar = body->Owner().Child("Collar")) collar->SetActive(true);
+  }
   auto* const animator = gharrow.FindInChildren<Animator>();
   if (!animator) return;
   animator->Unscaled = true;
   animator->SetLayerWeight(animator->LayerIndex("GlanceLayer"), 0);  // the collar is straight ahead of its mouth
+  animator->CrossFade(Animator::StringToHash("Carrying"), 0);
 }
 
 // The game is paused, so the pet would neither turn nor fly to its place.

@@ -1,5 +1,6 @@
 #include "ads/test_videos.h"
 #include "engine/rendering/camera.h"
+#include "engine/rendering/mesh_renderer.h"
 #include "engine/rendering/renderer.h"
 #include "engine/text/numbers.h"
 #include "engine/ui/text/texts.h"
@@ -15,6 +16,7 @@
 #include "game/powers/rows/power_stats_importer.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
 #include "game/run/flow/after_run_cameras.h"
+#include "game/runner/body/runner_pawn_body_wrapper.h"
 #include "game/runner/hearts/runner_health_display.h"
 #include "game/track/obstacles/obstacle.h"
 #include "game/track/runner/score_keeper.h"
@@ -119,6 +121,10 @@ TEST_F(WholeRun, EndsInTheMouthOfTheChaser) {
   ASSERT_TRUE(ResultComes());
   EXPECT_LT(Distance(runner->Position(), gharrow->Position()), 1.3f);
   Game.Frames(2);
+  const SceneObject* const collar = runner->FindInChildren<RunnerPawnBodyWrapper>()->Owner().Child("Collar");
+  EXPECT_TRUE(collar->ActiveInScene());
+  const SceneObject& jaw = *gharrow->FindInChildren<FigureRenderer>()->Joint("Jaw");
+  EXPECT_LT(Distance(collar->WorldPoint(0.6f * Up), jaw.Position()), 0.3f) << "nothing holds the runner";
   for (const Vec3 end : {runner->Position(), gharrow->Position() - gharrow->Forward() * 1.2f}) {
     const float x = Camera::Main()->View().ViewportPoint(end + Up).x;
     EXPECT_GT(x, 0.1f) << "the beast is cut off";
