@@ -3,8 +3,10 @@
 
 #include "engine/log/log.h"
 #include "engine/routines/task.h"
+#include "framework/objects/service_locator.h"
 #include "game/names.h"
 #include "services/backend/backend_error.h"
+#include "services/backend/connection.h"
 
 namespace Vantor {
 
@@ -13,14 +15,16 @@ namespace Vantor {
 template <EngineObject Self>
 Task<> KeepDoing(Self& self, Task<> (Self::*work)(), double pauseSeconds, std::string what) {
   constexpr double Longest = 60;  // seconds
-  for (double pause = pauseSeconds;; co_await RealSeconds(pause)) {
+  const services::Connection& backend = Services().Resolve<services::Connection>();
+  for (double pause = pauseSeconds;; co_await backend.PauseBeforeRetry(pause)) {
+    const double longer = std::min(2 * pause, Longest);
+    pause = pauseSeconds;
     try {
       co_await (self.*work)();
-      pause = pauseSeconds;
     } catch (const Cancelled&) {
       throw;
     } catch (const services::Unreachable&) {
-      pause = std::min(2 * pause, Longest);
+      pause = longer;
     } catch (const std::exception&) {
       LogException(std::current_exception(), what);
     }

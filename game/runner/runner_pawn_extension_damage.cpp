@@ -29,13 +29,15 @@ MotorCollisionResponse RunnerPawnExtension::HandleColliderEntered(const MotorCol
   return RunnerCollisionHelper::HandleColliderEntered(*this, info);
 }
 
-// The seconds after a hit, a perk choice and a revive also protect from holes, which other invincibility does not: one
-// mistake before a hole costs one heart, not the run.
-static bool IsInSafeSeconds(const RunnerPawn& runner) {
-  if (runner.IsRecovering()) return true;
+// Whether one of the three safe seconds after a revive or a perk choice is left.
+static bool HasJustBegun(const RunnerPawn& runner) {
   const auto power = runner.ReviveSettings ? runner.ReviveSettings->PostSaveMePower() : nullptr;
   return power && runner.ActivePowers()->GetActivePowerByID(power->ID());
 }
+
+// These seconds, and those after a hit, also protect from holes, which other invincibility does not: one mistake before
+// a hole costs one heart, not the run.
+static bool IsInSafeSeconds(const RunnerPawn& runner) { return runner.IsRecovering() || HasJustBegun(runner); }
 
 void RunnerPawnExtension::OnObstacleCollisionEntered(const ObstacleCollision& collision,
                                                      const MotorCollisionInfo& info) {
@@ -98,9 +100,11 @@ void RunnerPawnExtension::TakeDamage(Damage damage) {
   }
   if (IsImmuneTo(damage)) return;
   Resist(damage);
-  // Puddles, flames and ice on the road fill their meters also while the runner is safe; shots do not.
+  // Puddles, flames and ice on the road fill their meters also while the runner is safe, except right after a revive;
+  // shots do not.
+  const bool isPuddle = damage.DamageOverTime() && ElementalDamageHelper::GetElement(damage) != HazardTypes::Hearts;
   const bool isSafe = HasInvincibilityOfType(InvincibilityType::NoDamage) && !damage.AlwaysLethal() &&
-                      (!damage.DamageOverTime() || ElementalDamageHelper::GetElement(damage) == HazardTypes::Hearts);
+                      (!isPuddle || HasJustBegun(*this));
   const char* const talent = isSafe ? nullptr : TalentThatStops(damage);
   const bool isDodged = talent;
   if (isSafe || isDodged) damage.ModifiedValue = 0;

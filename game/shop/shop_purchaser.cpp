@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "engine/loop/time.h"
 #include "engine/text/guid.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/busy.h"
@@ -46,8 +47,10 @@ static void SendPurchaseEvent(const Ware& ware, bool success) {
 }
 
 std::string ShopPurchaser::RequestFor(const std::string& wareId) const {
-  const auto unanswered = unanswered_.find(wareId);
-  return unanswered == unanswered_.end() ? Guid::Random().ToString() : unanswered->second;
+  constexpr double TriesAgain = 120;  // seconds
+  const auto last = unanswered_.find(wareId);
+  const bool isAnotherTry = last != unanswered_.end() && Time::Real() - last->second.At < TriesAgain;
+  return isAnotherTry ? last->second.Request : Guid::Random().ToString();
 }
 
 Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
@@ -77,7 +80,8 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
       .Give({.Id = RewardIdOf(ware), .Promised = ware.Reward, .Source = purchase.Source, .From = purchase.From}, bought)
       .Error();
   using enum CustomMetaData::ShopRecord::PurchaseEnd;
-  const bool isRepeated = !IsItFree(ware) && !unanswered_.try_emplace(ware.Id, purchase.Request).second;
+  const bool isAnotherTry = unanswered_.contains(ware.Id);
+  if (!IsItFree(ware)) unanswered_[ware.Id] = {purchase.Request, Time::Real()};
   try {
     co_await bought;
   } catch (const services::BackendError& refusal) {
@@ -90,7 +94,7 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
     throw;
   }
   unanswered_.erase(ware.Id);
-  record.EndPurchase(isRepeated ? Unanswered : Booked);  // the first try may have marked the record already
+  record.EndPurchase(isAnotherTry ? Unanswered : Booked);  // the first try may have marked the record already
   HasPerformedPurchase = true;
   Report(ware, countsForChest);
   co_return true;

@@ -29,8 +29,8 @@ class ShopPurchaser final : public Object {
   // be on display. Gives false if another purchase is running, videos are still to be watched, or another device has
   // just bought what they pay for. Throws the backend's errors.
   Task<bool> PurchaseItem(Purchase purchase);
-  // The request id for the next purchase of that ware. After one without an answer it is the same again: if that one
-  // was booked, the player gets what he has paid for, and pays nothing more.
+  // The request id for the next purchase of that ware. Soon after one without an answer it is the same again: if that
+  // one was booked, the player is given what he has paid for, and pays nothing more.
   std::string RequestFor(const std::string& wareId) const;
   bool HasPerformedPurchase = false;  // true after a purchase in this session
 
@@ -44,7 +44,11 @@ class ShopPurchaser final : public Object {
   void Report(const Ware& ware, bool countsForChest) const;
 
   Ref<StoreSystem> store_;
-  std::map<std::string, std::string> unanswered_;  // request ids of paid purchases without a final answer, by ware
+  struct Try {
+    std::string Request;
+    double At = 0;  // real time
+  };
+  std::map<std::string, Try> unanswered_;  // paid purchases without a final answer, by ware
 };
 
 }  // namespace Vantor::Shop

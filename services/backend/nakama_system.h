@@ -74,8 +74,8 @@ class NakamaSystem final : public BackendSystem {
   void TakeOver(const nlohmann::ordered_json& answer, std::string requestId);
 
   // Asks as the signed-in player. Without a sensible answer the request is repeated up to five times, with growing
-  // pauses. Later requests wait meanwhile, so that the order is kept. A shared service is asked once here: RemoteService
-  // repeats what is worth it, and other requests may go on.
+  // pauses. Later requests wait meanwhile, so that the order is kept. A shared service is asked once here:
+  // RemoteService repeats what is worth it, and other requests may go on.
   engine::Task<nlohmann::ordered_json> Ask(std::string procedure, nlohmann::ordered_json arguments);
 
  private:

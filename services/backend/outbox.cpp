@@ -45,6 +45,8 @@ static void WriteNewer(const std::string& text) {
 struct Outbox::WaitingRequest {
   std::string User, Procedure, Id;
   Json Arguments;
+  bool HasFailed = false;  // a try got no answer, or a fault of the backend
+  bool Is(Which which) const { return which == Which::All || !HasFailed; }
   bool ChangesBag() const { return MayChangeBag(Procedure, Arguments); }
 
   static WaitingRequest From(const Json& stored) {
@@ -133,13 +135,15 @@ bool Outbox::IsEmpty() const {
   return std::ranges::find(waiting_, server_->UserId(), &WaitingRequest::User) == waiting_.end();
 }
 
-engine::Task<> Outbox::WaitUntilBooked() const {
-  const auto mayChangeBag = [this](const WaitingRequest& waiting) {
-    return waiting.User == server_->UserId() && waiting.ChangesBag();
+engine::Task<> Outbox::WaitFor(Which which) const {
+  const auto mayChangeBag = [this, which](const WaitingRequest& waiting) {
+    return waiting.User == server_->UserId() && waiting.ChangesBag() && waiting.Is(which);
   };
   const double end = engine::Time::Real() + 30;
-  co_await engine::Until(
-      [&, end] { return std::ranges::none_of(waiting_, mayChangeBag) || engine::Time::Real() >= end; });
+  co_await engine::Until([&, end] {
+    return std::ranges::none_of(waiting_, mayChangeBag) || engine::Time::Real() >= end ||
+           !server_->Client().Connection().Online();
+  });
 }
 
 Amounts Outbox::Currencies() const {
@@ -240,9 +244,9 @@ bool Outbox::TryToBaseAnew(Json& arguments, const Json& items) const {
 }
 
 // Whether no older request of the same player and kind waits. Statistics are one kind, all other requests the other.
-bool Outbox::IsOldest(const WaitingRequest& request) const {
+bool Outbox::IsOldest(const WaitingRequest& request, Which which) const {
   const auto oldest = std::ranges::find_if(waiting_, [&](const WaitingRequest& waiting) {
-    return waiting.User == request.User && waiting.ChangesBag() == request.ChangesBag();
+    return waiting.User == request.User && waiting.ChangesBag() == request.ChangesBag() && waiting.Is(which);
   });
   return oldest == waiting_.end() || oldest->Id == request.Id;
 }
@@ -254,13 +258,15 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
     Json answer;
     std::exception_ptr refusal;
     bool isOutdated = false;
-    // A shared service gets them one by one: if it answers none, each holds up all other requests for a while.
-    co_await engine::Until([&] { return !server_->Client().Connection().IsShared() || IsOldest(waiting); });
+    // A shared service gets the requests of each kind one by one: one that it does not answer holds up all others for a
+    // while. So those that have failed go last.
+    co_await engine::Until(
+        [&] { return !server_->Client().Connection().IsShared() || IsOldest(waiting, Which::Untried); });
     try {
       answer = co_await server_->Ask(waiting.Procedure, waiting.Arguments);
     } catch (const BackendError& refused) {
       // The refusal is only final for the oldest request: a later one may need what an older one brings.
-      const bool isFirst = IsOldest(waiting);
+      const bool isFirst = IsOldest(waiting, Which::All);
       isOutdated = isFirst && BaseAnew && IsOutdated(waiting.Arguments, refused);
       if ((refused.IsFinal() && isFirst) || server_->IsAccountGone()) refusal = std::current_exception();
     } catch (const Unreachable&) {
@@ -281,6 +287,7 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
       Remove(request);
       co_return Answered(waiting.Procedure, request, answer);
     }
+    if (const auto place = Find(request); place != waiting_.end()) place->HasFailed = true;
     co_await server_->Client().Connection().PauseBeforeRetry(pause);
     if (!isSaved_) Save();
   }

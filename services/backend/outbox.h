@@ -46,9 +46,10 @@ class Outbox final : public engine::Object {
   void Save();
 
   bool IsEmpty() const;  // whether the signed-in player has no waiting requests
-  // Waits for all requests that may change purse or bag, for half a minute at most: one that the backend cannot answer
-  // must not hold up all others.
-  engine::Task<> WaitUntilBooked() const;
+  // Waits for all requests that may change purse or bag, for half a minute at most, and only while the backend is in
+  // reach: one that it cannot answer must not hold up all others.
+  engine::Task<> WaitUntilBooked() const { return WaitFor(Which::All); }
+  engine::Task<> WaitUntilTried() const { return WaitFor(Which::Untried); }  // not for those that have failed before
   Amounts Currencies() const;  // waiting changes of the signed-in player's balances; negative: spent
   // Calls `call` with the arguments of each waiting request of that procedure, oldest first.
   void EachWaiting(std::string_view procedure, const std::function<void(const nlohmann::ordered_json&)>& call) const;
@@ -64,8 +65,10 @@ class Outbox final : public engine::Object {
 
  private:
   struct WaitingRequest;
+  enum class Which { All, Untried };
+  engine::Task<> WaitFor(Which which) const;
   engine::Task<> SendAlone(std::string request);
-  bool IsOldest(const WaitingRequest& request) const;
+  bool IsOldest(const WaitingRequest& request, Which which) const;
   engine::Task<> SendUntilAnswered(std::string request);
   bool TryToBaseAnew(nlohmann::ordered_json& arguments, const nlohmann::ordered_json& items) const;
   engine::Task<> WaitForAnswer(std::string request);

@@ -86,7 +86,7 @@ engine::Task<GrantedReward> UnlockablesSystem::Claim(std::string instance, std::
       co_await ChangeNest("claimUnlockable", {{"instance", std::move(instance)}}, std::move(request)));
 }
 engine::Task<> UnlockablesSystem::BuySlot(std::string request) {
-  co_await ChangeNest("buyUnlockableSlot", Json::object(), std::move(request));
+  co_await ChangeNest("buyUnlockableSlot", {{"places", active_}}, std::move(request));
 }
 
 Json UnlockablesSystem::PrepareShorterWaits(double share) const {

@@ -171,6 +171,8 @@ Json Nest::BuySlot(const std::string& user, const Json& arguments, std::int64_t 
   return Book(user, arguments, now, [&](Json& change) {
     if (ActiveSlots(user) >= slots_.at("max").get<std::int64_t>())
       throw BackendError(410, "The nest has no more places");
+    if (arguments.value("places", ActiveSlots(user)) != ActiveSlots(user))  // as after a purchase without an answer
+      throw BackendError(409, "The nest has grown meanwhile");
     belongings_.Charge(user, slots_.at("cost"), change);
     database_.Do(
         "INSERT INTO nest_slots (user, bought) VALUES (?, 1) ON CONFLICT (user) DO UPDATE SET "

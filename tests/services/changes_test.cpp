@@ -555,4 +555,29 @@ TEST(Outbox, AsksASharedServiceThatDoesNotAnswerForOneThingAtATime) {
   }
 }
 
+// A shared service that answers everything but one change.
+struct ServiceWithAFault final : Connection {
+  const std::string& Name() const override { return Real->Name(); }
+  bool Online() const override { return true; }
+  bool IsShared() const override { return true; }
+  engine::Task<Json> Ask(std::string procedure, Json arguments, std::string token) override {
+    if (arguments.value("request", "") == "stuck") throw Unreachable("The service has a fault");
+    co_return co_await Real->Ask(std::move(procedure), std::move(arguments), std::move(token));
+  }
+  engine::Owned<LocalService> Real = engine::MakeOwned<LocalService>();
+};
+
+TEST(Outbox, AChangeThatASharedServiceCannotAnswerHoldsUpNoOthers) {
+  engine::TestGame game;
+  ServiceWithAFault line;
+  NakamaSystem server(line, [](GameServerClient& client) { return client.Authenticate(Identity::Device, "secret"); });
+  const engine::Task<> signedIn = server.Initialize();
+  game.Run(1);
+  ASSERT_TRUE(signedIn.Done());
+  server.ApplySurely({.Currencies = {{"coins", 1}}, .RequestId = "stuck"});
+  const engine::Task<> later = server.ApplySurely({.Currencies = {{"coins", 100}}});
+  game.Run(120);
+  EXPECT_TRUE(later.Done());
+}
+
 }  // namespace services

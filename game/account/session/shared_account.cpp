@@ -16,8 +16,7 @@
 namespace Vantor {
 
 static constexpr std::string_view SecretKey = "shared.Secret";
-// The code of another device that was entered last, and the secret made for it.
-static constexpr std::string_view OtherCodeKey = "shared.OtherCode", OtherSecretKey = "shared.OtherSecret";
+static constexpr std::string_view OtherSecretKey = "shared.OtherSecret";  // proves this device with another's code
 
 const std::string& SharedAccount::Name() const {
   static const std::string name = "Shared account";
@@ -56,8 +55,8 @@ Task<std::string> SharedAccount::NewCode() {
 // With the same secret the backend takes the same code again, as after a lost answer or a game that ended at the
 // question.
 Task<bool> SharedAccount::Enter(std::string code) {
-  if (Credentials_.Get(OtherCodeKey) != code)
-    Credentials_.Set({{OtherCodeKey, code}, {OtherSecretKey, services::NewSecret()}});
+  if (Credentials_.Get(OtherSecretKey).empty()) Credentials_.Set(OtherSecretKey, services::NewSecret());
+  OtherCode_ = code;
   try {
     co_await Server_.Client().Connection().Ask(
         "enterCode", {{"code", code}, {"secret", Credentials_.Get(OtherSecretKey)}}, Server_.Session()->AuthToken);
@@ -127,11 +126,11 @@ void SharedAccount::Settle(bool isPlayer) {
   if (!std::exchange(IsUndecided_, false)) return;
   if (isPlayer) {
     IsShared_ = true;
-    return Credentials_.Set(SecretKey, Credentials_.Get(OtherSecretKey));
+    return Credentials_.Set({{SecretKey, Credentials_.Get(OtherSecretKey)}, {OtherSecretKey, ""}});
   }
   Player_.clear();  // SignIn loads this device's own again
   // Requests keep their order, so the same code can be entered next.
-  GiveBack(Credentials_.Get(OtherCodeKey), Credentials_.Get(OtherSecretKey));
+  GiveBack(OtherCode_, Credentials_.Get(OtherSecretKey));
 }
 
 }  // namespace Vantor

@@ -36,7 +36,8 @@ class SharedAccount final : public IPlatformGames, public engine::Object {
   std::string Player_;
   bool HasNoPlayer_ = false;  // as after the account was deleted, or on another backend
   bool IsShared_ = false;
-  bool IsUndecided_ = false;  // the code of another device was good, and the player has not decided yet
+  std::string OtherCode_;  // the code of another device that was entered last
+  bool IsUndecided_ = false;  // that code was good, and the player has not decided yet
 };
 
 }  // namespace Vantor

@@ -410,12 +410,11 @@ Task<> UI_ViewCharacterHub::Invite() {
   const std::string id = Runner().ID();
   const services::Ware* const ware = FindWayTo(id).Ware;
   if (!ware) co_return;
-  const auto isBought = co_await Buy(*InviteButton_, ware->Cost,
-                                     [&](const std::string& request) {
-                                       return Services().Resolve<Shop::ShopService>().Purchaser().PurchaseItem(
-                                           {.WareId = ware->Id, .Request = request});
-                                     },
-                                     {ware->Id, Analytics::EconomyTransactionSource::Shop});
+  auto& shop = Services().Resolve<Shop::ShopService>().Purchaser();
+  const auto isBought = co_await Buy(
+      *InviteButton_, ware->Cost,
+      [&](const std::string& request) { return shop.PurchaseItem({.WareId = ware->Id, .Request = request}); },
+      {.Item = ware->Id, .Source = Analytics::EconomyTransactionSource::Shop, .Request = shop.RequestFor(ware->Id)});
   if (!isBought.value_or(false)) co_return;
   Player().ChooseRunner(id);
   FillData();

@@ -35,7 +35,7 @@ static void RemoveThat(const Collider& belongsTo) {
 static constexpr float Around = 5;  // metres; reaches as far as the outer lanes
 
 static void HideCoinsAndGifts(Vec3 from, Vec3 to) {
-  ColliderRef found[128];
+  ColliderRef found[64];
   for (const ColliderRef& gift : OverlapCapsule(from, to, Around, found, LayerMasks::Pickups)) {
     gift->Owner().SetActive(false);
     RemoveThat<PerkChoice::PerkPositionRandomizer>(*gift);  // a choice of three drums, as wide as the road
@@ -45,7 +45,7 @@ static void HideCoinsAndGifts(Vec3 from, Vec3 to) {
 // Hides what stands between the camera and the runner, or so near to the camera that it would look larger than he.
 static void HideObstructions(Vec3 from, Vec3 to) {
   HideCoinsAndGifts(from, to);
-  ColliderRef found[128];
+  ColliderRef found[64];
   for (const ColliderRef& collider : OverlapCapsule(from, to, Around, found, LayerMasks::Obstacles)) {
     RemoveThat<Obstacle>(*collider);
     RemoveThat<AutoMovementActionHandler>(*collider);  // the wall of a fork
@@ -61,7 +61,7 @@ static void HideObstructions(Vec3 from, Vec3 to) {
 static void HideBackdrop(Vec3 runner, Vec3 ahead) {
   constexpr float Far = 40;  // metres
   HideCoinsAndGifts(runner, runner + ahead * Far);
-  ColliderRef found[128];
+  ColliderRef found[64];
   for (const ColliderRef& collider :
        OverlapCapsule(runner, runner + ahead * Far, Around, found, LayerMasks::Obstacles)) {
     RemoveThat<Obstacle>(*collider);

@@ -1,5 +1,7 @@
 #include "game/run/flow/revive_offer.h"
 
+#include <nlohmann/json.hpp>
+
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/records/past_runs.h"
@@ -8,6 +10,7 @@
 #include "game/run/flow/end_of_run_config.h"
 #include "game/season/battle_pass_service.h"
 #include "services/backend/backend_error.h"
+#include "services/backend/nakama_system.h"
 
 namespace Vantor {
 
@@ -43,15 +46,22 @@ int ReviveOffer::ReviveCoins() {
   return purse ? purse->GetCurrencyAmount(ReviveCoin) : 0;
 }
 
-Task<bool> ReviveOffer::SpendReviveCoin() {
+Task<bool> ReviveOffer::SpendReviveCoin(std::string request) {
   auto* const player = VNTPlayerData::Instance();
   if (!player) co_return false;
   std::exception_ptr refusal;
+  bool isAnswered = true;
   try {
-    co_return bool(co_await player->Wallet().Pay({.Currencies = {{std::string(ReviveCoin), -1}}}));
+    co_return bool(
+        co_await player->Wallet().Pay({.Currencies = {{std::string(ReviveCoin), -1}}, .RequestId = request}));
   } catch (const services::BackendError&) {
     refusal = std::current_exception();
+  } catch (const Unreachable&) {
+    refusal = std::current_exception();
+    isAnswered = false;
   }
+  auto& server = Services().Resolve<NakamaSystem>();
+  if (!isAnswered && (co_await server.Ask("isBooked", {{"id", request}})).value("booked", false)) co_return true;
   co_await player->Wallet().RefreshWallet();  // the purse has shown a coin that the backend does not have
   std::rethrow_exception(refusal);
 }

@@ -15,7 +15,8 @@ class ReviveOffer final : public IReviveOffer {
 
   static int ReviveCoins();  // number of revive coins in the purse
   // Returns false without a revive coin. Throws if the backend refuses, since another device may have spent the coin.
-  static Task<bool> SpendReviveCoin();
+  // Called again with the same request id, it pays once.
+  static Task<bool> SpendReviveCoin(std::string request);
 };
 
 }  // namespace Vantor

@@ -44,6 +44,8 @@
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/gifts/power_pickup_spawner.h"
 #include "game/track/lanes/track_lane_follower_2.h"
+#include "game/track/obstacles/jump_pad.h"
+#include "game/track/parts/gap_part_template.h"
 #include "game/track/themes/segment_theme_extensions.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
@@ -289,7 +291,8 @@ static void ClearViewOf(const RunnerPawn& runner) {
   std::array<ColliderRef, 32> left;
   for (const ColliderRef& collider : OverlapBox(view.Centre, view.Extents, Quat(), left, AllLayers)) {
     // Jump pads and awnings don't burst, and the arrow above them would fill the foot of the picture.
-    if (collider->Owner().Child("Arrow")) collider->Owner().SetActive(false);
+    SceneObject& look = collider->Owner();
+    if (look.Find<JumpPad>() || look.Find<BounceableGapObstacle>()) look.SetActive(false);
   }
   Enemies::EnemyDirector* const guards = Enemies::EnemyDirector::Current();
   if (!guards) return;

@@ -314,7 +314,7 @@ void SaveMePopup::OnUseRevivePressed() {
 // The countdown stands still until the backend has taken the coin.
 Task<> SaveMePopup::ReviveForCoin() {
   const bool hadTimer = std::exchange(isTimerRunning_, false);
-  const bool isPaid = (co_await Try(*this, ReviveOffer::SpendReviveCoin())).value_or(false);
+  const bool isPaid = (co_await Try(*this, ReviveOffer::SpendReviveCoin(payment_))).value_or(false);
   RunnerPawn* const runner = Runner();
   if (!isPaid || !runner) {
     isTimerRunning_ = hadTimer;

@@ -2,9 +2,11 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "engine/routines/task.h"
+#include "engine/text/guid.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -93,6 +95,7 @@ class SaveMePopup final : public UIView {
   Vec3 fallenScale_{1};
 
   Powers activePowers_;
+  const std::string payment_ = Guid::Random().ToString();  // request id, so that pressing again pays the same coin
   std::optional<PerkForVideo> adPerk_;  // the perk that comes with the video
   std::optional<TaskSource<ReviveAnswer>> answer_;
   float timeRemaining_ = 0;  // seconds until the offer ends

@@ -126,12 +126,12 @@ void BattlePassPurchasePopup::Setup(const Pass& pass, Analytics::EconomyTransact
 
 Task<> BattlePassPurchasePopup::OnPurchaseClicked() {
   auto& shop = Services().Resolve<Shop::ShopService>().Purchaser();
-  const auto isBought =
-      co_await Buy(*PurchaseButton_, ware_.Cost,
-                   [&](const std::string& request) {
-                     return shop.PurchaseItem({.WareId = ware_.Id, .Source = source_, .Request = request});
-                   },
-                   {ware_.Id, Analytics::EconomyTransactionSource::Shop});
+  const auto isBought = co_await Buy(
+      *PurchaseButton_, ware_.Cost,
+      [&](const std::string& request) {
+        return shop.PurchaseItem({.WareId = ware_.Id, .Source = source_, .Request = request});
+      },
+      {.Item = ware_.Id, .Source = Analytics::EconomyTransactionSource::Shop, .Request = shop.RequestFor(ware_.Id)});
   if (!isBought.value_or(false)) co_return;
   PremiumPurchased();
   // Close() also closes the views above this one, and the purchase is unwrapped there.

@@ -63,7 +63,7 @@ void TalentWidgetBase::ShowPrice(const Amounts& price) {
   UI::LookReady(*imgBackground_, Player().Wallet().MissingFor(price).empty());
 }
 
-void TalentWidgetBase::Propose() { PartOf<UI::PressedByEnter>(BtnOpen_->Owner()).SetEnabled(true); }
+void TalentWidgetBase::OpenByEnter() { PartOf<UI::PressedByEnter>(BtnOpen_->Owner()).SetEnabled(true); }
 
 void TalentWidgetBase::Celebrate() {
   constexpr float Duration = 1.2f;  // seconds
@@ -177,7 +177,7 @@ TalentWidgetBase& TalentTreeController::AddTalent(TalentTierWidget& tier, const 
                                                           : TalentState::Locked;
   widget.Init(TalentSettings_->Find(talent.TalentType), talent, state);
   if (state == TalentState::Open) widget.ShowPrice(PriceOf(talent));
-  if (talent.Id == proposed_) widget.Propose();
+  if (talent.Id == proposed_) widget.OpenByEnter();
   widget.Owner().SetName(Format("{0}", talent.TalentType));
   const bool isCovered = !Owner().ActiveInScene();  // by another page; no routine could start
   if (talent.Id == learnt_ && !isCovered) StartRoutine(CelebrateOnceSeen(&widget));

@@ -18,7 +18,7 @@ class TalentWidgetBase final : public Component {
   static void Describe(TypeBuilder<TalentWidgetBase>& type);
   void Init(const Talent& look, const TalentUpgrade& talent, TalentState state);
   void ShowPrice(const Amounts& price);  // darkens a talent that the player cannot pay
-  void Propose();  // Enter opens this talent
+  void OpenByEnter();
   void Celebrate();  // plays light and sound of a new talent
   Button& BtnOpen() const { return *BtnOpen_; }
 

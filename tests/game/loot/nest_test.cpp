@@ -11,6 +11,7 @@
 #include "game/rewards/rewards_popup.h"
 #include "game/track/gifts/power_pickup_spawner.h"
 #include "game/ui/framework/view_id.h"
+#include "game/ui/popups/placeholder_popup.h"
 #include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/things_to_press.h"
 #include "run/flow/recorded_analytics.h"
@@ -109,6 +110,22 @@ TEST_F(NestInTheHub, SaysThatAnEggNeedsLongerIfTheBackendDoesNotReleaseItYet) {
   const auto labels = View<UI::PlaceholderPopup>()->Owner().FindAllInChildren<Label>();
   EXPECT_TRUE(std::ranges::any_of(
       labels, [](const Label* label) { return label->Text() == texts->Find("LootHub_LootNotReady"); }));
+}
+
+TEST_F(NestInTheHub, APlaceWithoutAnAnswerIsPaidOnceThoughThePlayerTriesAgain) {
+  ASSERT_NO_FATAL_FAILURE(BeginWithWarmEgg("egg_topaz"));
+  const auto gems = [] { return VNTPlayerData::Instance()->Wallet().Gems(); };
+  VNTPlayerData::Instance()->Wallet().AddGems(200);
+  Game.Run(3);
+  const int before = gems();
+  LocalService::Running()->LoseAnswers = 99;
+  Press(Slot(2), "BuySlotButton");
+  ASSERT_TRUE(Comes([] { return View<UI::PlaceholderPopup>() != nullptr; }, 60)) << "the player is told";
+  View<UI::PlaceholderPopup>()->ClosePopup(true);
+  LocalService::Running()->LoseAnswers = 0;
+  Press(Slot(2), "BuySlotButton");  // the nest does not know yet that the place was booked
+  Game.Run(20);
+  EXPECT_EQ(gems(), before - 50);
 }
 
 TEST_F(NestInTheHub, ShowsNoVideoWithoutAConnection) {

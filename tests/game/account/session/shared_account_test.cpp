@@ -143,6 +143,15 @@ TEST_F(TwoDevices, HaveOneAccountOnceTheCodeOfOneIsEnteredOnTheOther) {
   EnterCode(code);
   Game.Restart();
   Begin();
+  {
+    const Task<LinkOutcome> link = Link();  // with a slip of the finger
+    ShownCode();
+    Popup().Child("OtherCode")->Find<Entry>()->SetText("WRNG-CODE");
+    Popup().Child("Buttons/Connect")->Find<Button>()->Click();
+    Game.Run(0.5);
+    Popup().Child("Buttons/Close")->Find<Button>()->Click();
+    EXPECT_TRUE(Soon([&] { return link.Done(); }));
+  }
   EXPECT_EQ(LinkBy(code, true), LinkOutcome::SwitchAtNextStart)
       << "after \"No\", or if the game ended at the question, the same code can be entered again";
   Game.Restart();

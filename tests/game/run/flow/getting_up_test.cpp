@@ -13,6 +13,7 @@
 #include "game/runner/revive/runner_pawn_invincibility_ability.h"
 #include "game/runner/revive/safe_ground_search_utility.h"
 #include "game/track/lanes/track_lane_follower.h"
+#include "game/track/parts/gap_part_template.h"
 #include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/pressed_by_enter.h"
 #include "game/ui/widgets/things_to_press.h"
@@ -308,7 +309,7 @@ TEST_F(WholeRun, ShowsNoPowersAroundAFallenRunner) {
   EXPECT_THAT(seen(), powers);
 }
 
-TEST_F(WholeRun, RemovesAGuardThatWouldHideTheRunnerGettingUp) {
+TEST_F(WholeRun, RemovesWhatWouldHideTheRunnerGettingUp) {
   ASSERT_TRUE(OfferToGetUpComes());
   Enemies::EnemyDirector& guards = *Enemies::EnemyDirector::Current();
   const Vec3 place = SafeGroundSearchUtility::FindSafeReviveLocation(Runner());
@@ -317,10 +318,14 @@ TEST_F(WholeRun, RemovesAGuardThatWouldHideTheRunnerGettingUp) {
                             *guards.GetAllSpawnPoints().front()->Segment);
   const Ref<Enemies::EnemyBody> guard = guards.ListAllEnemies().back();
   ASSERT_TRUE(guard && guard->Owner().ActiveInScene());
+  SceneObject& awning = Instantiate(*assets->Find<SceneObject>("track/obstacles/awning"));
+  awning.Add<BounceableGapObstacle>();
+  awning.SetPosition(guard->Owner().Position());
 
   Press(*View<UI::SaveMePopup>(), "PopupRoot/ReviveButton");
   ASSERT_TRUE(Comes([] { return !View<UI::SaveMePopup>() && !Runner().Health().IsDead(); }));
   EXPECT_FALSE(guard->Owner().ActiveInScene());
+  EXPECT_FALSE(awning.ActiveInScene());
 }
 
 TEST_F(WholeRun, FilmsARunnerAtOnceWhoGetsUpRoundACorner) {
