@@ -323,10 +323,7 @@ void Queue::OnUpdate() {
   constexpr float Fading = 0.15f;  // seconds
   const float step = Time::Delta() / Fading;
   auto& note = PartOf<CanvasGroup>(Container_->Owner());
-  if (Popups_) {
-    const bool isPlaceTaken = note.Alpha() > 0;
-    Popups_->SetAlpha(std::clamp(Popups_->Alpha() + (isInTheWay || isPlaceTaken ? -step : step), 0.f, 1.f));
-  }
+  if (Popups_) Popups_->SetAlpha(std::clamp(Popups_->Alpha() + (isInTheWay ? -step : step), 0.f, 1.f));
   if (isInTheWay) TakeBack();
   if (!sequence_.Playing()) note.SetAlpha(std::max(note.Alpha() - step, 0.f));
   if (!isBusy) ShowNotification();

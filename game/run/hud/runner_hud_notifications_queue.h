@@ -89,7 +89,7 @@ class RunnerHUDNotificationsQueue final : public Component {
   void LeavePowersInView();
 
   Ref<RectTransform> Container_;
-  // Other short notices in the same place, which fade out while a note is shown or the player is busy.
+  // Other short notices, right below the notes. They fade out while the player is busy.
   Ref<CanvasGroup> Popups_;
   float NotificationSlideInDuration_ = 0.3f, NotificationShowDuration_ = 2;  // seconds
   float HidingSpotSafetyMargin_ = 200;  // canvas units above the picture's upper edge, where notes are hidden
