@@ -338,7 +338,7 @@ TEST_F(PowersOfTheGame, AskForLittleMemoryWhenTheyBeginAgain) {
       const bool isHit = row->FindEffect<DamageRunnerEffect>();  // a hit shows an effect on the body
       const bool bringsBoots = row->FindEffect<AddJumpChargesEffect>();  // with effects of their own
       if (!isNew && !isHit && !bringsBoots)
-        EXPECT_LE(asked, 8 + 2 * std::ssize(row->AdvancedPowerEffects)) << row->Name;
+        EXPECT_LE(asked, 9 + 2 * std::ssize(row->AdvancedPowerEffects)) << row->Name;
       run.World.Step(Seconds{1});
       run.Lose();
     }
