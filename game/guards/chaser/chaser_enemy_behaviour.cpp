@@ -256,6 +256,7 @@ void ChaserEnemyBehaviour::KeepDistance(const RunnerPawnExtension& runner, float
 // Follows the runner's own path, which is free of obstacles, guards and walls.
 void ChaserEnemyBehaviour::Follow(const RunnerPawnExtension& runner, float seconds) {
   constexpr float CatchUpRate = 10;  // per second, as a share of the missing height
+  constexpr float TurnRate = 6;  // per second, as a share of the missing turn; round a corner it would jerk
   constexpr float Deepest = 16;  // metres
   constexpr float HighestLeap = 0.8f;  // metres; a higher leap over a gap would hide the runner
   Vec3 place = OnWay(behind_);
@@ -268,7 +269,8 @@ void ChaserEnemyBehaviour::Follow(const RunnerPawnExtension& runner, float secon
   height_ = std::lerp(height_, height, std::min(CatchUpRate * seconds, 1.f));
   place.y = height_;
   const Vec3 ahead = RoadForwardAt(runner);
-  Owner().SetPose(place, LookRotation(Normalized(Flat(ahead * 2.0f + toRunner))));
+  const Quat looks = LookRotation(Normalized(Flat(ahead * 2.0f + toRunner)));
+  Owner().SetPose(place, Slerp(Owner().Rotation(), looks, std::min(TurnRate * seconds, 1.f)));
 
   const float sideways = Dot(toRunner, Cross(Up, ahead));
   if (std::abs(sideways) < 0.3f || Time::Now() - lastLaneChange_ < 0.25) return;

@@ -22,6 +22,7 @@
 #include "game/guards/enemy_director.h"
 #include "game/guards/guards_in_box.h"
 #include "game/hub/intro_camera_controller.h"
+#include "game/layer_masks.h"
 #include "game/pets/active_pet_system.h"
 #include "game/pets/pets_in_run_settings.h"
 #include "game/powers/values/vn_vars.h"
@@ -289,7 +290,8 @@ static void ClearViewOf(const RunnerPawn& runner) {
   view.Encapsulate(body - runner.TrackLaneFollower()->Tangent() * ToCamera);
   DestroyObstacleHelper::DestroyObstaclesInZone(view, false);
   std::array<ColliderRef, 32> left;
-  for (const ColliderRef& collider : OverlapBox(view.Centre, view.Extents, Quat(), left, AllLayers)) {
+  constexpr LayerMask PadsAndAwnings = LayerMasks::Ground | LayerMasks::Obstacles;
+  for (const ColliderRef& collider : OverlapBox(view.Centre, view.Extents, Quat(), left, PadsAndAwnings)) {
     // Jump pads and awnings don't burst, and the arrow above them would fill the foot of the picture.
     SceneObject& look = collider->Owner();
     if (look.Find<JumpPad>() || look.Find<BounceableGapObstacle>()) look.SetActive(false);

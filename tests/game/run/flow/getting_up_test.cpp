@@ -312,15 +312,15 @@ TEST_F(WholeRun, ShowsNoPowersAroundAFallenRunner) {
 TEST_F(WholeRun, RemovesWhatWouldHideTheRunnerGettingUp) {
   ASSERT_TRUE(OfferToGetUpComes());
   Enemies::EnemyDirector& guards = *Enemies::EnemyDirector::Current();
-  const Vec3 place = SafeGroundSearchUtility::FindSafeReviveLocation(Runner());
-  guards.RegisterNewSpawner(place - Runner().TrackLaneFollower()->Tangent() * 4.f, NoRotation,
-                            AssetLink<Enemies::EnemyConfig>("guards/stander"),
+  const Vec3 place =
+      SafeGroundSearchUtility::FindSafeReviveLocation(Runner()) - Runner().TrackLaneFollower()->Tangent() * 4.f;
+  guards.RegisterNewSpawner(place, NoRotation, AssetLink<Enemies::EnemyConfig>("guards/stander"),
                             *guards.GetAllSpawnPoints().front()->Segment);
   const Ref<Enemies::EnemyBody> guard = guards.ListAllEnemies().back();
   ASSERT_TRUE(guard && guard->Owner().ActiveInScene());
   SceneObject& awning = Instantiate(*assets->Find<SceneObject>("track/obstacles/awning"));
   awning.Add<BounceableGapObstacle>();
-  awning.SetPosition(guard->Owner().Position());
+  awning.SetPosition(place);
 
   Press(*View<UI::SaveMePopup>(), "PopupRoot/ReviveButton");
   ASSERT_TRUE(Comes([] { return !View<UI::SaveMePopup>() && !Runner().Health().IsDead(); }));
