@@ -29,15 +29,15 @@ MotorCollisionResponse RunnerPawnExtension::HandleColliderEntered(const MotorCol
   return RunnerCollisionHelper::HandleColliderEntered(*this, info);
 }
 
-// Whether one of the three safe seconds after a revive or a perk choice is left.
-static bool HasJustBegun(const RunnerPawn& runner) {
+// Whether one of the three safe seconds after a revive is left.
+static bool WasJustRevived(const RunnerPawn& runner) {
   const auto power = runner.ReviveSettings ? runner.ReviveSettings->PostSaveMePower() : nullptr;
   return power && runner.ActivePowers()->GetActivePowerByID(power->ID());
 }
 
-// These seconds, and those after a hit, also protect from holes, which other invincibility does not: one mistake before
-// a hole costs one heart, not the run.
-static bool IsInSafeSeconds(const RunnerPawn& runner) { return runner.IsRecovering() || HasJustBegun(runner); }
+// These seconds, and those after a hit or a perk choice, also protect from holes, which other invincibility does not:
+// one mistake before a hole costs one heart, not the run.
+static bool IsInSafeSeconds(const RunnerPawn& runner) { return runner.IsRecovering() || WasJustRevived(runner); }
 
 void RunnerPawnExtension::OnObstacleCollisionEntered(const ObstacleCollision& collision,
                                                      const MotorCollisionInfo& info) {
@@ -104,7 +104,7 @@ void RunnerPawnExtension::TakeDamage(Damage damage) {
   // shots do not.
   const bool isPuddle = damage.DamageOverTime() && ElementalDamageHelper::GetElement(damage) != HazardTypes::Hearts;
   const bool isSafe = HasInvincibilityOfType(InvincibilityType::NoDamage) && !damage.AlwaysLethal() &&
-                      (!isPuddle || HasJustBegun(*this));
+                      (!isPuddle || WasJustRevived(*this));
   const char* const talent = isSafe ? nullptr : TalentThatStops(damage);
   const bool isDodged = talent;
   if (isSafe || isDodged) damage.ModifiedValue = 0;

@@ -29,6 +29,10 @@ const std::string& ShopPurchaser::Name() const {
   return name;
 }
 
+static CustomMetaData::ShopRecord& ShopRecord() {
+  return CustomMetaData::CustomMetaDataSystem::Instance()->ShopRecord();
+}
+
 static void UpdateSavedDataOnPurchase(const Ware& ware) {
   if (TryGetIntProperty(ware, ShopConstants::AdditionalMaxPurchases).value_or(0) > 0)
     ShopUserDataManager::IncreasePurchaseCount(ware.Id);
@@ -47,17 +51,17 @@ static void SendPurchaseEvent(const Ware& ware, bool success) {
 }
 
 std::string ShopPurchaser::RequestFor(const std::string& wareId) const {
-  constexpr double TriesAgain = 120;  // seconds
+  constexpr double Soon = 120;  // seconds after the shop has opened again
   const auto last = unanswered_.find(wareId);
-  const bool isAnotherTry = last != unanswered_.end() && Time::Real() - last->second.At < TriesAgain;
-  return isAnotherTry ? last->second.Request : Guid::Random().ToString();
+  const double since = Time::Real() - ShopRecord().LastDoubtEnded();
+  return last != unanswered_.end() && since < Soon ? last->second : Guid::Random().ToString();
 }
 
 Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
   if (buys_) co_return false;
   const Busy busy(buys_);
   if (purchase.Request.empty()) purchase.Request = RequestFor(purchase.WareId);
-  auto& record = CustomMetaData::CustomMetaDataSystem::Instance()->ShopRecord();
+  CustomMetaData::ShopRecord& record = ShopRecord();
   if (record.IsInDoubt()) throw services::Unreachable("The shop's record is being loaded.");
   const Ware* const found = store_->Find(purchase.WareId);
   if (!found) throw NotFound("The shop has no " + purchase.WareId);
@@ -80,8 +84,8 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
       .Give({.Id = RewardIdOf(ware), .Promised = ware.Reward, .Source = purchase.Source, .From = purchase.From}, bought)
       .Error();
   using enum CustomMetaData::ShopRecord::PurchaseEnd;
-  const bool isAnotherTry = unanswered_.contains(ware.Id);
-  if (!IsItFree(ware)) unanswered_[ware.Id] = {purchase.Request, Time::Real()};
+  const bool hadNoAnswer = unanswered_.contains(ware.Id);
+  if (!IsItFree(ware)) unanswered_[ware.Id] = purchase.Request;
   try {
     co_await bought;
   } catch (const services::BackendError& refusal) {
@@ -94,7 +98,7 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
     throw;
   }
   unanswered_.erase(ware.Id);
-  record.EndPurchase(isAnotherTry ? Unanswered : Booked);  // the first try may have marked the record already
+  record.EndPurchase(hadNoAnswer ? Unanswered : Booked);  // the first try may have marked the record already
   HasPerformedPurchase = true;
   Report(ware, countsForChest);
   co_return true;
@@ -106,9 +110,7 @@ Task<bool> ShopPurchaser::AttemptToPurchaseViaRv(Ware ware, int adsRequired) {
   if (Services().Resolve<Connection>().IsShared()) co_await Services().Resolve<InventorySystem>().Refresh();
   if (ShopUserDataManager::GetCooldownRemainingTime(ware) > 0) co_return false;
   if (ShopUserDataManager::GetAdViewCount(ware.Id) >= adsRequired) co_return true;
-  const auto count = [id = ware.Id] {
-    return CustomMetaData::CustomMetaDataSystem::Instance()->ShopRecord().CountVideo(id);
-  };
+  const auto count = [id = ware.Id] { return ShopRecord().CountVideo(id); };
   if (!co_await Ads::WatchVideo(VideoPlace, count)) co_return false;
   co_return ShopUserDataManager::GetAdViewCount(ware.Id) >= adsRequired;
 }

@@ -44,11 +44,7 @@ class ShopPurchaser final : public Object {
   void Report(const Ware& ware, bool countsForChest) const;
 
   Ref<StoreSystem> store_;
-  struct Try {
-    std::string Request;
-    double At = 0;  // real time
-  };
-  std::map<std::string, Try> unanswered_;  // paid purchases without a final answer, by ware
+  std::map<std::string, std::string> unanswered_;  // request ids of paid purchases without a final answer, by ware
 };
 
 }  // namespace Vantor::Shop

@@ -45,8 +45,8 @@ static void WriteNewer(const std::string& text) {
 struct Outbox::WaitingRequest {
   std::string User, Procedure, Id;
   Json Arguments;
-  bool HasFailed = false;  // a try got no answer, or a fault of the backend
-  bool Is(Which which) const { return which == Which::All || !HasFailed; }
+  bool LetsOthersPass = false;  // two tries have brought no final answer
+  bool Is(Which which) const { return which == Which::All || !LetsOthersPass; }
   bool ChangesBag() const { return MayChangeBag(Procedure, Arguments); }
 
   static WaitingRequest From(const Json& stored) {
@@ -253,15 +253,15 @@ bool Outbox::IsOldest(const WaitingRequest& request, Which which) const {
 
 engine::Task<> Outbox::SendUntilAnswered(std::string request) {
   WaitingRequest waiting = *Find(request);  // the saved request keeps its old base; the next game bases it anew again
-  bool wasBasedAnew = false;
+  bool wasBasedAnew = false, hasFailed = false;
   for (double pause = FirstPause;; pause = std::min(2 * pause, LongestPause)) {
     Json answer;
     std::exception_ptr refusal;
     bool isOutdated = false;
     // A shared service gets the requests of each kind one by one: one that it does not answer holds up all others for a
-    // while. So those that have failed go last.
+    // while.
     co_await engine::Until(
-        [&] { return !server_->Client().Connection().IsShared() || IsOldest(waiting, Which::Untried); });
+        [&] { return !server_->Client().Connection().IsShared() || IsOldest(waiting, Which::InOrder); });
     try {
       answer = co_await server_->Ask(waiting.Procedure, waiting.Arguments);
     } catch (const BackendError& refused) {
@@ -287,7 +287,10 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
       Remove(request);
       co_return Answered(waiting.Procedure, request, answer);
     }
-    if (const auto place = Find(request); place != waiting_.end()) place->HasFailed = true;
+    // An update must not be booked after a newer one of the same item.
+    const auto place = Find(request);
+    if (std::exchange(hasFailed, true) && place != waiting_.end())
+      place->LetsOthersPass = waiting.Arguments.value("updates", Json()).empty();
     co_await server_->Client().Connection().PauseBeforeRetry(pause);
     if (!isSaved_) Save();
   }

@@ -49,7 +49,7 @@ class Outbox final : public engine::Object {
   // Waits for all requests that may change purse or bag, for half a minute at most, and only while the backend is in
   // reach: one that it cannot answer must not hold up all others.
   engine::Task<> WaitUntilBooked() const { return WaitFor(Which::All); }
-  engine::Task<> WaitUntilTried() const { return WaitFor(Which::Untried); }  // not for those that have failed before
+  engine::Task<> WaitForTurn() const { return WaitFor(Which::InOrder); }  // not for those that let others pass
   Amounts Currencies() const;  // waiting changes of the signed-in player's balances; negative: spent
   // Calls `call` with the arguments of each waiting request of that procedure, oldest first.
   void EachWaiting(std::string_view procedure, const std::function<void(const nlohmann::ordered_json&)>& call) const;
@@ -65,7 +65,7 @@ class Outbox final : public engine::Object {
 
  private:
   struct WaitingRequest;
-  enum class Which { All, Untried };
+  enum class Which { All, InOrder };
   engine::Task<> WaitFor(Which which) const;
   engine::Task<> SendAlone(std::string request);
   bool IsOldest(const WaitingRequest& request, Which which) const;

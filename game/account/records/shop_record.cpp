@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 #include <utility>
 
+#include "engine/loop/time.h"
 #include "framework/objects/service_locator.h"
 #include "services/backend/answers.h"
 #include "services/backend/nakama_system.h"
@@ -51,6 +52,7 @@ Task<> ShopRecord::FindOut() {
   DoubtChanged();
   co_await Server().LoadAnew();
   isInDoubt_ = false;
+  lastDoubtEnded_ = Time::Real();
   DoubtChanged();
 }
 

@@ -24,6 +24,7 @@ class ShopRecord final : public Object, public CustomMetaDataInfo<ShopPersistent
   void EndPurchase(PurchaseEnd end);  // undoes the marks of a purchase that is not booked
   // After a purchase without an answer, until the backend has told what it holds.
   bool IsInDoubt() const { return isInDoubt_; }
+  double LastDoubtEnded() const { return lastDoubtEnded_; }  // real time
   Event<> DoubtChanged;
 
   // Counts a watched video for the ware, and returns the request that the outbox is to send.
@@ -43,6 +44,7 @@ class ShopRecord final : public Object, public CustomMetaDataInfo<ShopPersistent
   std::optional<State> beforePurchase_;  // null: no purchase is being asked
   ItemProperties known_;  // what the backend holds once it has booked all that this game has sent
   bool isInDoubt_ = false;
+  double lastDoubtEnded_ = 0;
 };
 
 }  // namespace Vantor::CustomMetaData

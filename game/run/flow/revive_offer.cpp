@@ -49,21 +49,24 @@ int ReviveOffer::ReviveCoins() {
 Task<bool> ReviveOffer::SpendReviveCoin(std::string request) {
   auto* const player = VNTPlayerData::Instance();
   if (!player) co_return false;
-  std::exception_ptr refusal;
-  bool isAnswered = true;
+  std::exception_ptr refusal, noAnswer;
   try {
-    co_return bool(
-        co_await player->Wallet().Pay({.Currencies = {{std::string(ReviveCoin), -1}}, .RequestId = request}));
+    if (co_await player->Wallet().Pay({.Currencies = {{std::string(ReviveCoin), -1}}, .RequestId = request}))
+      co_return true;
   } catch (const services::BackendError&) {
     refusal = std::current_exception();
   } catch (const Unreachable&) {
-    refusal = std::current_exception();
-    isAnswered = false;
+    noAnswer = std::current_exception();
   }
+  if (refusal) {
+    co_await player->Wallet().RefreshWallet();  // the purse has shown a coin that the backend does not have
+    std::rethrow_exception(refusal);
+  }
+  // An earlier press may have paid without an answer. Then the purse has one coin less by now, perhaps none.
   auto& server = Services().Resolve<NakamaSystem>();
-  if (!isAnswered && (co_await server.Ask("isBooked", {{"id", request}})).value("booked", false)) co_return true;
-  co_await player->Wallet().RefreshWallet();  // the purse has shown a coin that the backend does not have
-  std::rethrow_exception(refusal);
+  const bool isPaid = (co_await server.Ask("isBooked", {{"id", request}})).value("booked", false);
+  if (!isPaid && noAnswer) std::rethrow_exception(noAnswer);
+  co_return isPaid;
 }
 
 }  // namespace Vantor

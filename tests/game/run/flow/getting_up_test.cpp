@@ -14,6 +14,7 @@
 #include "game/runner/revive/safe_ground_search_utility.h"
 #include "game/track/lanes/track_lane_follower.h"
 #include "game/track/parts/gap_part_template.h"
+#include "game/ui/popups/placeholder_popup.h"
 #include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/pressed_by_enter.h"
 #include "game/ui/widgets/things_to_press.h"
@@ -257,6 +258,28 @@ TEST_F(WholeRun, LeadsHomeFromTheOfferToGetUpByTheSecondPressOfTheBackKey) {
   EXPECT_TRUE(AsksWhetherToGetUp()) << "one press may have been meant for the run";
   PressKey(Key::Escape);
   EXPECT_TRUE(ResultComes(3));
+}
+
+TEST_F(WholeRun, GetsUpForTheLastCoinThoughItWasPaidWithoutAnAnswer) {
+  ASSERT_TRUE(HubComes());
+  VNTPlayerData::Instance()->TotalRuns = 2;
+  const auto& purse = Service<services::EconomySystem>();
+  ASSERT_TRUE(Get({{"reviveCoin", 1 - purse.Balance("reviveCoin")}}));
+  ASSERT_TRUE(RunComes());
+  Runner().TimesRevivedFree = 1;  // no free offer is left
+  Game.Run(1);
+  Fall();
+  ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
+  Game.Run(1.5);
+  services::LocalService::Running()->LoseAnswers = 99;
+  Press(*View<UI::SaveMePopup>(), "PopupRoot/ReviveButton");
+  ASSERT_TRUE(Comes([] { return View<UI::PlaceholderPopup>() != nullptr; }, 60)) << "the player is told";
+  services::LocalService::Running()->LoseAnswers = 0;
+  ASSERT_TRUE(Comes([&] { return purse.Balance("reviveCoin") == 0; }, 60));
+  View<UI::PlaceholderPopup>()->ClosePopup(true);
+  Game.Run(0.5);
+  Press(*View<UI::SaveMePopup>(), "PopupRoot/ReviveButton");
+  EXPECT_TRUE(Comes([] { return !Runner().Health().IsDead(); }));
 }
 
 TEST_F(WholeRun, NobodyGetsUpForACoinThatAnotherDeviceHasSpent) {
