@@ -43,6 +43,7 @@ Task<bool> PlaceholderPopup::ShowMessage(Message message, TaskSource<bool> answe
 void PlaceholderPopup::OnUpdate() {
   UIView::OnUpdate();
   DropAnswered();
+  if (!questions_.empty()) ShowHowToClose();
 }
 
 void PlaceholderPopup::DropAnswered() {
@@ -57,7 +58,7 @@ void PlaceholderPopup::ShowNext() {
   MessageText_->SetText(message.Text);
   TitleText_->SetText(message.Title);
   CloseButton_->SetInteractable(message.TapToClose);
-  TapToClose_->SetActive(message.TapToClose && input->LastDeviceIsPointer());
+  ShowHowToClose();
 
   const auto show = [](Button& button, Label& label, const std::optional<std::string>& text) {
     button.Owner().SetActive(text.has_value());
@@ -81,6 +82,10 @@ void PlaceholderPopup::ShowNext() {
   SpinnerGameObject_->SetActive(message.ShowsSpinner);
   if (message.ShowsSpinner)
     TurnBy(*SpinnerGameObject_, {0, 0, -360}, 1.2f).SetEase(Ease::Linear).SetLoops(-1).SetUnscaled();
+}
+
+void PlaceholderPopup::ShowHowToClose() {  // only to a player who taps or clicks
+  TapToClose_->SetActive(questions_.front().Message.TapToClose && input->LastDeviceIsPointer());
 }
 
 void PlaceholderPopup::ClosePopup(bool result) {
