@@ -30,10 +30,14 @@ static constexpr int MostAtOnce = 4;  // requests of one account; a device sends
 
 namespace {
 
-// Keeps the answers to requests that would be refused when repeated, in case the first answer gets lost.
+// Keeps the answers to requests that would be refused when repeated, or use up another try, in case the first answer
+// gets lost.
 class LateAnswers {
  public:
-  static bool Keeps(const std::string& procedure) { return procedure == "unlink" || procedure == "deleteAccount"; }
+  static bool Keeps(std::string_view procedure) {
+    static constexpr std::string_view kept[] = {"unlink", "deleteAccount", "showCode", "enterCode"};
+    return std::ranges::count(kept, procedure) > 0;
+  }
   const Json* Find(const std::string& request) const {
     const auto found = answers_.find(request);
     return found == answers_.end() ? nullptr : &found->second.second;
@@ -204,12 +208,16 @@ class HttpService::Server {
     const std::string procedure = request.at("procedure");
     const Json& arguments = request.at("arguments");
     const auto now = static_cast<std::int64_t>(Now());
-    CheckAllowance(procedure, arguments, AddressOf(asked), caller.User, now);
-    if (!LateAnswers::Keeps(procedure)) return pool_.Answer(procedure, arguments, caller, now);
+    const auto checkAllowance = [&] { CheckAllowance(procedure, arguments, AddressOf(asked), caller.User, now); };
+    if (!LateAnswers::Keeps(procedure)) {
+      checkAllowance();
+      return pool_.Answer(procedure, arguments, caller, now);
+    }
 
     const std::string id = Fingerprint(TokenOf(asked) + request.at("id").get<std::string>());
     const std::lock_guard lock(late_.Mutex);  // a repeated request waits until the first try is answered
     if (const Json* const answer = late_.Find(id)) return *answer;
+    checkAllowance();
     Json answer = pool_.Answer(procedure, arguments, caller, now);
     late_.Add(id, answer, now);
     return answer;

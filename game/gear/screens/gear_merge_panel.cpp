@@ -1,6 +1,7 @@
 #include "game/gear/screens/gear_merge_panel.h"
 
 #include <algorithm>
+#include <optional>
 #include <set>
 
 #include "engine/text/format.h"
@@ -14,6 +15,7 @@
 #include "game/rewards/rewards_catalog.h"
 #include "game/rewards/rewards_processor.h"
 #include "game/ui/widgets/pressed_by_enter.h"
+#include "services/backend/nakama_system.h"
 
 namespace Vantor::UI {
 
@@ -75,7 +77,7 @@ void GearMergePanel::SetData(const ItemPtr& gear) {
     After_->SetText(Format(texts->Find("Gear_Then"), catalog.Get(better).Description) + WhoWillWear(ThreeOf(gear)));
   }
   const int cost = GearHelper::GetMergeCost(GearHelper::GetRarity(gear->Id()));
-  const bool canMerge = why == CannotMerge::No || why == CannotMerge::TooLittleMoney;
+  const bool canMerge = !isInDoubt_ && (why == CannotMerge::No || why == CannotMerge::TooLittleMoney);
   MergeButton_->SetInteractable(canMerge);
   PartOf<PressedByEnter>(CancelButton_->Owner()).SetEnabled(!canMerge);  // else Enter would press nothing here
   SetPrice(*MergeButton_, {{"coins", cost}});
@@ -90,14 +92,19 @@ Task<> GearMergePanel::OnMergeButtonPressed() {
   const int cost = GearHelper::GetMergeCost(GearHelper::GetRarity(gear_->Id()));
   const Amounts price = cost > 0 ? Amounts{{"coins", cost}} : Amounts();
   if (ExplainIfTooExpensive(*MergeButton_, price)) co_return;
-  const ViewWaits waits(*this);
+  std::optional<ViewWaits> waits(std::in_place, *this);
   isMerging_ = true;
   // The piece is shown once the purchase is over: until then the purchase is not counted.
   const auto merged =
       co_await Buy(*MergeButton_, price, [&](const std::string& request) { return Merge(three, request); },
                    {.Item = better, .Event = MetaGameEvents::TotalGearUpgrades});
   if (!merged) {
+    waits.reset();
     isMerging_ = false;
+    isInDoubt_ = true;
+    SetData(gear_);
+    co_await Services().Resolve<NakamaSystem>().LoadAnew();
+    isInDoubt_ = false;
     co_return SetData(gear_);
   }
   co_await Services().Resolve<Rewards::RewardsProcessor>().Give(

@@ -28,6 +28,7 @@ class GearMergePanel final : public Component {
   Ref<Button> MergeButton_, CancelButton_;
   ItemPtr gear_, better_;
   bool isMerging_ = false;
+  bool isInDoubt_ = false;  // a merge may be booked though no answer came; ends once the bag was loaded anew
 };
 
 }  // namespace Vantor::UI

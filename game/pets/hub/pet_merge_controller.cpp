@@ -9,6 +9,7 @@
 #include "engine/tweens/tween.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/text/texts.h"
+#include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/purse/buy.h"
 #include "game/account/purse/price_on_button.h"
@@ -16,6 +17,7 @@
 #include "game/pets/pet_controller.h"
 #include "game/ui/widgets/fill_list.h"
 #include "game/ui/widgets/ui_tooltip.h"
+#include "services/backend/nakama_system.h"
 
 namespace Vantor::UI {
 
@@ -130,7 +132,11 @@ Task<> PetMergeController::MergeDonor(Ref<DonorPetInfoCard> card) {
   };
   const auto isDone = co_await Buy(*card->HoldToPressButton, {{"coins", cost}}, merge,
                                    {.Item = donor->Item()->Id(), .Event = MetaGameEvents::PetMerged});
-  if (!isDone.value_or(false)) co_return;
+  if (!isDone.value_or(false)) {
+    if (!VNTPlayerData::Instance()->Wallet().MissingFor({{"coins", cost}}).empty()) co_return;
+    co_await Services().Resolve<NakamaSystem>().LoadAnew();  // a merge may be booked though no answer came
+    co_return PopulateView(tooltip_.Get());
+  }
   LatestMergeResults.push_back(learnt);
   const Task<> fanfare = Fanfare_->Play(Format(texts->Find("PetHub_MergeFanfare_Title"), recipient->DisplayName()),
                                         lesson, card->GetIconBy(lesson));

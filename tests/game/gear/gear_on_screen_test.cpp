@@ -210,6 +210,21 @@ TEST_F(GearPage, OfflineItSaysSoAndCostsNothing) {
   EXPECT_EQ(GearHelper::GetOwnedGear().size(), 3u);
 }
 
+TEST_F(GearPage, MergesNothingElseUntilAMergeWithoutAnAnswerIsCleared) {
+  ASSERT_TRUE(Get({{"coins", 1000}}, {{"Gear_CoinBooster_Common", 4}}));
+  ASSERT_TRUE(Opens());
+  ASSERT_TRUE(Press("GearInfoPanel/Buttons/FusionButton"));
+  LocalService::Running()->LoseAnswers = 99;
+  ASSERT_TRUE(Press("MergePanel/Buttons/MergeButton"));
+  ASSERT_TRUE(Comes([] { return View<UI::PlaceholderPopup>(); }, 60));
+  View<UI::PlaceholderPopup>()->ClosePopup(true);
+  Game.Run(0.5);
+  EXPECT_FALSE(Press("MergePanel/Buttons/MergeButton"));
+  LocalService::Running()->LoseAnswers = 0;
+  ASSERT_TRUE(Comes([] { return GearHelper::GetOwnedGear().size() == 5; }, 60)) << "three have become one";
+  EXPECT_TRUE(Press("Page/Back"));
+}
+
 TEST_F(GearPage, NamesThePieceToBeReplacedOnceAllPlacesAreFull) {
   ASSERT_TRUE(Get({}, {{"Gear_OldTotem_Epic", 1}, {"Gear_SpringBoots_Rare", 1}}));  // sorted from the best piece down
   ASSERT_TRUE(Opens());
