@@ -295,8 +295,16 @@ TEST_P(SharedService, RefusesUnknownAccountsAndBadRequests) {
 
 TEST_P(SharedService, LimitsHowOftenCodesAndSignInsAreTried) {
   const auto phone = SignIn("phone");
+  httplib::Client line("127.0.0.1", Port);
+  const Json same = {{"procedure", "showCode"}, {"arguments", {{"secret", "phone"}}}, {"id", "same"}};
+  for (int lost = 0; lost < 20; ++lost) {  // answers, so that the phone asks again under the same id
+    const auto answer = line.Post("/ask", {{"Authorization", "Bearer " + phone->Server->Session()->AuthToken}},
+                                  same.dump(), "application/json");
+    ASSERT_TRUE(answer);
+    EXPECT_EQ(answer->status, 200);
+  }
   std::int64_t status = 0;
-  int tries = 0;
+  int tries = 1;
   while (status != 429 && ++tries < 100)
     status = StatusOf(Ask(*phone, "enterCode", {{"code", "ABCDEFGH"}, {"secret", "phone"}}));
   EXPECT_EQ(tries, 11);
@@ -309,9 +317,9 @@ TEST_P(SharedService, CountsAllAddressesOfOneNetworkTogether) {
   const auto signIn = [&](const std::string& address) {
     httplib::Client line("127.0.0.1", Port);
     const Json device = {{"identity", "device"}, {"secret", address}};
-    const auto answer = line.Post("/ask", {{"X-Forwarded-For", address}},
-                                  Json{{"procedure", "signIn"}, {"arguments", device}, {"id", ""}}.dump(),
-                                  "application/json");
+    const auto answer =
+        line.Post("/ask", {{"X-Forwarded-For", address}},
+                  Json{{"procedure", "signIn"}, {"arguments", device}, {"id", ""}}.dump(), "application/json");
     return answer ? answer->status : 0;
   };
   for (int i = 0; i < 60; ++i) EXPECT_EQ(signIn("2001:db8::" + std::to_string(i)), 200);
