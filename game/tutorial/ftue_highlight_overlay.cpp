@@ -418,9 +418,11 @@ void FTUEHighlightOverlay::PlaceIndicator() {
   switch (IndicatorOrientation_) {
     case Center: {
       const Vec2 top(centre.x, hole.Max.y), words = MessageParent_->Rect().Size() / screen;
-      constexpr float Gap = 0.02f;  // share of the screen's height
-      const Vec2 above = top + Vec2(0, isInWorld_ ? words.y / 2 + Gap : ToWordsAbove);
-      placeWords(RunButton_ ? FindPlaceNearTab(*RunButton_, top, words) : above);
+      constexpr float Gap = 0.01f;  // share of the screen's width
+      const Vec2 besideCell(hole.Min.x - words.x / 2 - Gap, centre.y);  // above it lie the next cells of the map
+      placeWords(isInWorld_   ? besideCell
+                 : RunButton_ ? FindPlaceNearTab(*RunButton_, top, words)
+                              : top + Vec2(0, ToWordsAbove));
       break;
     }
     case Above:
