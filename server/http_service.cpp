@@ -30,13 +30,14 @@ static constexpr int MostAtOnce = 4;  // requests of one account; a device sends
 
 namespace {
 
+static bool IsAboutCode(std::string_view procedure) { return procedure == "enterCode" || procedure == "showCode"; }
+
 // Keeps the answers to requests that would be refused when repeated, or use up another try, in case the first answer
-// gets lost.
+// gets lost. Refusals are not kept.
 class LateAnswers {
  public:
   static bool Keeps(std::string_view procedure) {
-    static constexpr std::string_view kept[] = {"unlink", "deleteAccount", "showCode", "enterCode"};
-    return std::ranges::count(kept, procedure) > 0;
+    return procedure == "unlink" || procedure == "deleteAccount" || IsAboutCode(procedure);
   }
   const Json* Find(const std::string& request) const {
     const auto found = answers_.find(request);
@@ -215,10 +216,12 @@ class HttpService::Server {
     }
 
     const std::string id = Fingerprint(TokenOf(asked) + request.at("id").get<std::string>());
-    const std::lock_guard lock(late_.Mutex);  // a repeated request waits until the first try is answered
+    std::unique_lock lock(late_.Mutex);  // a repeated request waits until the first try is answered
     if (const Json* const answer = late_.Find(id)) return *answer;
     checkAllowance();
+    if (IsAboutCode(procedure)) lock.unlock();  // one that waits must not hold up the codes of all players
     Json answer = pool_.Answer(procedure, arguments, caller, now);
+    if (!lock.owns_lock()) lock.lock();
     late_.Add(id, answer, now);
     return answer;
   }
@@ -230,7 +233,7 @@ class HttpService::Server {
     if (signIns.contains(procedure)) {
       const std::string proof = arguments.value(procedure == "renew" ? "refresh" : "secret", "");
       allowed = signIns_.Take(address, now) && signInsByProof_.Take(Fingerprint(proof), now);
-    } else if (procedure == "enterCode" || procedure == "showCode") {
+    } else if (IsAboutCode(procedure)) {
       allowed = codes_.Take(address, now) && (account.empty() || codes_.Take("account " + account, now));
     }
     if (!allowed) throw BackendError(429, "Too many tries. Wait a little.");

@@ -50,11 +50,15 @@ static void SendPurchaseEvent(const Ware& ware, bool success) {
   Analytics::StoreEvent(ware.Id, currency, PriceOf(ware), ware.Category, success).LogEvent();
 }
 
-std::string ShopPurchaser::RequestFor(const std::string& wareId) const {
+// A later press on the same ware is meant to buy it again.
+static bool MayBeAnotherTry() {
   constexpr double Soon = 120;  // seconds after the shop has opened again
+  return Time::Real() - ShopRecord().LastDoubtEnded() < Soon;
+}
+
+std::string ShopPurchaser::RequestFor(const std::string& wareId) const {
   const auto last = unanswered_.find(wareId);
-  const double since = Time::Real() - ShopRecord().LastDoubtEnded();
-  return last != unanswered_.end() && since < Soon ? last->second : Guid::Random().ToString();
+  return last != unanswered_.end() && MayBeAnotherTry() ? last->second : Guid::Random().ToString();
 }
 
 Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
@@ -84,6 +88,7 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
       .Give({.Id = RewardIdOf(ware), .Promised = ware.Reward, .Source = purchase.Source, .From = purchase.From}, bought)
       .Error();
   using enum CustomMetaData::ShopRecord::PurchaseEnd;
+  if (!MayBeAnotherTry()) unanswered_.clear();
   const bool hadNoAnswer = unanswered_.contains(ware.Id);
   if (!IsItFree(ware)) unanswered_[ware.Id] = purchase.Request;
   try {

@@ -45,7 +45,8 @@ static void WriteNewer(const std::string& text) {
 struct Outbox::WaitingRequest {
   std::string User, Procedure, Id;
   Json Arguments;
-  bool LetsOthersPass = false;  // two tries have brought no final answer
+  // Two tries have brought no final answer, though the backend is there. Statistics keep their order all the same.
+  bool LetsOthersPass = false;
   bool Is(Which which) const { return which == Which::All || !LetsOthersPass; }
   bool ChangesBag() const { return MayChangeBag(Procedure, Arguments); }
 
@@ -287,10 +288,10 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
       Remove(request);
       co_return Answered(waiting.Procedure, request, answer);
     }
-    // An update must not be booked after a newer one of the same item.
-    const auto place = Find(request);
-    if (std::exchange(hasFailed, true) && place != waiting_.end())
-      place->LetsOthersPass = waiting.Arguments.value("updates", Json()).empty();
+    // Not while the backend is out of reach: then all wait, and keep their order.
+    const bool letsOthersPass = std::exchange(hasFailed, server_->Client().Connection().Online());
+    if (const auto place = Find(request); place != waiting_.end())
+      place->LetsOthersPass = letsOthersPass && hasFailed && waiting.ChangesBag();
     co_await server_->Client().Connection().PauseBeforeRetry(pause);
     if (!isSaved_) Save();
   }

@@ -574,7 +574,7 @@ TEST(Outbox, AChangeThatASharedServiceCannotAnswerHoldsUpNoOthers) {
   const engine::Task<> signedIn = server.Initialize();
   game.Run(1);
   ASSERT_TRUE(signedIn.Done());
-  server.ApplySurely({.Currencies = {{"coins", 1}}, .RequestId = "stuck"});
+  server.ApplySurely({.Updates = {{"an item", {.Strings = {{"a", "b"}}}}}, .RequestId = "stuck"});
   const engine::Task<> later = server.ApplySurely({.Currencies = {{"coins", 100}}});
   game.Run(120);
   EXPECT_TRUE(later.Done());

@@ -314,11 +314,11 @@ void SaveMePopup::OnUseRevivePressed() {
 // The countdown stands still until the backend has taken the coin.
 Task<> SaveMePopup::ReviveForCoin() {
   const bool hadTimer = std::exchange(isTimerRunning_, false);
-  const bool isPaid = (co_await Try(*this, ReviveOffer::SpendReviveCoin(payment_))).value_or(false);
+  const std::optional<bool> isPaid = co_await Try(*this, ReviveOffer::SpendReviveCoin(payment_));
   RunnerPawn* const runner = Runner();
-  if (!isPaid || !runner) {
+  if (!isPaid.value_or(false) || !runner) {
     isTimerRunning_ = hadTimer;
-    SetupOffers();
+    if (isPaid) SetupOffers();  // without an answer the coin may be paid: the button stays, to try again
     co_return;
   }
   ++runner->TimesRevivedWithCurrency;
