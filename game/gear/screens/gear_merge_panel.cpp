@@ -1,7 +1,7 @@
 #include "game/gear/screens/gear_merge_panel.h"
 
 #include <algorithm>
-#include <optional>
+#include <ranges>
 #include <set>
 
 #include "engine/text/format.h"
@@ -95,9 +95,8 @@ Task<> GearMergePanel::OnMergeButtonPressed() {
   std::optional<ViewWaits> waits(std::in_place, *this);
   isMerging_ = true;
   // The piece is shown once the purchase is over: until then the purchase is not counted.
-  const auto merged =
-      co_await Buy(*MergeButton_, price, [&](const std::string& request) { return Merge(three, request); },
-                   {.Item = better, .Event = MetaGameEvents::TotalGearUpgrades});
+  auto merged = co_await Buy(*MergeButton_, price, [&](const std::string& request) { return Merge(three, request); },
+                             {.Item = better, .Event = MetaGameEvents::TotalGearUpgrades});
   if (!merged) {
     waits.reset();
     isMerging_ = false;
@@ -105,13 +104,26 @@ Task<> GearMergePanel::OnMergeButtonPressed() {
     SetData(gear_);
     co_await Services().Resolve<NakamaSystem>().LoadAnew();
     isInDoubt_ = false;
-    co_return SetData(gear_);
+    merged = FindMerged(*three.front(), better);
+    if (!merged || !Owner().ActiveInScene()) co_return SetData(gear_);
   }
   co_await Services().Resolve<Rewards::RewardsProcessor>().Give(
       {.Promised = {.Always = {{better, 1}}}, .Note = RewardsCatalog::Instance().Get(better).Description},
       Rewards::Given(*merged));
   isMerging_ = false;
   Merged(better_);
+}
+
+// The better piece, if the merged one is gone: then the merge was booked though no answer came.
+std::optional<GrantedReward> GearMergePanel::FindMerged(const IInventoryItem& merged, const std::string& better) {
+  const auto& bag = Services().Resolve<InventorySystem>();
+  if (bag.FindItem(merged.InstanceId())) return std::nullopt;
+  for (const ItemPtr& item : bag.Items() | std::views::reverse) {
+    if (item->Id() != better) continue;
+    better_ = item;
+    return GrantedReward{.Items = {{better, 1}}, .Instances = {item->InstanceId()}};
+  }
+  return std::nullopt;
 }
 
 Task<GrantedReward> GearMergePanel::Merge(std::vector<ItemPtr> three, std::string request) {

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/data/event.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
@@ -21,6 +23,7 @@ class GearMergePanel final : public Component {
 
  private:
   Task<> OnMergeButtonPressed();
+  std::optional<services::GrantedReward> FindMerged(const services::IInventoryItem& merged, const std::string& better);
   Task<services::GrantedReward> Merge(std::vector<ItemPtr> three, std::string request);
 
   Ref<Card> PrimarySlot_, SecondarySlot_, TertiarySlot_, MergeResultSlot_;

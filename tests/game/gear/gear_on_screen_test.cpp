@@ -210,7 +210,7 @@ TEST_F(GearPage, OfflineItSaysSoAndCostsNothing) {
   EXPECT_EQ(GearHelper::GetOwnedGear().size(), 3u);
 }
 
-TEST_F(GearPage, MergesNothingElseUntilAMergeWithoutAnAnswerIsCleared) {
+TEST_F(GearPage, ShowsWhatAMergeWithoutAnAnswerHasBroughtAndMergesNothingElseBefore) {
   ASSERT_TRUE(Get({{"coins", 1000}}, {{"Gear_CoinBooster_Common", 4}}));
   ASSERT_TRUE(Opens());
   ASSERT_TRUE(Press("GearInfoPanel/Buttons/FusionButton"));
@@ -221,8 +221,8 @@ TEST_F(GearPage, MergesNothingElseUntilAMergeWithoutAnAnswerIsCleared) {
   Game.Run(0.5);
   EXPECT_FALSE(Press("MergePanel/Buttons/MergeButton"));
   LocalService::Running()->LoseAnswers = 0;
-  ASSERT_TRUE(Comes([] { return GearHelper::GetOwnedGear().size() == 5; }, 60)) << "three have become one";
-  EXPECT_TRUE(Press("Page/Back"));
+  ASSERT_TRUE(Comes([] { return View<Rewards::UI_ViewRewardsPopup>(); }, 60));
+  EXPECT_EQ(GearHelper::GetOwnedGear().size(), 5u) << "three have become one";
 }
 
 TEST_F(GearPage, NamesThePieceToBeReplacedOnceAllPlacesAreFull) {
