@@ -30,27 +30,32 @@ static constexpr int MostAtOnce = 4;  // requests of one account; a device sends
 
 namespace {
 
-static bool IsAboutCode(std::string_view procedure) { return procedure == "enterCode" || procedure == "showCode"; }
+bool IsAboutCode(std::string_view procedure) { return procedure == "enterCode" || procedure == "showCode"; }
 
 // Keeps the answers to requests that would be refused when repeated, or use up another try, in case the first answer
-// gets lost. Refusals are not kept.
+// gets lost.
 class LateAnswers {
  public:
   static bool Keeps(std::string_view procedure) {
     return procedure == "unlink" || procedure == "deleteAccount" || IsAboutCode(procedure);
   }
-  const Json* Find(const std::string& request) const {
+  struct Answer {
+    Json Body;
+    std::optional<BackendError> Refusal;
+    const Json& Get() const { return Refusal ? throw *Refusal : Body; }
+  };
+  const Answer* Find(const std::string& request) const {
     const auto found = answers_.find(request);
     return found == answers_.end() ? nullptr : &found->second.second;
   }
-  void Add(const std::string& request, const Json& answer, std::int64_t now) {
+  void Add(const std::string& request, const Answer& answer, std::int64_t now) {
     std::erase_if(answers_, [&](const auto& entry) { return entry.second.first < now - AnswersKept; });
     answers_[request] = {now, answer};
   }
   std::mutex Mutex;
 
  private:
-  std::map<std::string, std::pair<std::int64_t, Json>> answers_;
+  std::map<std::string, std::pair<std::int64_t, Answer>> answers_;
 };
 
 // Answers the requests of one account one after the other, and limits how many wait. In the database they would wait,
@@ -216,14 +221,20 @@ class HttpService::Server {
     }
 
     const std::string id = Fingerprint(TokenOf(asked) + request.at("id").get<std::string>());
-    std::unique_lock lock(late_.Mutex);  // a repeated request waits until the first try is answered
-    if (const Json* const answer = late_.Find(id)) return *answer;
+    std::unique_lock lock(late_.Mutex);  // a repeated deletion waits until the first try is answered
+    if (const auto* const answer = late_.Find(id)) return answer->Get();
     checkAllowance();
     if (IsAboutCode(procedure)) lock.unlock();  // one that waits must not hold up the codes of all players
-    Json answer = pool_.Answer(procedure, arguments, caller, now);
+    LateAnswers::Answer answer;
+    try {
+      answer.Body = pool_.Answer(procedure, arguments, caller, now);
+    } catch (const BackendError& refused) {
+      if (!refused.IsFinal()) throw;
+      answer.Refusal = refused;
+    }
     if (!lock.owns_lock()) lock.lock();
     late_.Add(id, answer, now);
-    return answer;
+    return answer.Get();
   }
 
   void CheckAllowance(const std::string& procedure, const Json& arguments, const std::string& address,

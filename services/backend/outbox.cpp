@@ -288,10 +288,10 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
       Remove(request);
       co_return Answered(waiting.Procedure, request, answer);
     }
-    // Not while the backend is out of reach: then all wait, and keep their order.
-    const bool letsOthersPass = std::exchange(hasFailed, server_->Client().Connection().Online());
+    // While the backend is out of reach, all requests wait and keep their order.
+    const bool hadFailed = std::exchange(hasFailed, server_->Client().Connection().Online());
     if (const auto place = Find(request); place != waiting_.end())
-      place->LetsOthersPass = letsOthersPass && hasFailed && waiting.ChangesBag();
+      place->LetsOthersPass = hadFailed && hasFailed && waiting.ChangesBag();
     co_await server_->Client().Connection().PauseBeforeRetry(pause);
     if (!isSaved_) Save();
   }

@@ -296,15 +296,18 @@ TEST_P(SharedService, RefusesUnknownAccountsAndBadRequests) {
 TEST_P(SharedService, LimitsHowOftenCodesAndSignInsAreTried) {
   const auto phone = SignIn("phone");
   httplib::Client line("127.0.0.1", Port);
-  const Json same = {{"procedure", "showCode"}, {"arguments", {{"secret", "phone"}}}, {"id", "same"}};
-  for (int lost = 0; lost < 20; ++lost) {  // answers, so that the phone asks again under the same id
-    const auto answer = line.Post("/ask", {{"Authorization", "Bearer " + phone->Server->Session()->AuthToken}},
-                                  same.dump(), "application/json");
-    ASSERT_TRUE(answer);
-    EXPECT_EQ(answer->status, 200);
+  const Json code = {{"code", "WRNGCODE"}, {"secret", "phone"}};
+  for (const auto& [procedure, status] : {std::pair("showCode", 200), {"enterCode", 404}}) {
+    const Json same = {{"procedure", procedure}, {"arguments", code}, {"id", procedure}};
+    for (int lost = 0; lost < 20; ++lost) {  // answers, so that the phone asks again under the same id
+      const auto answer = line.Post("/ask", {{"Authorization", "Bearer " + phone->Server->Session()->AuthToken}},
+                                    same.dump(), "application/json");
+      ASSERT_TRUE(answer);
+      EXPECT_EQ(answer->status, status);
+    }
   }
   std::int64_t status = 0;
-  int tries = 1;
+  int tries = 2;
   while (status != 429 && ++tries < 100)
     status = StatusOf(Ask(*phone, "enterCode", {{"code", "ABCDEFGH"}, {"secret", "phone"}}));
   EXPECT_EQ(tries, 11);

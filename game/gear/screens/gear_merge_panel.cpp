@@ -106,6 +106,8 @@ Task<> GearMergePanel::OnMergeButtonPressed() {
     isInDoubt_ = false;
     merged = FindMerged(*three.front(), better);
     if (!merged || !Owner().ActiveInScene()) co_return SetData(gear_);
+    waits.emplace(*this);
+    isMerging_ = true;
   }
   co_await Services().Resolve<Rewards::RewardsProcessor>().Give(
       {.Promised = {.Always = {{better, 1}}}, .Note = RewardsCatalog::Instance().Get(better).Description},

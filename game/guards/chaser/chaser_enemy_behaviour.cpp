@@ -1,6 +1,7 @@
 #include "game/guards/chaser/chaser_enemy_behaviour.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <optional>
 #include <utility>
@@ -109,6 +110,14 @@ void ChaserEnemyBehaviour::Retreat() {
   StopChase();
 }
 
+// The chaser would stand in coins and gifts beside the fallen runner.
+static void ClearPlaceBeside(const RunnerPawnExtension& runner) {
+  constexpr float Around = 5;  // metres
+  std::array<ColliderRef, 64> found;
+  for (const ColliderRef& gift : OverlapSphere(runner.Center(), Around, found, LayerMasks::Pickups))
+    gift->Owner().SetActive(false);
+}
+
 void ChaserEnemyBehaviour::HandlePlayerDeath() {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   ChangeMode(MovementMode::EnemyVictory);
@@ -117,6 +126,7 @@ void ChaserEnemyBehaviour::HandlePlayerDeath() {
   side_ = SideWithRoom(farEdge_ || !runner ? leapsFrom_ : runner->Position());
   ComeCloser();
   SetCameraPreset("");
+  if (runner) ClearPlaceBeside(*runner);
   if (side_ > 0 && !farEdge_) MakeRoomInPicture();
   SetTrigger(farEdge_ ? "Leap" : "Victory");
   Victory();
@@ -256,7 +266,7 @@ void ChaserEnemyBehaviour::KeepDistance(const RunnerPawnExtension& runner, float
 // Follows the runner's own path, which is free of obstacles, guards and walls.
 void ChaserEnemyBehaviour::Follow(const RunnerPawnExtension& runner, float seconds) {
   constexpr float CatchUpRate = 10;  // per second, as a share of the missing height
-  constexpr float TurnRate = 6;  // per second, as a share of the missing turn, so that it does not jerk at corners
+  constexpr float TurnRate = 6;  // per second, as a share of the missing turn; the chaser would jerk at corners
   constexpr float Deepest = 16;  // metres
   constexpr float HighestLeap = 0.8f;  // metres; a higher leap over a gap would hide the runner
   Vec3 place = OnWay(behind_);
