@@ -54,7 +54,7 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
   // A purchase may need what the outbox still holds, such as the coins of the last run.
   const Connection& line = client_.Connection();
   if (mayChangeBag && line.IsShared() && line.Online() && !outbox_->Knows(arguments["request"]))
-    co_await outbox_->WaitForTurn();
+    co_await outbox_->WaitForTurn(arguments);
   double pause = FirstRetryPause;
   bool isUnanswered = false;
   std::string refusedToken;  // the backend has answered 401 to it

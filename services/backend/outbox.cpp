@@ -45,9 +45,7 @@ static void WriteNewer(const std::string& text) {
 struct Outbox::WaitingRequest {
   std::string User, Procedure, Id;
   Json Arguments;
-  // Two tries have brought no final answer, though the backend is there. Statistics keep their order all the same.
-  bool LetsOthersPass = false;
-  bool Is(Which which) const { return which == Which::All || !LetsOthersPass; }
+  bool IsStuck = false;  // two tries have brought no final answer, though the backend is there
   bool ChangesBag() const { return MayChangeBag(Procedure, Arguments); }
 
   static WaitingRequest From(const Json& stored) {
@@ -136,14 +134,23 @@ bool Outbox::IsEmpty() const {
   return std::ranges::find(waiting_, server_->UserId(), &WaitingRequest::User) == waiting_.end();
 }
 
-engine::Task<> Outbox::WaitFor(Which which) const {
-  const auto mayChangeBag = [this, which](const WaitingRequest& waiting) {
-    return waiting.User == server_->UserId() && waiting.ChangesBag() && waiting.Is(which);
-  };
+engine::Task<> Outbox::WaitAtMostUntil(std::function<bool()> isOver) const {
   const double end = engine::Time::Real() + 30;
-  co_await engine::Until([&, end] {
-    return std::ranges::none_of(waiting_, mayChangeBag) || engine::Time::Real() >= end ||
-           !server_->Client().Connection().Online();
+  co_await engine::Until([this, isOver, end] {
+    return isOver() || engine::Time::Real() >= end || !server_->Client().Connection().Online();
+  });
+}
+engine::Task<> Outbox::WaitUntilBooked() const {
+  return WaitAtMostUntil([this] {
+    return std::ranges::none_of(waiting_, [this](const WaitingRequest& waiting) {
+      return waiting.User == server_->UserId() && waiting.ChangesBag();
+    });
+  });
+}
+engine::Task<> Outbox::WaitForTurn(Json arguments) const {
+  return WaitAtMostUntil([this, arguments] {
+    const Line line = LineOf(server_->UserId(), true);
+    return !line.Next && !UpdatesAny(arguments, line.Held);
   });
 }
 
@@ -245,11 +252,43 @@ bool Outbox::TryToBaseAnew(Json& arguments, const Json& items) const {
 }
 
 // Whether no older request of the same player and kind waits. Statistics are one kind, all other requests the other.
-bool Outbox::IsOldest(const WaitingRequest& request, Which which) const {
+bool Outbox::IsOldest(const WaitingRequest& request) const {
   const auto oldest = std::ranges::find_if(waiting_, [&](const WaitingRequest& waiting) {
-    return waiting.User == request.User && waiting.ChangesBag() == request.ChangesBag() && waiting.Is(which);
+    return waiting.User == request.User && waiting.ChangesBag() == request.ChangesBag();
   });
   return oldest == waiting_.end() || oldest->Id == request.Id;
+}
+
+bool Outbox::UpdatesAny(const Json& arguments, const std::set<std::string>& items) {
+  const auto updates = arguments.find("updates");
+  return updates != arguments.end() && updates->is_object() &&
+         std::ranges::any_of(items, [&](const std::string& item) { return updates->contains(item); });
+}
+
+// Requests that are stuck let others pass, but none that updates the same item: the older update would be booked last.
+Outbox::Line Outbox::LineOf(const std::string& user, bool changesBag) const {
+  Line line;
+  for (const WaitingRequest& waiting : waiting_) {
+    if (waiting.User != user || waiting.ChangesBag() != changesBag) continue;
+    if (!waiting.IsStuck && !UpdatesAny(waiting.Arguments, line.Held)) {
+      line.Next = &waiting;
+      break;
+    }
+    const auto updates = waiting.Arguments.find("updates");
+    if (updates == waiting.Arguments.end() || !updates->is_object()) continue;
+    for (const auto& [item, properties] : updates->items()) line.Held.insert(item);
+  }
+  return line;
+}
+
+// A shared service gets the requests of each kind one by one, those that are stuck last: one that it does not answer
+// holds up all others for a while.
+bool Outbox::MayGo(const std::string& request) const {
+  if (!server_->Client().Connection().IsShared()) return true;
+  const auto place = std::ranges::find(waiting_, request, &WaitingRequest::Id);
+  if (place == waiting_.end()) return true;  // it was dropped
+  const Line line = LineOf(place->User, place->ChangesBag());
+  return line.Next ? line.Next == &*place : place->IsStuck;
 }
 
 engine::Task<> Outbox::SendUntilAnswered(std::string request) {
@@ -259,15 +298,12 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
     Json answer;
     std::exception_ptr refusal;
     bool isOutdated = false;
-    // A shared service gets the requests of each kind one by one: one that it does not answer holds up all others for a
-    // while.
-    co_await engine::Until(
-        [&] { return !server_->Client().Connection().IsShared() || IsOldest(waiting, Which::InOrder); });
+    co_await engine::Until([&] { return MayGo(request); });
     try {
       answer = co_await server_->Ask(waiting.Procedure, waiting.Arguments);
     } catch (const BackendError& refused) {
       // The refusal is only final for the oldest request: a later one may need what an older one brings.
-      const bool isFirst = IsOldest(waiting, Which::All);
+      const bool isFirst = IsOldest(waiting);
       isOutdated = isFirst && BaseAnew && IsOutdated(waiting.Arguments, refused);
       if ((refused.IsFinal() && isFirst) || server_->IsAccountGone()) refusal = std::current_exception();
     } catch (const Unreachable&) {
@@ -288,10 +324,10 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
       Remove(request);
       co_return Answered(waiting.Procedure, request, answer);
     }
-    // While the backend is out of reach, all requests wait and keep their order.
+    // While the backend is out of reach, all requests wait and keep their order. Statistics always do.
     const bool hadFailed = std::exchange(hasFailed, server_->Client().Connection().Online());
     if (const auto place = Find(request); place != waiting_.end())
-      place->LetsOthersPass = hadFailed && hasFailed && waiting.ChangesBag();
+      place->IsStuck = hadFailed && hasFailed && waiting.ChangesBag();
     co_await server_->Client().Connection().PauseBeforeRetry(pause);
     if (!isSaved_) Save();
   }

@@ -48,8 +48,10 @@ class Outbox final : public engine::Object {
   bool IsEmpty() const;  // whether the signed-in player has no waiting requests
   // Waits for all requests that may change purse or bag, for half a minute at most, and only while the backend is in
   // reach: one that it cannot answer must not hold up all others.
-  engine::Task<> WaitUntilBooked() const { return WaitFor(Which::All); }
-  engine::Task<> WaitForTurn() const { return WaitFor(Which::InOrder); }  // not for those that let others pass
+  engine::Task<> WaitUntilBooked() const;
+  // The same for a request that the outbox does not hold, but not for those that are stuck, unless they update the
+  // same.
+  engine::Task<> WaitForTurn(nlohmann::ordered_json arguments) const;
   Amounts Currencies() const;  // waiting changes of the signed-in player's balances; negative: spent
   // Calls `call` with the arguments of each waiting request of that procedure, oldest first.
   void EachWaiting(std::string_view procedure, const std::function<void(const nlohmann::ordered_json&)>& call) const;
@@ -65,10 +67,16 @@ class Outbox final : public engine::Object {
 
  private:
   struct WaitingRequest;
-  enum class Which { All, InOrder };
-  engine::Task<> WaitFor(Which which) const;
+  struct Line {
+    const WaitingRequest* Next = nullptr;  // null: all that wait are stuck, or wait for those
+    std::set<std::string> Held;  // items that requests before it update
+  };
+  Line LineOf(const std::string& user, bool changesBag) const;
+  bool MayGo(const std::string& request) const;
+  static bool UpdatesAny(const nlohmann::ordered_json& arguments, const std::set<std::string>& items);
+  engine::Task<> WaitAtMostUntil(std::function<bool()> isOver) const;
   engine::Task<> SendAlone(std::string request);
-  bool IsOldest(const WaitingRequest& request, Which which) const;
+  bool IsOldest(const WaitingRequest& request) const;
   engine::Task<> SendUntilAnswered(std::string request);
   bool TryToBaseAnew(nlohmann::ordered_json& arguments, const nlohmann::ordered_json& items) const;
   engine::Task<> WaitForAnswer(std::string request);

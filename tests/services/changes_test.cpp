@@ -562,8 +562,10 @@ struct ServiceWithAFault final : Connection {
   bool IsShared() const override { return true; }
   engine::Task<Json> Ask(std::string procedure, Json arguments, std::string token) override {
     if (arguments.value("request", "") == "stuck") throw Unreachable("The service has a fault");
+    Newer += arguments.value("request", "") == "newer";
     co_return co_await Real->Ask(std::move(procedure), std::move(arguments), std::move(token));
   }
+  int Newer = 0;
   engine::Owned<LocalService> Real = engine::MakeOwned<LocalService>();
 };
 
@@ -574,10 +576,15 @@ TEST(Outbox, AChangeThatASharedServiceCannotAnswerHoldsUpNoOthers) {
   const engine::Task<> signedIn = server.Initialize();
   game.Run(1);
   ASSERT_TRUE(signedIn.Done());
-  server.ApplySurely({.Updates = {{"an item", {.Strings = {{"a", "b"}}}}}, .RequestId = "stuck"});
-  const engine::Task<> later = server.ApplySurely({.Currencies = {{"coins", 100}}});
+  const auto update = [](std::string request) {
+    return Change{.Updates = {{"an item", {.Strings = {{"a", "b"}}}}}, .RequestId = std::move(request)};
+  };
+  server.ApplySurely(update("stuck"));
+  server.ApplySurely(update("newer"));
+  const engine::Task<> coins = server.ApplySurely({.Currencies = {{"coins", 100}}});
   game.Run(120);
-  EXPECT_TRUE(later.Done());
+  EXPECT_TRUE(coins.Done());
+  EXPECT_EQ(line.Newer, 0) << "the older update would be booked last";
 }
 
 }  // namespace services
