@@ -42,11 +42,21 @@ static void WriteNewer(const std::string& text) {
   }
 }
 
+static std::set<std::string> UpdatedItemsOf(const Json& arguments) {
+  std::set<std::string> items;
+  const Json updates = arguments.value("updates", Json());  // statistics have a list of their own kind there
+  if (updates.is_object())
+    for (const auto& [item, properties] : updates.items()) items.insert(item);
+  for (const Json& name : arguments.value("nameGranted", Json::array())) items.insert(name.at(0).get<std::string>());
+  return items;
+}
+
 struct Outbox::WaitingRequest {
   std::string User, Procedure, Id;
   Json Arguments;
   bool IsStuck = false;  // two tries have brought no final answer, though the backend is there
   bool ChangesBag() const { return MayChangeBag(Procedure, Arguments); }
+  std::set<std::string> UpdatedItems() const { return UpdatedItemsOf(Arguments); }
 
   static WaitingRequest From(const Json& stored) {
     const Json& arguments = stored.at("arguments");
@@ -148,10 +158,15 @@ engine::Task<> Outbox::WaitUntilBooked() const {
   });
 }
 engine::Task<> Outbox::WaitForTurn(Json arguments) const {
-  return WaitAtMostUntil([this, arguments] {
+  const auto mayGo = [this, arguments] {
     const Line line = LineOf(server_->UserId(), true);
     return !line.Next && !UpdatesAny(arguments, line.Held);
+  };
+  co_await WaitAtMostUntil(mayGo);
+  const bool isOvertaking = std::ranges::any_of(waiting_, [&](const WaitingRequest& waiting) {
+    return waiting.User == server_->UserId() && waiting.ChangesBag() && UpdatesAny(arguments, waiting.UpdatedItems());
   });
+  if (isOvertaking) throw Unreachable("An older update of the same item is not booked yet");
 }
 
 Amounts Outbox::Currencies() const {
@@ -260,9 +275,8 @@ bool Outbox::IsOldest(const WaitingRequest& request) const {
 }
 
 bool Outbox::UpdatesAny(const Json& arguments, const std::set<std::string>& items) {
-  const auto updates = arguments.find("updates");
-  return updates != arguments.end() && updates->is_object() &&
-         std::ranges::any_of(items, [&](const std::string& item) { return updates->contains(item); });
+  return !items.empty() &&
+         std::ranges::any_of(UpdatedItemsOf(arguments), [&](const std::string& item) { return items.contains(item); });
 }
 
 // Requests that are stuck let others pass, but none that updates the same item: the older update would be booked last.
@@ -274,9 +288,7 @@ Outbox::Line Outbox::LineOf(const std::string& user, bool changesBag) const {
       line.Next = &waiting;
       break;
     }
-    const auto updates = waiting.Arguments.find("updates");
-    if (updates == waiting.Arguments.end() || !updates->is_object()) continue;
-    for (const auto& [item, properties] : updates->items()) line.Held.insert(item);
+    line.Held.merge(waiting.UpdatedItems());
   }
   return line;
 }
@@ -328,6 +340,7 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
     const bool hadFailed = std::exchange(hasFailed, server_->Client().Connection().Online());
     if (const auto place = Find(request); place != waiting_.end())
       place->IsStuck = hadFailed && hasFailed && waiting.ChangesBag();
+    if (!hadFailed && hasFailed) pause = FirstPause;  // the backend has just come back
     co_await server_->Client().Connection().PauseBeforeRetry(pause);
     if (!isSaved_) Save();
   }

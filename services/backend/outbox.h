@@ -49,8 +49,8 @@ class Outbox final : public engine::Object {
   // Waits for all requests that may change purse or bag, for half a minute at most, and only while the backend is in
   // reach: one that it cannot answer must not hold up all others.
   engine::Task<> WaitUntilBooked() const;
-  // The same for a request that the outbox does not hold, but not for those that are stuck, unless they update the
-  // same.
+  // Lets a request that the outbox does not hold wait for all others in the same way, but for those that are stuck only
+  // if they update the same item. Throws Unreachable if an older update of that item still waits then.
   engine::Task<> WaitForTurn(nlohmann::ordered_json arguments) const;
   Amounts Currencies() const;  // waiting changes of the signed-in player's balances; negative: spent
   // Calls `call` with the arguments of each waiting request of that procedure, oldest first.

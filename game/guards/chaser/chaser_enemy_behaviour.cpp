@@ -266,7 +266,7 @@ void ChaserEnemyBehaviour::KeepDistance(const RunnerPawnExtension& runner, float
 // Follows the runner's own path, which is free of obstacles, guards and walls.
 void ChaserEnemyBehaviour::Follow(const RunnerPawnExtension& runner, float seconds) {
   constexpr float CatchUpRate = 10;  // per second, as a share of the missing height
-  constexpr float TurnRate = 6;  // per second, as a share of the missing turn; the chaser would jerk at corners
+  constexpr float TurnRate = 6;  // per second, as a share of the missing turn; faster, the chaser would jerk at corners
   constexpr float Deepest = 16;  // metres
   constexpr float HighestLeap = 0.8f;  // metres; a higher leap over a gap would hide the runner
   Vec3 place = OnWay(behind_);
