@@ -31,8 +31,8 @@ MotorCollisionResponse RunnerPawnExtension::HandleColliderEntered(const MotorCol
 
 // Whether one of the three safe seconds after a revive is left.
 static bool WasJustRevived(const RunnerPawn& runner) {
-  const auto power = runner.ReviveSettings ? runner.ReviveSettings->PostSaveMePower() : nullptr;
-  return power && runner.ActivePowers()->GetActivePowerByID(power->ID());
+  const auto& settings = runner.ReviveSettings;
+  return settings && runner.ActivePowers()->GetActivePowerByID(settings->PostSaveMePowerId());
 }
 
 // These seconds, and those after a hit or a perk choice, also protect from holes, which other invincibility does not:

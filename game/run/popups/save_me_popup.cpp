@@ -314,11 +314,11 @@ void SaveMePopup::OnUseRevivePressed() {
 // The countdown stands still until the backend has taken the coin.
 Task<> SaveMePopup::ReviveForCoin() {
   const bool hadTimer = std::exchange(isTimerRunning_, false);
-  const std::optional<bool> isPaid = co_await Try(*this, ReviveOffer::SpendReviveCoin(payment_));
+  const std::optional<bool> answer = co_await Try(*this, ReviveOffer::SpendReviveCoin(payment_));
   RunnerPawn* const runner = Runner();
-  if (!isPaid.value_or(false) || !runner) {
+  if (!answer.value_or(false) || !runner) {
     isTimerRunning_ = hadTimer;
-    if (isPaid) SetupOffers();  // without an answer the coin may be paid: the button stays, to try again
+    if (answer) SetupOffers();  // without an answer the coin may be paid: the button stays, to try again
     co_return;
   }
   ++runner->TimesRevivedWithCurrency;
