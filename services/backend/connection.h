@@ -13,9 +13,9 @@ using Json = nlohmann::ordered_json;
 // Carries requests to the backend. Only the parts of the backend use it; the game calls those parts.
 class Connection : public engine::Object {
  public:
-  // Answers come on a later frame, in the order of the requests; only a payment that is tried again may come later.
-  // Throws BackendError when the backend refuses, and Unreachable when no answer comes; the backend may have booked the
-  // request even then. `token` proves who asks.
+  // Answers come on a later frame, in the order of the requests; only a change of purse or bag that is tried again may
+  // come later. Throws BackendError when the backend refuses, and Unreachable when no answer comes; the backend may
+  // have booked the request even then. `token` proves who asks.
   virtual engine::Task<Json> Ask(std::string procedure, Json arguments, std::string token) = 0;
 
   virtual bool Online() const = 0;

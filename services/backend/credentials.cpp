@@ -57,15 +57,16 @@ std::string Credentials::DeviceSecret() {
       spare = text;
     });
   };
-  readSpare();
   if (std::string secret = Get(DeviceSecretKey); !secret.empty()) {
     try {
+      readSpare();
       if (spare != secret) engine::WriteFile(DeviceSecretPath(), secret, engine::Readers::OwnerOnly);
     } catch (const engine::FileError& error) {
       engine::LogError(error.what());
     }
     return secret;
   }
+  readSpare();
   if (spare.empty()) {
     engine::WriteNewFile(DeviceSecretPath(), NewSecret(), engine::Readers::OwnerOnly);
     readSpare();  // another game may have written the file first

@@ -143,11 +143,7 @@ engine::Task<> NakamaSystem::Load() {
     // The wallet may hold what the outbox has sent without an answer, and the purse would count that twice.
     co_await outbox_->WaitUntilBooked();
     try {
-      Json wallet = co_await Ask("wallet", Json::object());
-      wallet["items"] = Json::array();  // all items follow below
-      TakeOver(wallet, "");
-      const Json items = co_await Ask("items", Json::object());
-      TakeOver({{"all", items}}, "");
+      TakeOver(co_await Ask("account", {{"owned", true}}), "");
       isDone = true;
       LoadedAnew();
     } catch (const Unreachable&) {

@@ -314,9 +314,11 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
     try {
       answer = co_await server_->Ask(waiting.Procedure, waiting.Arguments);
     } catch (const BackendError& refused) {
-      // The refusal is only final for the oldest request: a later one may need what an older one brings.
+      // The refusal is only final for the oldest request: a later one may need what an older one brings. A shared
+      // service has booked all older updates of the same item by now.
       const bool isFirst = IsOldest(waiting);
-      isOutdated = isFirst && BaseAnew && IsOutdated(waiting.Arguments, refused);
+      const bool hasBase = isFirst || server_->Client().Connection().IsShared();
+      isOutdated = hasBase && BaseAnew && IsOutdated(waiting.Arguments, refused);
       if ((refused.IsFinal() && isFirst) || server_->IsAccountGone()) refusal = std::current_exception();
     } catch (const Unreachable&) {
     }

@@ -6,7 +6,7 @@
 namespace services {
 
 // The backend at a web address, shared by several devices. Requests are sent one after the other, to keep their order.
-// Only payments that got no answer are tried again after the others.
+// Only changes of purse or bag that got no answer are tried again after the others.
 class RemoteService final : public Connection {
  public:
   explicit RemoteService(std::string address);  // "https://play.example.org"; plain http only on this machine

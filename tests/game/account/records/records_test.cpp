@@ -165,6 +165,24 @@ TEST(RecordsOfTheLastGame, AreBookedBeforeTheNextOneReadsThem) {
   EXPECT_EQ(next.GetString("AcquiredTalents"), "1,2");
 }
 
+TEST_F(Records, ThatTheBackendCannotBookAreReadAllTheSame) {
+  Sync().Shop().CurrentOfferIndex = 1;
+  System->SaveShopData();
+  Game.Run(0.5);
+  LocalService::Running()->RefuseRequests = 1000;
+  System->Shop().CurrentOfferIndex = 2;
+  System->SaveShopData();
+  static_cast<Component&>(*System).OnApplicationQuit();
+  Destroy(&System->Owner());
+  System = &Game.Add<CustomMetaDataSystem>("Records");
+  const Task<> sync = System->SyncCustomMetaData(true);
+  Game.Run(29.5);
+  LocalService::Running()->RefuseRequests = 0;
+  Game.Run(1);
+  ASSERT_TRUE(sync.Done());
+  EXPECT_EQ(System->Shop().CurrentOfferIndex, 2);
+}
+
 TEST_F(Records, AnUnreadableOneCostsNoOther) {
   Sync();
   for (const ItemPtr& item : Player.Inventory().Items())

@@ -352,6 +352,10 @@ TEST_F(SignIn, TheDevicesAccountOutlivesEitherOfItsFiles) {
     Start();
     EXPECT_EQ(Run(), user) << "without " << each;
   }
+  std::filesystem::remove(spare);
+  std::filesystem::create_directory(spare);
+  Start();
+  EXPECT_EQ(Run(), user) << spare << " cannot be read";
 }
 
 TEST_F(SignIn, AsksBeforeItBeginsANewAccountForALostKey) {
