@@ -199,9 +199,10 @@ void CriteriaSystem::StopListening() {
 void CriteriaSystem::ListenToRun() {
   for (const RunEvent& row : RunEvents()) {
     Listen(row.Event, [this, row](const IGameEventData* data) {
-      if (row.Breaks != CriteriaModifier::Unknown) broken_.insert(row.Breaks);
       const auto* const value = dynamic_cast<const IGameEventData::IValueProvider*>(data);
-      Count(row.Trigger, value ? value->ValueChange() * row.Times : row.Times, data);
+      const double change = value ? value->ValueChange() * row.Times : row.Times;
+      if (change != 0 && row.Breaks != CriteriaModifier::Unknown) broken_.insert(row.Breaks);
+      Count(row.Trigger, change, data);
     });
   }
   Listen(GameEvents::EnemyKilled, [this](const IGameEventData* data) {

@@ -242,7 +242,8 @@ void RunnerPawnExtension::DeactivateIceHazardEffects() {
   if (!IsIced()) return;
   Motor().IsPawnCoveredInIce = false;
   OnIceHazardEfectDisable();
-  if (!PawnHealth().IsDead()) ChangeState(States().Running);
+  if (PawnHealth().IsDead()) return;
+  IsGrounded() ? ChangeState(States().Running) : ChangeState(States().Falling);
 }
 
 void RunnerPawnExtension::ActivateFireHazardEffects() {

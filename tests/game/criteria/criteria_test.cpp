@@ -75,6 +75,7 @@ TEST_F(CriteriaTest, ARunIsCountedWhileItMeetsTheConditions) {
                    {.Criteria = PetMerged}};
   Happens(GameEvents::Jump);  // events in the hub do not count
   CriteriaSystem::StartTrackingRun();
+  Happens(GameEvents::CollectCoins, 0);
   Happens(GameEvents::Jump);
   Happens(GameEvents::AirtimeChanged, 0.5f);
   Happens(GameEvents::CollectCoins, 3);

@@ -206,6 +206,25 @@ TEST(FrozenRunner, BreaksTheIceWithFourMoves) {
   EXPECT_EQ(progress, (std::vector<float>{0.25f, 0.5f, 0.75f, 1}));
 }
 
+TEST(FrozenRunner, JumpsNoHigherWhenTheIceBreaksInTheAir) {
+  RunnerWorld world;
+  const auto highest = [&world] {
+    world.Do(StandardRunnerAction::Jump);
+    world.Step(Seconds{0.15});
+    world.runner().DeactivateIceHazardEffects();
+    world.Do(StandardRunnerAction::Jump);
+    float top = 0;
+    for (int frame = 0; frame < 60; ++frame) {
+      world.Frames(1);
+      top = std::max(top, world.RunnerOnRoad().y);
+    }
+    return top;
+  };
+  const float usual = highest();
+  world.runner().ActivateIceHazardEffects();
+  EXPECT_NEAR(highest(), usual, 0.1f);
+}
+
 TEST(FrozenRunner, IsNeitherSafeFromDeathNorFrozenAfterIt) {
   RunnerWorld world;
   world.runner().ActivateIceHazardEffects();
