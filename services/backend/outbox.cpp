@@ -18,7 +18,7 @@
 
 namespace services {
 
-static constexpr double FirstPause = 1, LongestPause = 60;  // seconds between two tries of a request
+static constexpr double FirstPause = 1, LongestPause = 15;  // seconds between two tries of a request
 static std::filesystem::path File() { return engine::DataFolder() / "outbox.json"; }
 static std::filesystem::path NewerFile() { return engine::DataFolder() / "outbox.newer.json"; }
 

@@ -63,7 +63,7 @@ Task<> CustomMetaDataSystem::SyncCustomMetaData(bool needRefresh) {
   InventorySystem& inventory = Inventory("sync custom metadata");
   // The outbox may hold records of the last game. If the backend's older ones were read, the next save would undo them.
   const Outbox& outbox = Services().Resolve<NakamaSystem>().Outbox();
-  co_await outbox.WaitUntilBooked();
+  co_await outbox.WaitForTurn(nlohmann::ordered_json::object());
   nlohmann::ordered_json unbooked;  // by instance id
   outbox.EachWaiting("change", [&](const auto& change) { unbooked.merge_patch(change.at("updates")); });
   if (needRefresh) co_await inventory.Refresh();

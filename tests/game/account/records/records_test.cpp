@@ -169,17 +169,16 @@ TEST_F(Records, ThatTheBackendCannotBookAreReadAllTheSame) {
   Sync().Shop().CurrentOfferIndex = 1;
   System->SaveShopData();
   Game.Run(0.5);
-  LocalService::Running()->RefuseRequests = 1000;
+  LocalService::Running()->RefuseRequests = 2;
   System->Shop().CurrentOfferIndex = 2;
   System->SaveShopData();
   static_cast<Component&>(*System).OnApplicationQuit();
   Destroy(&System->Owner());
   System = &Game.Add<CustomMetaDataSystem>("Records");
   const Task<> sync = System->SyncCustomMetaData(true);
-  Game.Run(29.5);
-  LocalService::Running()->RefuseRequests = 0;
-  Game.Run(1);
+  Game.Run(1.5);
   ASSERT_TRUE(sync.Done());
+  EXPECT_FALSE(Services().Resolve<NakamaSystem>().Outbox().IsEmpty());
   EXPECT_EQ(System->Shop().CurrentOfferIndex, 2);
 }
 
