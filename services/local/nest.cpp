@@ -1,5 +1,6 @@
 #include "services/local/nest.h"
 
+#include <algorithm>
 #include <vector>
 
 #include "engine/text/date_time.h"
@@ -44,8 +45,9 @@ const Json& Nest::EggOf(const std::string& id) const {
 }
 
 std::int64_t Nest::ActiveSlots(const std::string& user) {
+  constexpr std::int64_t Most = 1000;  // a damaged file may claim any number
   Rows row = database_.Ask("SELECT bought FROM nest_slots WHERE user = ?", user);
-  return slots_.at("active").get<std::int64_t>() + (row.Next() ? row.Int(0) : 0);
+  return slots_.at("active").get<std::int64_t>() + (row.Next() ? std::clamp<std::int64_t>(row.Int(0), 0, Most) : 0);
 }
 
 Json Nest::Videos(const std::string& user, std::int64_t now) {
@@ -62,7 +64,7 @@ Json Nest::All(const std::string& user, std::int64_t now) {
   Rows row = database_.Ask("SELECT instance, place, egg, ends FROM nest WHERE user = ?", user);
   while (row.Next()) {
     const auto egg = eggs_.find(row.Text(2));
-    if (egg == eggs_.end() || row.Int(1) >= places) continue;
+    if (egg == eggs_.end() || row.Int(1) < 0 || row.Int(1) >= places) continue;
     Json& slot = all["slots"][row.Int(1)] = *egg;
     slot["instance"] = row.Text(0);
     slot["ends"] = row.Int(3);

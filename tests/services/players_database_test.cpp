@@ -250,6 +250,14 @@ TEST_F(PlayersFile, OneUnreadableCellCostsItsOwnPropertiesOnly) {
   EXPECT_EQ(player.Owned(), Player::After(2));
 }
 
+TEST_F(PlayersFile, WithImpossiblePlacesInTheNestIsReadAllTheSame) {
+  Shopper(Folder).Do(1);
+  Shopper(Folder).Do(2);
+  DatabaseFile(Folder / "players.db").Do("UPDATE nest SET place = -1");
+  DatabaseFile(Folder / "players.db").Do("INSERT INTO nest_slots SELECT user, 4000000000000 FROM nest");
+  EXPECT_EQ(Shopper(Folder).Owned().Laid, 0);
+}
+
 TEST_F(PlayersFile, KeepsItemsThatOnlyALaterCatalogueKnows) {
   const auto rename = [this](const char* from, const char* to) {
     DatabaseFile(Folder / "players.db").Do("UPDATE items SET id = ? WHERE id = ?", to, from);
