@@ -305,6 +305,7 @@ bool Outbox::MayGo(const std::string& request) const {
 
 engine::Task<> Outbox::SendUntilAnswered(std::string request) {
   WaitingRequest waiting = *Find(request);  // the saved request keeps its old base; the next game bases it anew again
+  const bool isShared = server_->Client().Connection().IsShared();
   bool wasBasedAnew = false, hasFailed = false;
   for (double pause = FirstPause;; pause = std::min(2 * pause, LongestPause)) {
     Json answer;
@@ -317,8 +318,7 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
       // The refusal is only final for the oldest request: a later one may need what an older one brings. A shared
       // service has booked all older updates of the same item by now.
       const bool isFirst = IsOldest(waiting);
-      const bool hasBase = isFirst || server_->Client().Connection().IsShared();
-      isOutdated = hasBase && BaseAnew && IsOutdated(waiting.Arguments, refused);
+      isOutdated = (isFirst || isShared) && BaseAnew && IsOutdated(waiting.Arguments, refused);
       if ((refused.IsFinal() && isFirst) || server_->IsAccountGone()) refusal = std::current_exception();
     } catch (const Unreachable&) {
     }
@@ -341,7 +341,7 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
     // While the backend is out of reach, all requests wait and keep their order. Statistics always do.
     const bool hadFailed = std::exchange(hasFailed, server_->Client().Connection().Online());
     if (const auto place = Find(request); place != waiting_.end())
-      place->IsStuck = hadFailed && hasFailed && waiting.ChangesBag();
+      place->IsStuck = isShared && hadFailed && hasFailed && waiting.ChangesBag();
     if (!hadFailed && hasFailed) pause = FirstPause;  // the backend has just come back
     co_await server_->Client().Connection().PauseBeforeRetry(pause);
     if (!isSaved_) Save();
