@@ -151,6 +151,9 @@ TEST_F(TurnLesson, IsFollowedByWordsAboutTheFirstForkAlsoIfSomethingHasToBeDodge
   const auto isSafe = [] { return Runner().HasInvincibilityOfType(InvincibilityType::NoDamage); };
   EXPECT_TRUE(isSafe()) << "he reads, and can't dodge at once";
   EXPECT_TRUE(Comes([&] { return player_->Think(), !HasWordsAboutFork(); }, 6));
+  Game.Run(0.5);
+  EXPECT_TRUE(isSafe()) << "the block between the ways comes behind the sign";
+  Game.Run(0.8);
   EXPECT_FALSE(isSafe());
 }
 
