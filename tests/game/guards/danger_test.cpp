@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "framework/effects/fx.h"
 #include "game/enemies/game_escalation_data.h"
 #include "game/game_events.h"
 #include "game/guards/shots/intercept_math.h"
@@ -196,6 +197,7 @@ TEST(Danger, LeapsOverTheGapThatTheRunnerFallsInto) {
   road.Chase->OnPawnDeath();
   const SceneObject& chaser = road.Chase->Chaser()->Owner();
   EXPECT_LT(chaser.Position().z, 51) << "it crouches in the air";
+  EXPECT_FALSE(chaser.Child("Dust")->Find<FX>()->IsPlaying()) << "it leaps, and gallops no more";
   for (int frame = 0; frame < 60; ++frame) {
     const Vec3 before = chaser.Position();
     road.Frame();
