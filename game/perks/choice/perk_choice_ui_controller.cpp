@@ -18,6 +18,7 @@
 #include "game/ads/watch_video.h"
 #include "game/perks/choice/perk_choice_filtered_perks_display.h"
 #include "game/perks/power_icon_with_tooltip.h"
+#include "game/powers/powers_table.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/ui/widgets/choosing_frame.h"
@@ -126,11 +127,17 @@ std::vector<PerkOptionWidget*> PerkChoiceUIController::ShownWidgets() const {
 
 void PerkChoiceUIController::PreloadChoiceWidgets() { Widget(2); }
 
+static bool LastsForRun(const PerksDeck::Card& card) {
+  const PowersTable* const table = PowersTable::Current();
+  const PowersTableEntry* const power = table ? table->GetEntryByID(card->PerkID) : nullptr;
+  return power && power->DurationMode == ExpirationMode::Endless;
+}
+
 void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
   pickCount_ = std::clamp(pickCount, 1, static_cast<int>(drawnPerks.size()));
   HeaderText_->SetText(pickCount_ == 1 ? texts->Find("PerkChoice_Title")
                                        : Format(texts->Find("PerkChoice_TitleOfSeveral"), pickCount_));
-  Hint_->SetText(texts->Find("PerkChoice_Hint"));
+  Hint_->SetText(std::ranges::all_of(drawnPerks, LastsForRun) ? texts->Find("PerkChoice_Hint") : "");
   for (const auto& widget : widgets_) widget->Owner().SetActive(false);
   const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   const std::vector<int> owned = runner ? runner->PerksIDChosenOnRun() : std::vector<int>();

@@ -139,6 +139,16 @@ TEST_F(PerkChoices, ACardTellsWhetherTheRunnerHasItAlready) {
   }
 }
 
+TEST_F(PerkChoices, PromiseAPerkForTheWholeRunOnlyIfEachCardKeepsThat) {
+  AddCard({.ID = "6", .Name = "Once", .ActivationType = "instant"});
+  AddCard({.ID = "7", .Name = "Thrice", .ActivationType = "charges", .Duration = "3"});
+  ASSERT_TRUE(conductor->TriggerPerkChoice());
+  for (const auto& [ids, lasts] : {std::pair(std::vector{1, 2}, true), {{1, 6}, false}, {{7, 2}, false}}) {
+    conductor->Owner().FindInChildren<PerkChoiceUIController>()->ShowCards(run.Deck.DrawCardsForPerks(ids), 1);
+    EXPECT_EQ(scenes->FindByName("Hint")->Find<Label>()->Text().empty(), !lasts) << ids[0] << ", " << ids[1];
+  }
+}
+
 TEST_F(PerkChoices, KeysTakeACardToo) {
   GetCoins(20);
   ASSERT_TRUE(CatchKeystone());
