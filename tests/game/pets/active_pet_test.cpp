@@ -28,6 +28,11 @@ struct PetRun : RunWithPowers {
     Pet.InitializeActivePet();
   }
   ActivePetSystem* ActivePet() const override { return &Pet; }
+  static void LoadPowers() {  // those of the game
+    Powers::PowerStatsImporter::Populate(
+        Powers::FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value()),
+        *PowersTable::Current());
+  }
   void Bump() { Runner().TakeDamage(Damage(1, {DamageTags::ObstacleTag}, "Test")); }
   int HeartsLeft() const { return Runner().Health().HitPointsRemaining(); }
 
@@ -170,9 +175,7 @@ TEST(ActivePet, AddsUpPartsOfBerriesFromABonus) {
 
 TEST(ActivePet, GetsMoreOutOfBerriesWithEachCardForIt) {
   PetRun run;
-  Powers::PowerStatsImporter::Populate(
-      Powers::FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value()),
-      *PowersTable::Current());
+  run.LoadPowers();
   const auto growsWith = [&](const char* card) {
     run.Get(*PowersTable::Current()->GetEntryByName(card));
     const int before = run.Pet.CollectedPetFoodThisRun();
@@ -329,6 +332,18 @@ TEST(TurtlePet, HasThreeShellsToThrowOrToLose) {
     EXPECT_FALSE(shells.IsActive());
     EXPECT_EQ(run.HeartsLeft(), hearts);
     EXPECT_TRUE(run.Runner().Shields.AllShields().empty());
+  }
+}
+
+TEST(TurtlePet, HasOneShellMoreWithEachTalentForLongerHelp) {
+  PetRun run("pet_pebbleback");
+  run.LoadPowers();
+  int shells = 3;
+  for (const float longer : {1.f, 1.2f, 1.5f, 1.9f, 2.4f}) {  // without talents, then with each learnt in turn
+    VNVars::PetActiveDurationMultiplier->SetBaseValue(longer);
+    run.Get(*PowersTable::Current()->GetEntryByName("Power_Trait_Turtle"));
+    EXPECT_EQ(TurtleGameplayManager::ActiveInstance()->TurtleCharges(), shells++) << longer;
+    run.Lose();
   }
 }
 
