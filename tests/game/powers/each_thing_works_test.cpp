@@ -277,7 +277,7 @@ TEST_F(EachThingWorks, AsTheCardsOfPerksAndTraitsSay) {
       {"Trait_CoinWind", &T::ScoreOfAll, 2},
       {"Trait_BraveWren", &T::ScoreOfAll, 3},
       {"Trait_Bounce", &T::JumpsInTheAir, 1},
-      {"Trait_Bounce", &T::ScoreOfAll, 3},
+      {"Trait_Bounce", &T::ScoreOfAll, 4},
       {"Trait_Doors", &T::Bridges, 1},
       {"Trait_Doors", &T::ScoreOfAll, 11},
       {"Perk_MoreHearts", &T::HeartsAtMost, 1},
