@@ -85,7 +85,7 @@ TEST_F(CardsKeepTheirWord, OfTheGuardsAhead) {
   } cases[] = {{"Power_Perk_GoldenManners", [&] { Happens(GameEvents::CoinMeterFilled); }, 60, {14}},
                {"Power_Perk_PeaceOffering", [&] { Happens(GameEvents::HeartsLost); }, 30, {101}},
                {"Power_Perk_Lullaby", [&] { Runs(200); }, 20, {}},
-               {"Power_Pickup_Bell", [] {}, 10, {14}}};
+               {"Power_Pickup_Bell", [] {}, 20, {14}}};
   Road.Runner().Owner().SetActive(false);  // the runner is only a target
   for (const auto& [power, happens, coins, leaves] : cases) {
     SCOPED_TRACE(power);

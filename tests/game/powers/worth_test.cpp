@@ -20,6 +20,7 @@
 #include "game/perks/choice/perk_choice_moment_conductor.h"
 #include "game/perks/choice/perk_option_widget.h"
 #include "game/pets/active_pet_system.h"
+#include "game/powers/power_ids.h"
 #include "game/powers/powers_table.h"
 #include "game/track/gifts/power_pickup_spawner.h"
 #include "run/flow/whole_run.h"
@@ -327,11 +328,11 @@ struct Worth : WholeRun {
     Enemies::EnemyGameplayManager::RaiseDangerLevel(1);
   }
 
-  // Puts this gift in the place of all others.
+  // Puts this gift in the place of all others but Coin Bags, which guards leave.
   static void ChangeGifts(const std::string& gift) {
     const int id = gift == "none" ? NoPower : Table().GetEntryByName(gift)->ID;
     for (PowerPickup* const pickup : scenes->FindAll<PowerPickup>()) {
-      if (pickup->PowersEntryID() == id) continue;
+      if (pickup->PowersEntryID() == id || pickup->PowersEntryID() == PowerIds::CoinBag) continue;
       pickup->SetPowersTableEntryHandle({id});
       if (id != NoPower) Service<PowerPickupSpawner>().SetLookOf(*pickup);
     }
