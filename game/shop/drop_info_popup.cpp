@@ -92,7 +92,10 @@ void DropInfoPopup::ShowWeighted(const AvailableRewards& reward) {
   const AvailableRewards drawn{.OneOf = reward.OneOf};
   const bool isMixed =
       !Rewards::OnlyContainsGear(drawn) && !Rewards::OnlyContainsPets(drawn) && !Rewards::OnlyContainsCharacters(drawn);
-  if (isMixed) kind.Name = Format(texts->Find("Shop_OfThese"), reward.Rolls);
+  const bool holdsPerks = std::ranges::any_of(reward.OneOf, [](const AvailableRewards::Part& part) {
+    return std::ranges::any_of(part.Sets, [](const ItemSet& set) { return Rewards::IsPerk(set); });
+  });
+  if (isMixed) kind.Name = Format(texts->Find(holdsPerks ? "Shop_OfTheseOrGems" : "Shop_OfThese"), reward.Rolls);
   DropInfoRow& row = GetNewRow(kind, isMixed ? 1 : reward.Rolls);
   std::int64_t total = 0;
   for (const AvailableRewards::Part& part : reward.OneOf) total += part.Weight;

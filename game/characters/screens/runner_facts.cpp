@@ -47,6 +47,14 @@ RunnerFacts::RunnerFacts(const CharacterConfig& runner, int level) {
   ScoreMultiplier = std::max(1, FloorToInt(multiplier));
 }
 
+// Chests and the start of the game may have given the player the same card.
+static std::string DescriptionOf(const ItemPtr& perk) {
+  const auto& owned = Services().Resolve<services::InventorySystem>().Items();
+  const bool isSecond = std::ranges::count(owned, perk->Id(), [](const ItemPtr& item) { return item->Id(); }) > 0;
+  return isSecond ? Format(texts->Find("Runner_SecondCard"), UI::DescriptionOfPower(perk->Description()))
+                  : UI::DescriptionOfCard(perk->Description());
+}
+
 std::vector<LevelGain> GainsOf(const CharacterConfig& runner, int level) {
   std::vector<LevelGain> gains;
   const CharacterLevel* const now = runner.AtLevel(level);
@@ -55,11 +63,13 @@ std::vector<LevelGain> GainsOf(const CharacterConfig& runner, int level) {
     const ItemPtr item = perk.Value();
     if (!item) continue;  // removed from the catalogue
     gains.push_back({item->StringProperty("icon").value_or(""), texts->Find(item->StringProperty("title").value_or("")),
-                     UI::DescriptionOfCard(item->Description()), true});
+                     DescriptionOf(item), true});
   }
   for (const CharacterTraitReference& trait : now->Traits) {
-    if (!trait.Disabled())
-      gains.push_back({trait.IconPath(), texts->Find(trait.TitleKey()), texts->Find(trait.DescriptionKey())});
+    if (trait.Disabled()) continue;
+    gains.push_back({trait.IconPath(), texts->Find(trait.TitleKey()), texts->Find(trait.DescriptionKey())});
+    const PowersTableEntry* const power = trait.GetPowerEntry();
+    gains.back().DoesMore = power && power->AdvancedPowerEffects.size() > 1;
   }
   const CharacterLevel* const before = runner.AtLevel(level - 1);
   if (before && now->GearSlots > before->GearSlots)

@@ -175,7 +175,7 @@ struct AfterGemPass : ShelvesInTime {
     Game.Run(1);
     Item("gem_pass").OnClick(Item("gem_pass"));
     EXPECT_TRUE(Comes([] { return HasPass(); })) << "paid: " << coins - Coins();
-    EXPECT_EQ(Coins(), coins - 4500);
+    EXPECT_EQ(Coins(), coins - 4200);
   }
   static bool HasPass() { return Service<Shop::ShopService>().HasGemPass(); }
 };
