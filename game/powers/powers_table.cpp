@@ -19,7 +19,8 @@ void PowersTableEntry::Describe(TypeBuilder<PowersTableEntry>& type) {
       .Field("CooldownValue", &PowersTableEntry::CooldownValue)
       .Field("CycleCount", &PowersTableEntry::CycleCount)
       .Field("ExtinguishingValue", &PowersTableEntry::ExtinguishingValue)
-      .Field("FallbackIcon", &PowersTableEntry::FallbackIcon);
+      .Field("FallbackIcon", &PowersTableEntry::FallbackIcon)
+      .Field("IgnorePowerTray", &PowersTableEntry::IgnorePowerTray);
 }
 std::string PowersTableEntry::GetDisplayName() const { return Name.empty() ? Format("Power {0}", ID) : Name; }
 

@@ -195,9 +195,12 @@ TEST_F(PowerRows, OfTheGameAreReadInLessThanTenMilliseconds) {
 TEST_F(PowerRows, OfTheGameAreThereForAllThatNamesThem) {
   const auto table = Make<PowersTable>();
   PowerStatsImporter::Populate(RowsOfTheGame(), *table);
+  const auto* const shared = assets->Find<PowersTable>("tables/powers");
   for (const PowerDataDeserialized& row : RowsOfTheGame()) {
     const auto entry = table->GetEntryByUniqueName(row.Name);
     EXPECT_TRUE(entry && std::to_string(entry->ID) == row.ID) << row.Name << ": another row has its ID or its name";
+    EXPECT_FALSE(shared->GetEntryByID(row.PowerID()) || shared->GetEntryByUniqueName(row.Name))
+        << row.Name << " would replace a row of tables/powers";
   }
   const services::Catalogue catalogue;
   const std::string flags = ReadFile(AssetsFolder() / "services/flags.json").value();
