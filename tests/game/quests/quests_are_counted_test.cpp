@@ -1,5 +1,4 @@
-#include <set>
-
+#include "criteria/counted_criteria.h"
 #include "game/guards/enemy_events.h"
 #include "game/quests/quest_trackers.h"
 #include "game/runner/events/elevation_event_provider.h"
@@ -8,40 +7,12 @@
 namespace Vantor::Quests {
 namespace {
 
-using Criteria::CriteriaSystem, Criteria::CriteriaTrigger;
-
-// Remembers which criteria have been counted.
-struct CountedCriteria final : engine::Object, Criteria::ICriteriaClient {
-  CountedCriteria() { CriteriaSystem::RegisterClient(*this); }
-  const std::string& Name() const override { return name; }
-
-  RunTrackers GetRunValueTrackers() override {
-    RunTrackers trackers;
-    for (const auto& [word, criteria] : NamesOf(CriteriaTrigger())) {
-      trackers.push_back(std::make_shared<Criteria::CriteriaRunValueTracker>());
-      trackers.back()->Criteria = criteria;
-    }
-    return trackers;
-  }
-  Task<> OnRunTrackersUpdated(RunTrackers trackers) override {
-    for (const auto& tracker : trackers)
-      if (tracker->HasUpdates()) All.insert(tracker->Criteria);
-    co_return;
-  }
-  StaticTrackers GetStaticTrackersForCriteria(CriteriaTrigger criteria) override {
-    All.insert(criteria);
-    return {};
-  }
-  Task<> OnStaticTrackersUpdate(StaticTrackers) override { co_return; }
-
-  std::set<CriteriaTrigger> All;
-  std::string name = "CountedCriteria";
-};
+using Criteria::CriteriaSystem;
 
 using QuestsOfEachKind = QuestsWorld;
 
 TEST_F(QuestsOfEachKind, AreBroughtOnBySomeEvent) {
-  CountedCriteria counted;
+  Criteria::CountedCriteria counted;
   CriteriaSystem::StartTrackingRun();
   const int firstFree = GameEventSystem::GetEventId("an event that nothing reports");
   for (int id = 1; id < firstFree; ++id) GameEventSystem::Report(id, 1, 1);

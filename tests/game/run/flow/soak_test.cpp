@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "criteria/counted_criteria.h"
 #include "engine/objects/world.h"
 #include "from_environment.h"
 #include "game/account/wallet.h"
@@ -53,6 +54,7 @@ struct Soak : WholeRun {
     const int coins = Service<IWallet>().GetCurrencyAmount("coins");
     const double start = Time::UnscaledNow();
     double away = 0;
+    const Criteria::CountedCriteria counted;
     ASSERT_TRUE(RunComes());
     {
       RunPlayer player(skill, seed);
@@ -78,6 +80,8 @@ struct Soak : WholeRun {
 
     std::printf("%s, %d m, %d coins, %d guards, %.2f minutes, ended by %s\n", RunPlayer::Names[skill], metres, earned,
                 guards, minutes, end.c_str());
+    for (const auto& [criteria, value] : counted.All)
+      if (value > 0) std::printf("%s, brought, %s, %f\n", RunPlayer::Names[skill], NameOfEnum(criteria).data(), value);
     std::fflush(stdout);
   }
 };
