@@ -10,7 +10,7 @@ class RunnerPawn;
 
 namespace Vantor {
 
-// Passes the runner's touches to the objects that he has touched, and tells which near misses are forgiven.
+// Passes the runner's touches to the objects that he has touched, and tells which touches are forgiven.
 struct RunnerCollisionHelper {
   static MotorCollisionResponse HandleColliderEntered(RunnerPawn& runner, const MotorCollisionInfo& info);
 

@@ -16,7 +16,7 @@ class AutoMovementActionHandler final : public Component, public IRunnerPawnColl
  public:
   using CollisionDelegate = void (*)(const MotorCollisionInfo& info, AutoMovementActionHandler& handler,
                                      IRunnerPawn& pawn);
-  // If set, it is called instead of HurtAndMove, so that the run can forgive near misses.
+  // If set, it is called instead of HurtAndMove, so that the run can forgive touches.
   inline static constinit CollisionDelegate PawnCollisionDelegate = nullptr;
 
   void Setup(const AutoMovementActionTraits& traits);
