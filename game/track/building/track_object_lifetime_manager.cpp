@@ -17,12 +17,10 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Limits for the time to make the looks of a stretch, so that a runner who stands still doesn't hold up the next
-// stretch.
-static constexpr float SlowestPace = 8, LongestWait = 5;  // metres a second; seconds
-// Even where the camera sees farther than the road is built, the looks of a stretch are spread over several frames.
-static constexpr float ShortestWait = 0.25f;  // seconds
-// The camera sees 84 m far, and merging the looks takes some seconds. Merging farther stretches would only fill memory.
+// The looks of a stretch are spread over several frames, far beyond the part of the road that can be seen.
+static constexpr float SecondsForLooks = 0.25f;
+// In most lands the road bends out of sight some 90 m ahead, and merging the looks takes some seconds. Merging farther
+// stretches would only fill memory.
 static constexpr float JoinedFrom = 140;  // metres from the runner
 
 TrackObjectLifetimeManager::TrackObjectLifetimeManager(std::shared_ptr<TrackLayoutNode> layoutRoot,
@@ -71,7 +69,7 @@ bool TrackObjectLifetimeManager::UpdateRunning(bool loopUntilDone) {
       TrackSegment& segment = *built->Segment;
       ++segmentsBuilt_;
       segment.Owner().Add<MergedParts>();
-      batches_.push_back({&segment, std::move(built->Orders), Time::Now() + TimeUntilSeen(segment)});
+      batches_.push_back({&segment, std::move(built->Orders), Time::Now() + SecondsForLooks});
     }
   } while (loopUntilDone && builder_->IsBuildingSegment());
 
@@ -85,16 +83,7 @@ bool TrackObjectLifetimeManager::UpdateRunning(bool loopUntilDone) {
   return !builder_->IsBuildingSegment() && batches_.empty();
 }
 
-float TrackObjectLifetimeManager::TimeUntilSeen(const TrackSegment& segment) const {
-  const Camera* const camera = Camera::Main();
-  const IRunnerPawnStatus* const runner = FindRunner();
-  if (!camera) return 0;
-  const float distance = Distance(segment.Owner().Position(), camera->Owner().Position()) - camera->Far;
-  const float speed = std::max(runner ? runner->ForwardSpeed() : 0, SlowestPace);
-  return std::clamp(distance / speed - 0.1f, ShortestWait, LongestWait);
-}
-
-// Spreads the looks of each stretch evenly over the time until it can be seen.
+// Spreads the looks of each stretch evenly over the time until they are due.
 int TrackObjectLifetimeManager::OrdersForThisFrame() const {
   float orders = 0;
   for (const Batch& batch : batches_) {

@@ -55,9 +55,8 @@ class TrackObjectLifetimeManager {
   struct Batch {
     Ref<TrackSegment> Segment;
     LookInstantiationOrders Orders;
-    double Due;  // game time in seconds at which the camera can see the segment
+    double Due;  // game time in seconds by which they are made
   };
-  float TimeUntilSeen(const TrackSegment& segment) const;  // seconds
   int OrdersForThisFrame() const;
   void MakeLook(Batch& batch);
   void FinishBuiltSegments();

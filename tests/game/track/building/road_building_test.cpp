@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "engine/rendering/camera.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/scenes/scenes.h"
 #include "engine/storage/files.h"
@@ -20,7 +19,9 @@ TEST(RoadBuilding, EqualSeedsGiveEqualRoadsDownToTheLastStone) {
     road.Road->Objects().SegmentIsBuilt.Add([&](TrackSegment& segment) {
       for (const Ref<SceneObject>& look : segment.GetLookGameObjects()) {
         const Vec3 at = look->Position();
-        text += Format("{0} {1} {2} {3}\n", look->Name(), at.x, at.y, at.z);
+        // Some names end with the id of the object.
+        const std::string kind = look->Name().substr(0, look->Name().find(" - "));
+        text += Format("{0} {1} {2} {3}\n", kind, at.x, at.y, at.z);
       }
     });
     RoadPlayer player(road.World.runner());
@@ -35,9 +36,6 @@ TEST(RoadBuilding, EqualSeedsGiveEqualRoadsDownToTheLastStone) {
 
 TEST(RoadBuilding, NoFrameMakesAllLooksOfAStretch) {
   BuiltRoad road;
-  auto& camera = road.World.game.Add<Camera>();
-  camera.Owner().SetTag("MainCamera");
-  camera.Far = 1000;  // further than the road is built
   int looks = 0, most = 0;
   road.Road->Objects().ObjectCreatedDelegateHack = [&](SceneObject&) { ++looks; };
   RoadPlayer player(road.World.runner());
