@@ -3,9 +3,6 @@
 #include <algorithm>
 
 #include "engine/cameras/camera_rig.h"
-#include "engine/cameras/impulses.h"
-#include "engine/log/log.h"
-#include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/camera.h"
 #include "engine/scenes/scenes.h"
@@ -100,13 +97,8 @@ void CameraDirector::Switch(VirtualCamera& to) {
   }
   live_ = &to;
   liveScene_ = to.Owner().Scene();
-  std::vector<CameraExtension*> extensions;
-  for (Component* component : to.Owner().Components()) {
-    if (auto* extension = As<CameraExtension>(*component); extension && component->ActiveAndEnabled()) {
-      extensions.push_back(extension);
-    }
-  }
-  for (CameraExtension* extension : extensions) extension->OnTransitionFrom(from);
+  to.FindExtensions();
+  for (CameraExtension* extension : to.extensions_) extension->OnTransitionFrom(from);
 }
 
 void CameraDirector::Place(VirtualCamera* wanted, float seconds) {
@@ -143,31 +135,6 @@ void CameraDirector::Place(VirtualCamera* wanted, float seconds) {
 
   Owner().SetPose(shown.Position + shown.Shake, shown.Rotation * shown.ShakeRotation);
   if (Camera* camera = OutputCamera()) camera->FieldOfView = shown.FieldOfView;
-}
-
-// ---- the frame's moment ----
-
-VirtualCamera* CameraRig::Wanted() const {
-  VirtualCamera* best = nullptr;
-  for (const Ref<VirtualCamera>& camera : cameras_) {
-    if (camera && camera->ActiveAndEnabled() && (!best || camera->Priority >= best->Priority)) best = camera.Get();
-  }
-  return best;
-}
-
-void CameraRig::Update() {
-  Updating();
-  impulses->RemoveFinished();
-  for (std::size_t i = 0; i < directors_.size(); ++i) {
-    const Ref<CameraDirector> director = directors_[i];
-    if (!director || !director->ActiveAndEnabled()) continue;
-    try {
-      director->Place(Wanted(), director->Unscaled ? Time::UnscaledDelta() : Time::Delta());
-      if (director) Updated(*director);
-    } catch (...) {
-      LogException(std::current_exception(), "The camera rig", director.Get());
-    }
-  }
 }
 
 }  // namespace engine

@@ -23,14 +23,18 @@ void VirtualCamera::Reset() {
   lastComputedFrame_ = ~0ull;
 }
 
-void VirtualCamera::Compute(float seconds) {
-  if (std::exchange(lastComputedFrame_, Time::Frame()) == Time::Frame()) return;
+void VirtualCamera::FindExtensions() {
   extensions_.clear();
   for (Component* component : Owner().Components()) {
     if (auto* extension = As<CameraExtension>(*component); extension && component->ActiveAndEnabled()) {
       extensions_.push_back(extension);
     }
   }
+}
+
+void VirtualCamera::Compute(float seconds) {
+  if (std::exchange(lastComputedFrame_, Time::Frame()) == Time::Frame()) return;
+  FindExtensions();
   for (const Ref<SceneObject>& target : {Follow, LookAt}) {
     if (auto* group = target ? target->Find<TargetGroup>() : nullptr) group->Place();
   }

@@ -63,10 +63,11 @@ class VirtualCamera final : public Component {
   friend class CameraDirector;
   void Reset();
   void Compute(float seconds);  // works only once a frame, however many directors call it
+  void FindExtensions();
   void Extend(int stage, CameraState& state, float seconds);
 
   CameraState state_;
-  std::vector<CameraExtension*> extensions_;  // searched anew in each frame
+  std::vector<CameraExtension*> extensions_;  // the active ones; searched anew in each frame
   std::uint64_t lastComputedFrame_ = ~0ull;
 };
 
