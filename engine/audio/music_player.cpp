@@ -34,6 +34,7 @@ void MusicPlayer::Play(Ref<SoundClip> music) {
   if (music == decks_[0]->Clip) return;
   std::swap(decks_[0], decks_[1]);
   std::swap(levels_[0], levels_[1]);
+  if (music == decks_[0]->Clip && decks_[0]->IsPlaying()) return;  // it was still fading out
   decks_[0]->Stop();
   decks_[0]->Clip = music;
   decks_[0]->Volume = levels_[0] = 0;

@@ -165,6 +165,18 @@ TEST_F(Sounds, MusicFadesFromOnePieceIntoTheNext) {
   EXPECT_EQ(sound->Sounding(), 0);
 }
 
+TEST_F(Sounds, MusicThatComesBackWhileItFadesOutIsNotBegunAnew) {
+  const auto low = Tone(0.5f, 220), high = Tone(0.5f, 880);
+  MusicPlayer& music = game.Add<MusicPlayer>("Music");
+  music.Play(low.get());
+  After(2);
+  const float full = After(0.2).x;
+  music.Play(high.get());
+  After(0.2);
+  music.Play(low.get());
+  EXPECT_GT(After(0.1).x, 0.8f * full);
+}
+
 TEST_F(Sounds, LayersJoinInStepAndFollowTheirClip) {
   SoundClip& running = *assets->Find<SoundClip>("sounds/music/running");
   const int all = 1 + static_cast<int>(running.Layers().size());
