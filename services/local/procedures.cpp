@@ -44,7 +44,7 @@ struct Procedures::Question {
 
 struct Procedures::Procedure {
   enum class Token { None, Player, LivePlayer } Needs;
-  Json (*Answer)(Procedures& all, const Question& asked);
+  Json (*Answer)(Procedures& parts, const Question& asked);
   enum class Offer { Always, OnThisDevice, ToDevelopers } Offered = Offer::Always;
 
   std::string UserFrom(const Caller& caller) const {
@@ -59,32 +59,32 @@ struct Procedures::Procedure {
 
 const Procedures::Table& Procedures::Reads() {
   using enum Procedure::Token;
-  using All = Procedures&;
+  using Parts = Procedures&;
   using Asked = const Question&;
   static const Table reads = {
       {"platformPlayer",
        {None,
-        [](All all, Asked asked) -> Json {
-          const std::string player = all.codes_.PlayerOf(asked.Text("secret"));
-          return {{"player", player}, {"devices", all.codes_.DevicesOf(player)}};
+        [](Parts parts, Asked asked) -> Json {
+          const std::string player = parts.codes_.PlayerOf(asked.Text("secret"));
+          return {{"player", player}, {"devices", parts.codes_.DevicesOf(player)}};
         }}},
       {"lostAccount",
        {None,
-        [](All all, Asked asked) -> Json {
+        [](Parts parts, Asked asked) -> Json {
           const std::string secret = asked.Text("secret");
-          return {{"found", all.whom_ == For::ThisDevice && !all.accounts_.FindLost(secret).empty()}};
+          return {{"found", parts.whom_ == For::ThisDevice && !parts.accounts_.FindLost(secret).empty()}};
         }}},
 
       {"experiments",
-       {LivePlayer, [](All all, Asked asked) { return VariantsOf(all.catalogue_.Experiments(), asked.User); }}},
+       {LivePlayer, [](Parts parts, Asked asked) { return VariantsOf(parts.catalogue_.Experiments(), asked.User); }}},
       {"liveEvents",
-       {LivePlayer, [](All all, Asked asked) { return all.achievements_.LiveEvents(asked.User, asked.Now); }}},
+       {LivePlayer, [](Parts parts, Asked asked) { return parts.achievements_.LiveEvents(asked.User, asked.Now); }}},
       {"liveProperties",  // always empty: no flag of this backend depends on them
-       {LivePlayer, [](All, Asked) { return Json::object(); }}},
+       {LivePlayer, [](Parts, Asked) { return Json::object(); }}},
       {"flags",
        {LivePlayer,
-        [](All all, Asked asked) {
-          const Json& flags = all.catalogue_.Flags();
+        [](Parts parts, Asked asked) {
+          const Json& flags = parts.catalogue_.Flags();
           Json named = Json::object();
           for (const Json& name : asked.Arguments.at("names"))
             if (const auto flag = flags.find(name.get<std::string>()); flag != flags.end()) named[flag.key()] = *flag;
@@ -93,118 +93,121 @@ const Procedures::Table& Procedures::Reads() {
 
       {"account",
        {Player,
-        [](All all, Asked asked) {
-          Json account = all.accounts_.Describe(asked.User);
+        [](Parts parts, Asked asked) {
+          Json account = parts.accounts_.Describe(asked.User);
           if (asked.Arguments.value("owned", false)) {
-            account["wallet"] = all.belongings_.Wallet(asked.User);
-            account["all"] = all.belongings_.Items(asked.User);
+            account["wallet"] = parts.belongings_.Wallet(asked.User);
+            account["all"] = parts.belongings_.Items(asked.User);
           }
           return account;
         }}},
-      {"achievements", {Player, [](All all, Asked asked) { return all.achievements_.All(asked.User, asked.Now); }}},
-      {"catalogue", {Player, [](All all, Asked) -> Json { return all.catalogue_.Cards(); }}},
-      {"items", {Player, [](All all, Asked asked) { return all.belongings_.Items(asked.User); }}},
+      {"achievements",
+       {Player, [](Parts parts, Asked asked) { return parts.achievements_.All(asked.User, asked.Now); }}},
+      {"catalogue", {Player, [](Parts parts, Asked) -> Json { return parts.catalogue_.Cards(); }}},
+      {"items", {Player, [](Parts parts, Asked asked) { return parts.belongings_.Items(asked.User); }}},
       {"isBooked",  // whether a change or a purchase with that request id is booked
        {Player,
-        [](All all, Asked asked) -> Json {
-          return {{"booked", all.belongings_.Knows(asked.User, asked.Text("id"))}};
+        [](Parts parts, Asked asked) -> Json {
+          return {{"booked", parts.belongings_.Knows(asked.User, asked.Text("id"))}};
         }}},
-      {"nest", {Player, [](All all, Asked asked) { return all.nest_.All(asked.User, asked.Now); }}},
-      {"placements", {Player, [](All all, Asked) { return all.catalogue_.Placements(); }}},
-      {"stats", {Player, [](All all, Asked asked) { return all.belongings_.Stats(asked.User); }}},
-      {"store", {Player, [](All all, Asked asked) { return all.sales_.All(asked.User, asked.Now); }}},
+      {"nest", {Player, [](Parts parts, Asked asked) { return parts.nest_.All(asked.User, asked.Now); }}},
+      {"placements", {Player, [](Parts parts, Asked) { return parts.catalogue_.Placements(); }}},
+      {"stats", {Player, [](Parts parts, Asked asked) { return parts.belongings_.Stats(asked.User); }}},
+      {"store", {Player, [](Parts parts, Asked asked) { return parts.sales_.All(asked.User, asked.Now); }}},
       {"wallet",
        {Player,
-        [](All all, Asked asked) -> Json {
-          return {{"wallet", all.belongings_.Wallet(asked.User)}};
+        [](Parts parts, Asked asked) -> Json {
+          return {{"wallet", parts.belongings_.Wallet(asked.User)}};
         }}},
   };
   return reads;
 }
 
 template <auto Part, auto Method>
-Json Procedures::Call(Procedures& all, const Question& asked) {
-  return ((all.*Part).*Method)(asked.User, asked.Arguments, asked.Now);
+Json Procedures::Call(Procedures& parts, const Question& asked) {
+  return ((parts.*Part).*Method)(asked.User, asked.Arguments, asked.Now);
 }
 
 const Procedures::Table& Procedures::Writes() {
   using enum Procedure::Token;
   using enum Procedure::Offer;
-  using All = Procedures&;
+  using Parts = Procedures&;
   using Asked = const Question&;
   static const Table writes = {
       {"signIn",
        {None,
-        [](All all, Asked asked) {
+        [](Parts parts, Asked asked) {
           bool isNew = false;
-          const std::string proof = all.ProofFrom(asked.Arguments);
-          const std::string user = all.accounts_.SignIn(asked.Text("identity"), proof, asked.Now, isNew);
-          if (isNew) all.belongings_.GiveStart(user);
-          return all.accounts_.NewSession(user, asked.Now);
+          const std::string proof = parts.ProofFrom(asked.Arguments);
+          const std::string user = parts.accounts_.SignIn(asked.Text("identity"), proof, asked.Now, isNew);
+          if (isNew) parts.belongings_.GiveStart(user);
+          return parts.accounts_.NewSession(user, asked.Now);
         }}},
-      {"renew", {None, [](All all, Asked asked) { return all.accounts_.Renew(asked.Text("refresh"), asked.Now); }}},
+      {"renew",
+       {None, [](Parts parts, Asked asked) { return parts.accounts_.Renew(asked.Text("refresh"), asked.Now); }}},
       {"adoptLostAccount",
        {None,
-        [](All all, Asked asked) {
-          const std::string secret = asked.Text("secret"), user = all.accounts_.FindLost(secret);
-          if (!user.empty()) all.accounts_.Link(user, "device", secret);
+        [](Parts parts, Asked asked) {
+          const std::string secret = asked.Text("secret"), user = parts.accounts_.FindLost(secret);
+          if (!user.empty()) parts.accounts_.Link(user, "device", secret);
           return Json::object();
         },
         OnThisDevice}},
       {"liveSignIn",
        {Player,
-        [](All all, Asked asked) {
+        [](Parts parts, Asked asked) {
           if (asked.Text("identity") != asked.User)
             throw BackendError(403, "Live operations know each player by his own id alone");
-          return all.accounts_.NewLiveSession(asked.User, asked.Now);
+          return parts.accounts_.NewLiveSession(asked.User, asked.Now);
         }}},
       {"link",
        {Player,
-        [](All all, Asked asked) {
-          all.accounts_.Link(asked.User, asked.Text("identity"), all.ProofFrom(asked.Arguments));
+        [](Parts parts, Asked asked) {
+          parts.accounts_.Link(asked.User, asked.Text("identity"), parts.ProofFrom(asked.Arguments));
           return Json::object();
         }}},
       {"unlink",
        {Player,
-        [](All all, Asked asked) {
-          all.accounts_.Unlink(asked.User, asked.Text("identity"), all.ProofFrom(asked.Arguments));
+        [](Parts parts, Asked asked) {
+          parts.accounts_.Unlink(asked.User, asked.Text("identity"), parts.ProofFrom(asked.Arguments));
           return Json::object();
         }}},
       {"deleteAccount",
        {Player,
-        [](All all, Asked asked) {
-          all.codes_.Forget(all.accounts_.Describe(asked.User).value("google", ""));
-          all.accounts_.Delete(asked.User);
-          all.belongings_.DeleteAll(asked.User);
-          all.achievements_.DeleteAll(asked.User);
-          all.sales_.DeleteAll(asked.User);
-          all.nest_.DeleteAll(asked.User);
+        [](Parts parts, Asked asked) {
+          parts.codes_.Forget(parts.accounts_.Describe(asked.User).value("google", ""));
+          parts.accounts_.Delete(asked.User);
+          parts.belongings_.DeleteAll(asked.User);
+          parts.achievements_.DeleteAll(asked.User);
+          parts.sales_.DeleteAll(asked.User);
+          parts.nest_.DeleteAll(asked.User);
           return Json::object();
         }}},
 
       {"showCode",
        {Player,
-        [](All all, Asked asked) {
-          std::string player = all.accounts_.Describe(asked.User).value("google", "");
-          if (player.empty()) all.accounts_.Link(asked.User, "google", player = engine::Guid::Random().ToString());
-          return all.codes_.Show(player, asked.Text("secret"), asked.Now);
+        [](Parts parts, Asked asked) {
+          std::string player = parts.accounts_.Describe(asked.User).value("google", "");
+          if (player.empty()) parts.accounts_.Link(asked.User, "google", player = engine::Guid::Random().ToString());
+          return parts.codes_.Show(player, asked.Text("secret"), asked.Now);
         }}},
       {"enterCode",
        {Player,
-        [](All all, Asked asked) {
-          all.codes_.Enter(asked.Text("code"), asked.Text("secret"), asked.Now);
+        [](Parts parts, Asked asked) {
+          parts.codes_.Enter(asked.Text("code"), asked.Text("secret"), asked.Now);
           return Json::object();
         }}},
       {"giveCodeBack",
        {Player,
-        [](All all, Asked asked) {
-          all.codes_.GiveBack(asked.Text("code"), asked.Text("secret"));
+        [](Parts parts, Asked asked) {
+          parts.codes_.GiveBack(asked.Text("code"), asked.Text("secret"));
           return Json::object();
         }}},
 
-      {"change", {Player, [](All all, Asked asked) { return all.belongings_.Apply(asked.User, asked.Arguments); }}},
+      {"change",
+       {Player, [](Parts parts, Asked asked) { return parts.belongings_.Apply(asked.User, asked.Arguments); }}},
       {"updateStats",
-       {Player, [](All all, Asked asked) { return all.belongings_.UpdateStats(asked.User, asked.Arguments); }}},
+       {Player, [](Parts parts, Asked asked) { return parts.belongings_.UpdateStats(asked.User, asked.Arguments); }}},
       {"buy", {Player, Call<&Procedures::sales_, &Sales::Buy>}},
 
       {"updateAchievements", {Player, Call<&Procedures::achievements_, &Achievements::Update>}},
@@ -220,29 +223,29 @@ const Procedures::Table& Procedures::Writes() {
 
       {"endPause",
        {Player,
-        [](All all, Asked asked) {
-          all.sales_.EndPause(asked.User, asked.Text("of"));
-          return all.sales_.All(asked.User, asked.Now);
+        [](Parts parts, Asked asked) {
+          parts.sales_.EndPause(asked.User, asked.Text("of"));
+          return parts.sales_.All(asked.User, asked.Now);
         },
         ToDevelopers}},
       {"forgetPurchases",
        {Player,
-        [](All all, Asked asked) {
-          all.sales_.ForgetPurchases(asked.User);
-          return all.sales_.All(asked.User, asked.Now);
+        [](Parts parts, Asked asked) {
+          parts.sales_.ForgetPurchases(asked.User);
+          return parts.sales_.All(asked.User, asked.Now);
         },
         ToDevelopers}},
       {"fillCounter",
        {Player,
-        [](All all, Asked asked) {
-          all.sales_.FillCounter(asked.User, asked.Text("name"));
-          return all.sales_.All(asked.User, asked.Now);
+        [](Parts parts, Asked asked) {
+          parts.sales_.FillCounter(asked.User, asked.Text("name"));
+          return parts.sales_.All(asked.User, asked.Now);
         },
         ToDevelopers}},
       {"forgetProgress",
        {Player,
-        [](All all, Asked asked) {
-          all.achievements_.Forget(asked.User, asked.Text("category"));
+        [](Parts parts, Asked asked) {
+          parts.achievements_.Forget(asked.User, asked.Text("category"));
           return Json::object();
         },
         ToDevelopers}},
