@@ -7,10 +7,11 @@ namespace Vantor {
 // The name of this build's backend, and the id of the anonymous account at the app services.
 class BackendManager final : public Component {
  public:
-  static void Describe(TypeBuilder<BackendManager>& type);
+  static void Describe(TypeBuilder<BackendManager>&) {}
+  // The first is shown next to the version.
   static constexpr const char *BE_RUNTIME_ENV = "prod", *BE_RUNTIME_ANALYTICS_ENV = "prod";
 
-  std::string Environment() const { return BE_RUNTIME_ENV; }  // shown next to the version
+  std::string Environment() const { return BE_RUNTIME_ENV; }
   const std::string& UserId() const { return UserId_; }  // empty before the sign-in at the app services
   void SetUserId(std::string userId) { UserId_ = std::move(userId); }
   bool IsLogged() const { return IsLogged_; }

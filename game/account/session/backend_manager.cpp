@@ -1,7 +1,0 @@
-#include "game/account/session/backend_manager.h"
-
-namespace Vantor {
-
-void BackendManager::Describe(TypeBuilder<BackendManager>&) {}
-
-}  // namespace Vantor
