@@ -8,7 +8,7 @@ namespace Vantor {
 class BackendManager final : public Component {
  public:
   static void Describe(TypeBuilder<BackendManager>&) {}
-  // The first is shown next to the version.
+  // BE_RUNTIME_ENV is shown next to the version.
   static constexpr const char *BE_RUNTIME_ENV = "prod", *BE_RUNTIME_ANALYTICS_ENV = "prod";
 
   std::string Environment() const { return BE_RUNTIME_ENV; }
