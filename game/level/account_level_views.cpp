@@ -88,10 +88,12 @@ bool Element::SetupNew(int first, int last, UI::UI_Tooltip& tooltip) {
                         "Level_Opened", tooltip);
     Rewards::AddTo(rewards, Service().Levels()[level - 1].Reward);
   }
-  if (Rewards::ContainsOnlyGuaranteedCurrencies(rewards))
+  const bool showsGifts = Rewards::ContainsOnlyGuaranteedCurrencies(rewards);
+  if (showsGifts)
     for (const auto& [id, amount] : rewards.Always)
       AddReward(Rewards::RewardsCatalog::Instance().Get(id, amount), amount, tooltip);
-  return RewardsContainer_->ChildCount() > 0;
+  Owner().SetActive(RewardsContainer_->ChildCount() > 0);
+  return showsGifts;
 }
 
 void Element::ShowFeatureUnlock(const FeatureUnlockIcon& opened, const std::string& words, std::string_view when,
@@ -151,6 +153,7 @@ void Element::PlayClaimAnimation() {
 void UI_LevelUp_View::Describe(TypeBuilder<UI_LevelUp_View>& type) {
   type.Base<UIView>()
       .Field("ContinueButton", &UI_LevelUp_View::ContinueButton_)
+      .Field("ContinueText", &UI_LevelUp_View::ContinueText_)
       .Field("Title", &UI_LevelUp_View::Title_)
       .Field("PreviousLevelText", &UI_LevelUp_View::PreviousLevelText_)
       .Field("NewLevelText", &UI_LevelUp_View::NewLevelText_)
@@ -201,9 +204,8 @@ void UI_LevelUp_View::ShowLevel() {
   const float rise = Service().ScoreMultiplierOf(level_) - Service().ScoreMultiplierOf(former);
   ScoreMultiplierText_->Owner().SetActive(rise > 0);
   ScoreMultiplierText_->SetText(Format(texts->Find("Level_ScoreMultiplier"), rise));
-  const bool hasRewards = Rewards_->SetupNew(former + 1, level_, *Tooltip_);
-  Rewards_->Owner().SetActive(hasRewards);
-  if (hasRewards) Rewards_->PlayClaimAnimation();
+  if (Rewards_->SetupNew(former + 1, level_, *Tooltip_)) ContinueText_->SetText(texts->Find("Level_Gifts"));
+  Rewards_->PlayClaimAnimation();
 }
 
 void UI_LevelUp_View::GoOn() {

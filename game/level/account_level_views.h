@@ -25,7 +25,7 @@ class UI_AccountLevelRewardedElement final : public Component {
   static void Describe(TypeBuilder<UI_AccountLevelRewardedElement>& type);
   void Setup(int level, UI::UI_Tooltip& tooltip);  // the tooltip explains the rewards that are touched
   // Shows what several new levels unlock and give together, without rewards that are to be unwrapped: the player sees
-  // those when they are opened. False if nothing is left to show.
+  // those when they are opened. If nothing is left, this object is hidden. True if gifts are shown.
   bool SetupNew(int first, int last, UI::UI_Tooltip& tooltip);
   void SetState(UI::RewardsProgressBarElementState state);
   // Names of the unlocked feature and of items; names of currencies if the level has nothing else.
@@ -59,6 +59,7 @@ class UI_LevelUp_View final : public UI::UIView {
   void GoOn();
 
   Ref<Button> ContinueButton_;
+  Ref<Label> ContinueText_;  // "Take the gifts" once they are shown
   Ref<SceneObject> Title_;  // shown together with the new number
   Ref<Label> PreviousLevelText_, NewLevelText_, XPCounterText_;
   Ref<Image> PercentageBarImage_;

@@ -209,10 +209,11 @@ TEST_F(Growing, OnePageNamesWhatAllNewLevelsBringExceptGiftsThatAreUnwrappedLate
     Top().Owner().Child("Rewards/RewardsContainer/Rewards")->EachChild([&](const SceneObject& gift) {
       all += ", " + gift.Child("Name")->Find<Label>()->Text();
     });
-    return all;
+    return all + ": " + Top().Owner().Child("ContinueButton/Text")->Find<Label>()->Text();
   };
-  const std::pair<std::int64_t, const char*> steps[] = {{60, "2, Quests<br>now open, Coins, Energy, Veyla's Shards"},
-                                                        {70 + 90, "4, Pets<br>now open, Shop<br>now open"}};
+  const std::pair<std::int64_t, const char*> steps[] = {
+      {60, "2, Quests<br>now open, Coins, Energy, Veyla's Shards: Take the gifts"},
+      {70 + 90, "4, Pets<br>now open, Shop<br>now open: Continue"}};
   for (const auto& [experience, expected] : steps) {
     Service<services::EconomySystem>().Grant({{"xp", experience}});
     ASSERT_TRUE(Shows(ViewId::LevelUp));
