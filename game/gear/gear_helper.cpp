@@ -149,14 +149,10 @@ Task<> GearHelper::EquipNewRunnerLike(CharacterInstance runner, CharacterInstanc
   std::vector<ItemPtr> gear = GetAllEquippedGear(other);
   if (gear.empty() || HasEverWornGear(runner)) co_return;
   gear.resize(std::min<std::size_t>(gear.size(), GetNumGearSlots(runner)));
-  ItemProperties places, none;  // another device may have given him gear before this is booked
-  for (const ItemPtr& piece : gear) {
-    const std::string key = GearPlace::KeyOf(static_cast<int>(places.Strings.size()));
-    places.Strings.emplace_back(key, piece->InstanceId());
-    none.Strings.emplace_back(key, "");
-  }
-  const std::string id = runner.Item()->InstanceId();
-  co_await Services().Resolve<NakamaSystem>().ApplySurely({.Updates = {{id, places}}, .Was = {{id, none}}});
+  ItemProperties places;
+  for (const ItemPtr& piece : gear)
+    places.Strings.emplace_back(GearPlace::KeyOf(static_cast<int>(places.Strings.size())), piece->InstanceId());
+  co_await Services().Resolve<NakamaSystem>().ApplySurely({.Updates = {{runner.Item()->InstanceId(), places}}});
 }
 
 // ---- merging ----

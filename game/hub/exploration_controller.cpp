@@ -23,7 +23,6 @@
 #include "game/hub/black_board.h"
 #include "game/hub/main_hub_view.h"
 #include "game/hub/theme_to_sequence_map.h"
-#include "game/quests/daily_quests_service.h"
 #include "game/scenes.h"
 #include "game/sky/lighting_properties_manager.h"
 #include "game/title_is_seen.h"
@@ -76,17 +75,7 @@ void ExplorationController::OnStart() {
 
 // The game may be open since yesterday, and the player may leave it without a run.
 void ExplorationController::OnApplicationFocus(bool focused) {
-  if (focused) StartRoutine(CountLogin());
-}
-
-// The quests that count days may be those of a season that has ended since.
-static bool KnowsQuestsOfToday() {
-  const auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>();
-  return !quests || !quests->IsCategoryEnabled(Quests::QuestCategory::Daily) || quests->SecondsToNewDay() > 0;
-}
-Routine ExplorationController::CountLogin() {
-  co_await Until(&KnowsQuestsOfToday);
-  Progression::DailyLoginStreak::CheckLogin();
+  if (focused) Progression::DailyLoginStreak::CheckLogin();
 }
 
 void ExplorationController::OnDestroy() {

@@ -305,7 +305,6 @@ bool Outbox::MayGo(const std::string& request) const {
 
 engine::Task<> Outbox::SendUntilAnswered(std::string request) {
   WaitingRequest waiting = *Find(request);  // the saved request keeps its old base; the next game bases it anew again
-  const bool isShared = server_->Client().Connection().IsShared();
   bool wasBasedAnew = false, hasFailed = false;
   for (double pause = FirstPause;; pause = std::min(2 * pause, LongestPause)) {
     Json answer;
@@ -315,10 +314,9 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
     try {
       answer = co_await server_->Ask(waiting.Procedure, waiting.Arguments);
     } catch (const BackendError& refused) {
-      // The refusal is only final for the oldest request: a later one may need what an older one brings. A shared
-      // service has booked all older updates of the same item by now.
+      // The refusal is only final for the oldest request: a later one may need what an older one brings.
       const bool isFirst = IsOldest(waiting);
-      isOutdated = (isFirst || isShared) && BaseAnew && IsOutdated(waiting.Arguments, refused);
+      isOutdated = isFirst && BaseAnew && IsOutdated(waiting.Arguments, refused);
       if ((refused.IsFinal() && isFirst) || server_->IsAccountGone()) refusal = std::current_exception();
     } catch (const Unreachable&) {
     }
@@ -341,7 +339,7 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
     // While the backend is out of reach, all requests wait and keep their order. Statistics always do.
     const bool hadFailed = std::exchange(hasFailed, server_->Client().Connection().Online());
     if (const auto place = Find(request); place != waiting_.end())
-      place->IsStuck = isShared && hadFailed && hasFailed && waiting.ChangesBag();
+      place->IsStuck = hadFailed && hasFailed && waiting.ChangesBag();
     if (!hadFailed && hasFailed) pause = FirstPause;  // the backend has just come back
     co_await server_->Client().Connection().PauseBeforeRetry(pause);
     if (!isSaved_) Save();

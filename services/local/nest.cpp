@@ -10,6 +10,8 @@
 
 namespace services {
 
+static constexpr std::int64_t Most = 1000;  // bought places, or eggs: a damaged file may claim billions
+
 Nest::Nest(Database& database, const Catalogue& catalogue, Rewards& rewards, Belongings& belongings)
     : database_(database), rewards_(rewards), belongings_(belongings) {
   database_.MakeTables({
@@ -45,7 +47,6 @@ const Json& Nest::EggOf(const std::string& id) const {
 }
 
 std::int64_t Nest::ActiveSlots(const std::string& user) {
-  constexpr std::int64_t Most = 1000;  // a damaged file may claim any number
   Rows row = database_.Ask("SELECT bought FROM nest_slots WHERE user = ?", user);
   return slots_.at("active").get<std::int64_t>() + (row.Next() ? std::clamp<std::int64_t>(row.Int(0), 0, Most) : 0);
 }
@@ -70,12 +71,11 @@ Json Nest::All(const std::string& user, std::int64_t now) {
     slot["ends"] = row.Int(3);
     slot["can_claim"] = row.Int(3) > 0 && now >= row.Int(3);
   }
-  // Eggs in the bag, oldest first, each as an entry of its own. A damaged file may claim billions of them.
-  constexpr std::size_t Most = 1000;
+  // Eggs in the bag, oldest first, each as an entry of its own.
   for (const Json& item : belongings_.Items(user)) {
     const std::string egg = item["strings"].value("value", "");
     for (std::int64_t i = eggs_.contains(egg) ? item["count"].get<std::int64_t>() : 0;
-         i > 0 && all["waiting"].size() < Most; --i)
+         i > 0 && std::ssize(all["waiting"]) < Most; --i)
       all["waiting"].push_back(egg);
   }
   return all;
@@ -112,7 +112,8 @@ Json Nest::Lay(const std::string& user, const Json& arguments, std::int64_t now)
 
     MakeRoom(user);
     std::int64_t place = 0;
-    for (Rows row = database_.Ask("SELECT place FROM nest WHERE user = ? ORDER BY place", user); row.Next(); ++place)
+    for (Rows row = database_.Ask("SELECT place FROM nest WHERE user = ? AND place >= 0 ORDER BY place", user);
+         row.Next(); ++place)
       if (row.Int(0) != place) break;
     if (place >= ActiveSlots(user)) throw BackendError(409, "The nest is full");
     Json laid = NoGift();

@@ -582,14 +582,8 @@ TEST(Outbox, AChangeThatASharedServiceCannotAnswerHoldsUpNoOthers) {
   server.ApplySurely(update("stuck"));
   server.ApplySurely(update("newer"));
   const engine::Task<> coins = server.ApplySurely({.Currencies = {{"coins", 100}}});
-  const engine::Task<Json> items = server.Ask("items", Json::object());
-  game.Run(1);
-  server.Outbox().BaseAnew = [](Json& arguments, const Json&) { return arguments.erase("was") > 0; };
-  const std::string owned = items.Result().at(0).at("instance");
-  const engine::Task<> outdated = server.ApplySurely({.Was = {{owned, {.Numbers = {{"level", 99}}}}}});
   game.Run(120);
   EXPECT_TRUE(coins.Done());
-  EXPECT_TRUE(outdated.Done()) << "it could not be based on newer data";
   EXPECT_EQ(line.Newer, 0) << "the older update would be booked last";
 }
 

@@ -251,11 +251,13 @@ TEST_F(PlayersFile, OneUnreadableCellCostsItsOwnPropertiesOnly) {
 }
 
 TEST_F(PlayersFile, WithImpossiblePlacesInTheNestIsReadAllTheSame) {
-  Shopper(Folder).Do(1);
-  Shopper(Folder).Do(2);
-  DatabaseFile(Folder / "players.db").Do("UPDATE nest SET place = -1");
-  DatabaseFile(Folder / "players.db").Do("INSERT INTO nest_slots SELECT user, 4000000000000 FROM nest");
-  EXPECT_EQ(Shopper(Folder).Owned().Laid, 0);
+  for (const int step : {1, 2, 7, 8}) Shopper(Folder).Do(step);
+  DatabaseFile(Folder / "players.db").Do("UPDATE nest SET place = -1 WHERE place = 0");
+  DatabaseFile(Folder / "players.db").Do("UPDATE nest SET place = 0 WHERE place = 1");
+  DatabaseFile(Folder / "players.db").Do("INSERT INTO nest_slots SELECT user, 4000000000000 FROM nest WHERE place = 0");
+  EXPECT_EQ(Shopper(Folder).Owned().Laid, 1);
+  for (const int step : {13, 14}) Shopper(Folder).Do(step);
+  EXPECT_EQ(Shopper(Folder).Owned().Laid, 2);
 }
 
 TEST_F(PlayersFile, KeepsItemsThatOnlyALaterCatalogueKnows) {

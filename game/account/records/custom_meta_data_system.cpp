@@ -51,7 +51,7 @@ Task<> CustomMetaDataSystem::GrantCustomMetaDataItems(bool needRefresh) {
   });
 }
 
-static InventoryItem Updated(const IInventoryItem& item, const nlohmann::ordered_json& updates) {
+static InventoryItem WithUpdates(const IInventoryItem& item, const nlohmann::ordered_json& updates) {
   ItemProperties properties = item.Properties();
   if (updates.contains(item.InstanceId()))
     for (const auto& [key, value] : updates[item.InstanceId()].at("strings").items())
@@ -63,7 +63,7 @@ Task<> CustomMetaDataSystem::SyncCustomMetaData(bool needRefresh) {
   InventorySystem& inventory = Inventory("sync custom metadata");
   // The outbox may hold records of the last game. If the backend's older ones were read, the next save would undo them.
   const Outbox& outbox = Services().Resolve<NakamaSystem>().Outbox();
-  co_await outbox.WaitForTurn(nlohmann::ordered_json::object());
+  co_await outbox.WaitUntilBooked();
   nlohmann::ordered_json unbooked;  // by instance id
   outbox.EachWaiting("change", [&](const auto& change) { unbooked.merge_patch(change.at("updates")); });
   if (needRefresh) co_await inventory.Refresh();
@@ -71,7 +71,7 @@ Task<> CustomMetaDataSystem::SyncCustomMetaData(bool needRefresh) {
     const ItemPtr item = ItemOf(inventory, record.Data.ItemID);
     if (!item) return LogError(std::string("[CustomMetaDataSystem] Couldn't find item ") + record.Data.ItemID);
     record.Id = item->InstanceId();
-    record.Read(Updated(*item, unbooked));
+    record.Read(WithUpdates(*item, unbooked));
   });
   if (!std::exchange(Synced_, true)) Shop_->FollowOtherDevices();
 }

@@ -216,7 +216,8 @@ void UI_ViewCharacterHub::FillNextUpgrade(const CharacterInstance& runner) {
     const std::string change = ChangeOf({config, runner.Level()}, {config, next});
     Perks::PerkUICache::Instance().ShowOn(*NextUpgradePreview_, gains.front().Icon);
     NextUpgradeText_->SetText(Format(texts->Find("Runner_NextLevel"), next, gains.front().Title));
-    std::string words = isPaid && !change.empty() && !gains.front().DoesMore ? change + "." : gains.front().Description;
+    std::string words =
+        isPaid && !change.empty() && !gains.front().HasSeveralEffects ? change + "." : gains.front().Description;
     for (std::size_t i = 1; isPaid && i < gains.size(); ++i) words += " " + gains[i].Title + ".";
     NextUpgradeDescription_->SetText(words);
   }

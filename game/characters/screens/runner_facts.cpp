@@ -69,7 +69,7 @@ std::vector<LevelGain> GainsOf(const CharacterConfig& runner, int level) {
     if (trait.Disabled()) continue;
     gains.push_back({trait.IconPath(), texts->Find(trait.TitleKey()), texts->Find(trait.DescriptionKey())});
     const PowersTableEntry* const power = trait.GetPowerEntry();
-    gains.back().DoesMore = power && power->AdvancedPowerEffects.size() > 1;
+    gains.back().HasSeveralEffects = power && power->AdvancedPowerEffects.size() > 1;
   }
   const CharacterLevel* const before = runner.AtLevel(level - 1);
   if (before && now->GearSlots > before->GearSlots)

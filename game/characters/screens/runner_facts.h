@@ -21,7 +21,7 @@ struct LevelGain {
   std::string Icon;  // address of the sprite
   std::string Title, Description;  // in the player's language
   bool IsPerk = false;
-  bool DoesMore = false;  // than to change hearts or the score multiplier
+  bool HasSeveralEffects = false;
 };
 std::vector<LevelGain> GainsOf(const CharacterConfig& runner, int level);  // perks, traits and gear slots
 
