@@ -9,6 +9,7 @@
 #include "engine/text/guid.h"
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
+#include "services/backend/answers.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/outbox.h"
 
@@ -53,9 +54,11 @@ Task<> CustomMetaDataSystem::GrantCustomMetaDataItems(bool needRefresh) {
 
 static InventoryItem WithUpdates(const IInventoryItem& item, const nlohmann::ordered_json& updates) {
   ItemProperties properties = item.Properties();
-  if (updates.contains(item.InstanceId()))
-    for (const auto& [key, value] : updates[item.InstanceId()].at("strings").items())
-      Put(properties.Strings, key, value.get<std::string>());
+  if (updates.contains(item.InstanceId())) {
+    const auto& update = updates[item.InstanceId()];
+    for (const auto& [key, value] : EntriesFrom<std::string>(update.at("strings"))) Put(properties.Strings, key, value);
+    for (const auto& [key, value] : EntriesFrom<double>(update.at("numbers"))) Put(properties.Numbers, key, value);
+  }
   return InventoryItem({.Properties = std::move(properties)});
 }
 
@@ -73,6 +76,9 @@ Task<> CustomMetaDataSystem::SyncCustomMetaData(bool needRefresh) {
     record.Id = item->InstanceId();
     record.Read(WithUpdates(*item, unbooked));
   });
+  if (unbooked.contains(KeyValue_.Id))
+    for (const auto& [key, value] : EntriesFrom<std::string>(unbooked[KeyValue_.Id].at("strings")))
+      SetString(key, value);
   if (!std::exchange(Synced_, true)) Shop_->FollowOtherDevices();
 }
 
@@ -90,8 +96,17 @@ void CustomMetaDataSystem::Save() {
 void CustomMetaDataSystem::OnApplicationQuit() {
   if (!Synced_) return;
   ForEachRecord([&](auto& record) { record.Dirty = record.Dirty || Lookup(sending_, record.Id); });
-  if (Entries<ItemProperties> updates = Changes(); !updates.empty())
-    Services().Resolve<NakamaSystem>().ApplySurely({.Updates = std::move(updates)});
+  auto& server = Services().Resolve<NakamaSystem>();
+  auto requests = nlohmann::ordered_json::array();
+  for (const auto& [id, record] : Changes()) {
+    Change change{.Updates = {{id, record}}};
+    // If another device of the player gets the quests of a later day before this is booked, those stay.
+    const ItemPtr quests = id == DailyQuests_.Id ? Inventory("save the quests").FindItem(id) : nullptr;
+    constexpr const char* Day = "nextdailyresettime";
+    if (quests) change.Was = {{id, {.Strings = {{Day, quests->StringProperty(Day).value_or("")}}}}};
+    requests.push_back(server.Prepare(change));
+  }
+  if (!requests.empty()) server.Outbox().TakeOver(requests);
 }
 
 Entries<ItemProperties> CustomMetaDataSystem::Changes() {

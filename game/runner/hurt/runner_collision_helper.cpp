@@ -13,7 +13,10 @@
 namespace Vantor {
 namespace {
 
-bool IsAirborne(const RunnerPawn& runner) { return dynamic_cast<const AirborneState*>(runner.CurrentState()); }
+bool IsAirborne(const RunnerPawn& runner) {
+  const auto* const state = runner.CurrentState();
+  return dynamic_cast<const AirborneState*>(state) || dynamic_cast<const FastFallingState*>(state);
+}
 
 IRunnerPawnCollidable* WhoAnswers(SceneObject& touched) {
   if (auto* const enemy = dynamic_cast<IRunnerPawnCollidable*>(touched.FindInParents<Enemies::IEnemy>())) return enemy;

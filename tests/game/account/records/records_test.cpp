@@ -9,6 +9,7 @@
 #include "game/account/records/file_save_data_storage.h"
 #include "game/account/records/options_applier.h"
 #include "said.h"
+#include "services/backend/answers.h"
 #include "services/backend/outbox.h"
 
 namespace Vantor::CustomMetaData {
@@ -172,6 +173,9 @@ TEST_F(Records, ThatTheBackendCannotBookAreReadAllTheSame) {
   LocalService::Running()->RefuseRequests = 1000;
   System->Shop().CurrentOfferIndex = 2;
   System->SaveShopData();
+  System->DailyQuests().HasCompletedFtue = true;
+  System->SaveDailyQuestsData();
+  System->SetString("SelectedRunner", "Hadra");
   static_cast<Component&>(*System).OnApplicationQuit();
   Destroy(&System->Owner());
   Game.Run(5);
@@ -183,6 +187,22 @@ TEST_F(Records, ThatTheBackendCannotBookAreReadAllTheSame) {
   ASSERT_TRUE(sync.Done());
   EXPECT_FALSE(Services().Resolve<NakamaSystem>().Outbox().IsEmpty());
   EXPECT_EQ(System->Shop().CurrentOfferIndex, 2);
+  EXPECT_TRUE(System->DailyQuests().HasCompletedFtue);
+  EXPECT_EQ(System->GetString("SelectedRunner"), "Hadra");
+}
+
+TEST_F(Records, OfAnOlderDayReplaceNoQuestsOfAnotherDevice) {
+  Sync().DailyQuests() = {.NextDailyResetTime = 1, .CurrentDailyQuests = {"jump"}};
+  System->SaveDailyQuestsData();
+  Game.Run(0.5);
+  const auto& items = Player.Inventory().Items();
+  const ItemPtr record = *std::ranges::find(items, "DailyQuestSave", [](const ItemPtr& item) { return item->Id(); });
+  const DailyQuestsPersistentData theirs{.NextDailyResetTime = 2, .CurrentDailyQuests = {"slide"}};
+  const Change change{.Updates = {{record->InstanceId(), theirs.Save()}}, .RequestId = "theirs"};
+  Player.Await(Services().Resolve<NakamaSystem>().Ask("change", ToJson(change)));
+  System->SaveDailyQuestsData();
+  static_cast<Component&>(*System).OnApplicationQuit();
+  EXPECT_EQ(StartAgain().DailyQuests().CurrentDailyQuests, theirs.CurrentDailyQuests);
 }
 
 TEST_F(Records, AnUnreadableOneCostsNoOther) {

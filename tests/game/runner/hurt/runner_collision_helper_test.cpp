@@ -52,11 +52,13 @@ TEST(NearMisses, AreForgivenInTheAirAlone) {
     return RunnerCollisionHelper::IsNearMissForLaneBlocker(world.runner(), height, hit);
   };
   EXPECT_FALSE(forgiven(1));
-  world.Do(StandardRunnerAction::Jump);
-  world.Frames(3);
-  const float missing = 0.7f - world.runner().Position().y;
-  EXPECT_TRUE(forgiven(missing + 0.01f));
-  EXPECT_FALSE(forgiven(missing - 0.01f));
+  for (const auto& [move, frames] : {std::pair(StandardRunnerAction::Jump, 15), {StandardRunnerAction::FastFall, 2}}) {
+    world.Do(move);
+    world.Frames(frames);
+    const float missing = 0.7f - world.runner().Position().y;
+    EXPECT_TRUE(forgiven(missing + 0.01f));
+    EXPECT_FALSE(forgiven(missing - 0.01f));
+  }
 }
 
 }  // namespace
