@@ -166,7 +166,7 @@ void ParticleSystem::Emit(int count) {
   }
 }
 
-void ParticleSystem::OnUpdate() {
+void ParticleSystem::OnLateUpdate() {
   if (IsPlaying()) Advance(Unscaled_ ? Time::UnscaledDelta() : Time::Delta());
 }
 

@@ -68,7 +68,7 @@ class ParticleSystem final : public Component {
 
   void OnEnable() override;
   void OnDisable() override;
-  void OnUpdate() override;
+  void OnLateUpdate() override;  // an effect begins in the frame that starts it
   void OnRenew(const Component& original) override { TakeFieldsOf(original); }
 
  private:

@@ -3,7 +3,9 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <functional>
 #include <set>
+#include <utility>
 
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
@@ -49,6 +51,22 @@ TEST_F(Particles, TellTheTruthFromTheFirstFrameToTheLast) {
   game_.Run(0.3);
   EXPECT_FALSE(burst.IsPlaying());
   EXPECT_EQ(burst.LiveCount(), 0);
+}
+
+struct Breaks final : Component {
+  std::function<void()> IntoPieces;
+  void OnUpdate() override {
+    if (IntoPieces) std::exchange(IntoPieces, {})();
+  }
+};
+
+TEST_F(Particles, AreThereInTheFrameInWhichTheirThingBreaks) {
+  Register<Breaks>("Breaks");
+  const ParticleSystem* pieces = nullptr;
+  game_.Add<Breaks>().IntoPieces = [&] { pieces = &Make(R"("Bursts": [{"Count": 7}])"); };
+  game_.Frames(1);
+  ASSERT_TRUE(pieces);
+  EXPECT_EQ(pieces->LiveCount(), 7);
 }
 
 TEST_F(Particles, StopLetsTheLivingEndOrClearsThemWithAllBelow) {
