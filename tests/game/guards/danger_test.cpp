@@ -227,6 +227,22 @@ TEST(Danger, TheChaserRunsToTheSideOfACaughtRunner) {
   EXPECT_GT(std::abs(chaser.Position().x - road.Runner().Position().x), 1.5f);
 }
 
+TEST(Danger, TheChaserBreaksWhatItsBodyMeetsOnTheWayToACaughtRunner) {
+  GuardWorld road;
+  road.Step(1);
+  EnemyGameplayManager::SetDangerLevelTo(1);
+  road.World.Do(StandardRunnerAction::ChangeLaneRight);
+  road.Step(2);
+  const auto* const piece = assets->Find<ObstaclePartTemplate>("track/parts/curtain");
+  const float behind = road.Runner().Position().z - 3;  // its head is past the curtain, but not its back
+  SceneObject& curtain = road.World.PutBox({0, 2.5f, behind}, {3, 2.2f, 0.5f}, Layer::Obstacle, true).Owner();
+  curtain.Add<Obstacle>().SetUp(piece->Instantiate("curtain"), piece);
+  road.Runner().TakeDamage(Damage(1, {DamageTags::LethalTag}));
+  road.Chase->OnPawnDeath();
+  road.Step(0.5f);
+  EXPECT_FALSE(curtain.ActiveItself());
+}
+
 TEST(Danger, FollowsOnTheRoadAndNotOnTriggers) {
   GuardWorld road;
   road.World.PutBox({0, 0.4f, 50}, {9, 0.8f, 100}, Layer::Default, true);  // lower than the runner, as above a jump pad
