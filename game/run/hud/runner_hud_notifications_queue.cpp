@@ -1,6 +1,7 @@
 #include "game/run/hud/runner_hud_notifications_queue.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
 #include <utility>
 
@@ -314,8 +315,18 @@ void Queue::LeavePowersInView() {
   if (place.x != aside) shown_->SetAnchoredPosition({aside, place.y});
 }
 
+// A note may have two lines.
+void Queue::KeepPopupsBelowNote() {
+  if (!Popups_ || !shown_) return;
+  auto& popups = PartOf<RectTransform>(Popups_->Owner());
+  const float shown = PartOf<CanvasGroup>(Container_->Owner()).Alpha();
+  const float covered = std::lerp(Container_->Height(), shown_->Height(), shown);
+  popups.SetAnchoredPosition({popups.AnchoredPosition().x, place_.y - covered});
+}
+
 void Queue::OnUpdate() {
   if (shown_ && sequence_.Playing()) LeavePowersInView();
+  KeepPopupsBelowNote();
   constexpr float Passing = 0.2f;  // seconds; shorter interruptions don't take a note back, which would blink
   const bool isBusy = IsPlayerBusy();
   busyFor_ = isBusy ? busyFor_ + Time::Delta() : 0;

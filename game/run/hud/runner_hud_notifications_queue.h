@@ -87,6 +87,7 @@ class RunnerHUDNotificationsQueue final : public Component {
   void TakeBack();
   void ShowNotification();
   void LeavePowersInView();
+  void KeepPopupsBelowNote();
 
   Ref<RectTransform> Container_;
   // Other short notices, right below the notes. They fade out while the player is busy.

@@ -58,6 +58,21 @@ TEST_F(WholeRun, ShowsNotesAgainThatAPerkChoiceHasCovered) {
   EXPECT_TRUE(Comes([&] { return notes.PlayingNotificationSequence(); }, 3));
 }
 
+TEST_F(WholeRun, ShowsTheCoinBonusBelowANoteOfTwoLines) {
+  ASSERT_TRUE(HubComes());
+  VNTPlayerData::Instance()->TotalRuns = 3;
+  ASSERT_TRUE(RunComes());
+  Game.Run(0.5);
+  RunnerGameLifetime::Active()->ShowCoinBonus();
+  Enemies::EnemyGameplayManager::SetDangerLevelTo(1);
+  Game.Run(1);
+  const SceneObject& hud = View<UI::RunnerPawnHUD>()->Owner();
+  const SceneObject* const bonus = hud.Child("Popups")->Child(0);
+  const SceneObject& note = *hud.Child("NotificationsQueue/DangerBanner");
+  ASSERT_TRUE(bonus && note.ActiveInScene());
+  EXPECT_LT(bonus->Find<RectTransform>()->WorldCorners()[1].y, note.Find<RectTransform>()->WorldCorners()[0].y);
+}
+
 TEST_F(WholeRun, ShakesAsMuchAsThePlayerWantsAlsoAfterHeChangedIt) {
   ASSERT_TRUE(HubComes());
   auto& options = Services().Resolve<ISaveDataStorage<SaveSystem::SaveData>>().Data()->OptionsSaveData;
