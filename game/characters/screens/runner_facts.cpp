@@ -32,10 +32,21 @@ static float CommonMultiplier(const VNTPlayerData& player) {
          player.Bonuses().TalentScoreMultiplier + static_cast<float>(pet ? pet->GetPetScoreMultiplier() : 0);
 }
 
+static int HeartsOfPet(const VNTPlayerData& player) {
+  const auto pet = player.Backpack().GetEquippedPet();
+  const PowersTable* const powers = PowersTable::Current();
+  int hearts = 0;
+  for (const std::string& trait : pet && powers ? pet->GetTraitNames(false) : std::vector<std::string>()) {
+    const PowersTableEntry* const power = powers->GetEntryByName(Pets::Pet::GetPowersTableEntryNameFromTrait(trait));
+    if (power) hearts += HeartsOf(*power);
+  }
+  return hearts;
+}
+
 RunnerFacts::RunnerFacts(const CharacterConfig& runner, int level) {
   const VNTPlayerData& player = *VNTPlayerData::Instance();
   float multiplier = CommonMultiplier(player);
-  Hearts = 1 + player.Bonuses().MaxHeartsIncrease;
+  Hearts = 1 + player.Bonuses().MaxHeartsIncrease + HeartsOfPet(player);
   for (int reached = 1; reached <= std::min(level, static_cast<int>(runner.Levels.size())); ++reached) {
     for (const CharacterTraitReference& trait : runner.AtLevel(reached)->Traits) {
       const PowersTableEntry* const power = trait.Disabled() ? nullptr : trait.GetPowerEntry();
