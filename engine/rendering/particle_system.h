@@ -34,7 +34,7 @@ struct ParticleBurst {
 };
 
 // Many small pictures that fly and fade. Its state changes at once: right after Play it is emitting, while its time
-// stays 0 until the next frame.
+// stays 0 until the late update.
 class ParticleSystem final : public Component {
  public:
   static void Describe(TypeBuilder<ParticleSystem>& type);

@@ -111,15 +111,21 @@ std::vector<std::string> Pet::GetTraitNames(bool localize) const {
   return PowersIn(traits, localize);
 }
 
-int Pet::GetPetScoreMultiplier() const {
-  float sum = 0;
+std::vector<const PowersTableEntry*> Pet::TraitPowers() const {
+  std::vector<const PowersTableEntry*> powers;
   for (const std::string& trait : GetTraitNames(false)) {
     if (const PowersTableEntry* power = FindPower(trait)) {
-      sum += Characters::ScoreMultiplierOf(*power);
+      powers.push_back(power);
     } else {
       LogError(Format("Missing power for trait: '{0}' (pet:'{1}')", trait, Item_->Name()));
     }
   }
+  return powers;
+}
+
+int Pet::GetPetScoreMultiplier() const {
+  float sum = 0;
+  for (const PowersTableEntry* const power : TraitPowers()) sum += Characters::ScoreMultiplierOf(*power);
   return FloorToInt(sum);
 }
 

@@ -57,6 +57,7 @@ class Pet {
 
   std::vector<std::string> GetPerkNames(bool localize) const;
   std::vector<std::string> GetTraitNames(bool localize) const;
+  std::vector<const PowersTableEntry*> TraitPowers() const;
   int GetPetScoreMultiplier() const;  // sum of the multipliers from the pet's traits
   std::string ToString() const;  // for the log: the item's name, perks and traits, each on a line of its own
   void ApplyTraits(IPowerUser& runner) const;  // call at the start of a run

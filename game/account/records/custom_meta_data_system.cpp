@@ -76,9 +76,9 @@ Task<> CustomMetaDataSystem::SyncCustomMetaData(bool needRefresh) {
     record.Id = item->InstanceId();
     record.Read(WithUpdates(*item, unbooked));
   });
-  if (unbooked.contains(KeyValue_.Id))
+  if (unbooked.contains(KeyValue_.Id))  // not marked: the outbox sends them already
     for (const auto& [key, value] : EntriesFrom<std::string>(unbooked[KeyValue_.Id].at("strings")))
-      SetString(key, value);
+      Put(KeyValue_.Data.RawDictionary, key, value);
   if (!std::exchange(Synced_, true)) Shop_->FollowOtherDevices();
 }
 
@@ -102,7 +102,7 @@ void CustomMetaDataSystem::OnApplicationQuit() {
     Change change{.Updates = {{id, record}}};
     // If another device of the player gets the quests of a later day before this is booked, those stay.
     const ItemPtr quests = id == DailyQuests_.Id ? Inventory("save the quests").FindItem(id) : nullptr;
-    constexpr const char* Day = "nextdailyresettime";
+    constexpr const char* Day = DailyQuestsPersistentData::DayKey;
     if (quests) change.Was = {{id, {.Strings = {{Day, quests->StringProperty(Day).value_or("")}}}}};
     requests.push_back(server.Prepare(change));
   }

@@ -30,14 +30,14 @@ std::optional<std::string> TextOrNone(const IInventoryItem& item, std::string_vi
 void DailyQuestsPersistentData::Read(const IInventoryItem& item) {
   HasCompletedFtue = Flag(item, "hascompletedftue");
   AreThereNewDailyQuests = Flag(item, "aretherenewdailyquests");
-  NextDailyResetTime = Number<std::int64_t>(item, "nextdailyresettime");
+  NextDailyResetTime = Number<std::int64_t>(item, DayKey);
   NextCumulativeResetTime = Number<std::int64_t>(item, "nextcumulativeresettime");
   NextSesonResetTime = Number<std::int64_t>(item, "nextsesonresettime");
   if (const auto quests = TextOrNone(item, "currentdailyquests")) CurrentDailyQuests = NamesIn(*quests);
   CurrentCumulativeQuest = TextOrNone(item, "currentcumulativequest");
 }
 ItemProperties DailyQuestsPersistentData::Save() const {
-  return {.Strings = {{"nextdailyresettime", std::to_string(NextDailyResetTime)},
+  return {.Strings = {{DayKey, std::to_string(NextDailyResetTime)},
                       {"nextcumulativeresettime", std::to_string(NextCumulativeResetTime)},
                       {"nextsesonresettime", std::to_string(NextSesonResetTime)},
                       {"currentcumulativequest", CurrentCumulativeQuest.value_or("")},

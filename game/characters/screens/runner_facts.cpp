@@ -34,12 +34,9 @@ static float CommonMultiplier(const VNTPlayerData& player) {
 
 static int HeartsOfPet(const VNTPlayerData& player) {
   const auto pet = player.Backpack().GetEquippedPet();
-  const PowersTable* const powers = PowersTable::Current();
   int hearts = 0;
-  for (const std::string& trait : pet && powers ? pet->GetTraitNames(false) : std::vector<std::string>()) {
-    const PowersTableEntry* const power = powers->GetEntryByName(Pets::Pet::GetPowersTableEntryNameFromTrait(trait));
-    if (power) hearts += HeartsOf(*power);
-  }
+  if (pet)
+    for (const PowersTableEntry* const power : pet->TraitPowers()) hearts += HeartsOf(*power);
   return hearts;
 }
 

@@ -37,9 +37,10 @@ TEST_F(WholeRun, BringsTheHeartsAndMultiplierThatTheHubPromised) {
   const auto pet = player.Backpack().GiveThisUserAPet("pet_pebbleback", true);
   ASSERT_TRUE(Comes([&] { return pet.Done(); }));
   const auto& runners = Characters::CharactersSystem::Instance().OwnedRunners();
-  const auto change = inventory.Update(
-      {{player.Backpack().GetEquippedPet()->Item()->InstanceId(), {.Strings = {{"Traits", "Trait_Story"}}}},
-       {runners.Find("character_veyla")->Item()->InstanceId(), {.Numbers = {{"level", 6}}}}});
+  const auto change =
+      inventory.Update({{player.Backpack().GetEquippedPet()->Item()->InstanceId(),
+                         {.Strings = {{"Traits", "Trait_Story,Trait_OldStone"}}}},
+                        {runners.Find("character_veyla")->Item()->InstanceId(), {.Numbers = {{"level", 6}}}}});
   ASSERT_TRUE(Comes([&] { return change.Done(); }));
   GameEventSystem::Report(MetaGameEvents::PetEquipped, 1, 0);  // as the pets' screen does
   Game.Run(0.5);

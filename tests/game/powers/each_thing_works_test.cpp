@@ -52,6 +52,7 @@ class EachThingWorks : public testing::Test {
   double DropDamage() { return Strikes().GetSlamDownAttackDamage().RawValue(); }
   double LaneDamage() { return VNVars::RunnerLaneChangeAttackDamage->Value(); }
   double DropReach() { return Strikes().GetSlamDownAttackRadius(); }  // metres
+  double SplashDamage() { return VNVars::RunnerSlamDownSplashDamage->Value(); }
   double Shields() { return static_cast<double>(Run.Runner().Shields.AllShields().size()); }
   double FreeBumps() { return FreeHits(DamageTags::ObstacleTag); }
   double FreeGuards() { return FreeHits(DamageTags::EnemyMeleeTag); }
@@ -205,11 +206,13 @@ TEST_F(EachThingWorks, AsTheCardsOfGearSay) {
       EXPECT_EQ(PowersTable::Current()->GetEntryByName(power)->DurationValue, figure);
     } else if (family == "MasonPick") {
       Works(power, &T::DropReach, figure);
+      Works(power, &T::SplashDamage, 2);  // beats barrel throwers, too
     } else if (family == "OldTotem") {
       for (const Measure hazard : {&T::Poison, &T::Ice, &T::Fire}) Works(power, hazard, figure);
       Works(power, &T::ScoreOfCoins, figure / 100);
     } else if (family == "KeystoneBell") {
       Works(power, &T::Keystone, figure);
+      Works(power, &T::Keystone, figure, [] { Tell(GameEvents::CoinMeterFilled, 1); });
     } else {
       EXPECT_EQ(family, "SnackPack") << "nobody proves it";  // needs a pet beside the runner, which this test lacks
     }
