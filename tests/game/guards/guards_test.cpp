@@ -528,11 +528,11 @@ TEST(Guards, AShotThatOnlyGuardsStopPassesThemIfWallsDoNot) {
     properties.DestroyedByWalls = byWalls;
     const EnemyBody& guard = road.Put("stander", 30);
     ASSERT_TRUE(road.StepUntil([&] { return guard.Brain().IsThreatening(); }));
-    auto& shot = Instantiate(*assets->Find<EnemyProjectile>("guards/shots/pebble"));
-    shot.Owner().SetPosition(guard.Owner().Position() + Vec3(0, 1, 4));
-    shot.Launch(-Forward, properties, nullptr);
+    const Ref<EnemyProjectile> shot = &Instantiate(*assets->Find<EnemyProjectile>("guards/shots/pebble"));
+    shot->Owner().SetPosition(guard.Owner().Position() + Vec3(0, 1, 4));
+    shot->Launch(-Forward, properties, nullptr);
     road.Step(0.6f);
-    EXPECT_EQ(shot.IsLaunched(), !byWalls);
+    EXPECT_EQ(shot && shot->IsLaunched(), !byWalls);
   }
 }
 
