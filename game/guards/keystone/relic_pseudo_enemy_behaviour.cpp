@@ -62,7 +62,9 @@ void RelicPseudoEnemyBehaviour::OnUpdate() {
   if (state_ == RelicState::WaitingForSpawnPoint) return TryToThrowAhead(*runner);
   if (state_ != RelicState::OnTrackAndActive) return;
   KillObjectsAround();
-  if (runner->DistanceAhead(Owner().Position()) >= -PassTriggerDistance_) return;
+  const float ahead = runner->DistanceAhead(Owner().Position());
+  if (Beacon_ && ahead < 0) Beacon_->SetActive(false);  // the stone itself fades before the camera
+  if (ahead >= -PassTriggerDistance_) return;
   passedAt_ = Time::Now();
   ResetToMeter();
 }

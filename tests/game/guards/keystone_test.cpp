@@ -65,6 +65,7 @@ TEST(Keystone, ComesAgainWhenItWasMissed) {
   auto& stone = Instantiate(*assets->Find<RelicPseudoEnemyBehaviour>("guards/keystone"));
   road.Step(1);
   ASSERT_TRUE(road.StepUntil([&] { return stone.Owner().Position().z < road.Runner().Position().z - 2; }));
+  EXPECT_FALSE(stone.Owner().Child("Beacon")->ActiveItself()) << "its beam shows the way to nothing";
   road.PutSpawnPoint(60);
   road.Step(2);
   EXPECT_GT(stone.Owner().Position().z, road.Runner().Position().z + 20);
