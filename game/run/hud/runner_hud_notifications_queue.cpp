@@ -321,7 +321,8 @@ void Queue::KeepPopupsBelowNote() {
   auto& popups = PartOf<RectTransform>(Popups_->Owner());
   const float shown = PartOf<CanvasGroup>(Container_->Owner()).Alpha();
   const float covered = std::lerp(Container_->Height(), shown_->Height(), shown);
-  popups.SetAnchoredPosition({popups.AnchoredPosition().x, place_.y - covered});
+  const Vec2 place = popups.AnchoredPosition(), below{place.x, place_.y - covered};
+  if (std::abs(place.y - below.y) > 0.1f) popups.SetAnchoredPosition(below);
 }
 
 void Queue::OnUpdate() {
