@@ -1,6 +1,7 @@
 #include "game/gear/gear_helper.h"
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 #include <utility>
 
 #include "engine/text/format.h"
@@ -12,6 +13,7 @@
 #include "game/powers/powers_table.h"
 #include "game/ui/widgets/localized_text_helper.h"
 #include "services/backend/nakama_system.h"
+#include "services/backend/outbox.h"
 
 namespace Vantor::GearSystem {
 
@@ -145,14 +147,19 @@ bool GearHelper::HasEverWornGear(const CharacterInstance& runner) {
   return false;
 }
 
-Task<> GearHelper::EquipNewRunnerLike(CharacterInstance runner, CharacterInstance other) {
-  std::vector<ItemPtr> gear = GetAllEquippedGear(other);
-  if (gear.empty() || HasEverWornGear(runner)) co_return;
-  gear.resize(std::min<std::size_t>(gear.size(), GetNumGearSlots(runner)));
-  ItemProperties places;
-  for (const ItemPtr& piece : gear)
-    places.Strings.emplace_back(GearPlace::KeyOf(static_cast<int>(places.Strings.size())), piece->InstanceId());
-  co_await Services().Resolve<NakamaSystem>().ApplySurely({.Updates = {{runner.Item()->InstanceId(), places}}});
+// If another device of the player dresses the runner before the backend has booked this, that gear stays.
+void GearHelper::EquipNewRunnerLike(const CharacterInstance& runner, const CharacterInstance& other) {
+  const std::vector<ItemPtr> gear = GetAllEquippedGear(other);
+  if (gear.empty() || HasEverWornGear(runner)) return;
+  ItemProperties bare, dressed;
+  for (int slot = 0; slot < GetNumGearSlots(runner); ++slot) {
+    bare.Strings.emplace_back(GearPlace::KeyOf(slot), "");
+    if (slot < std::ssize(gear)) dressed.Strings.emplace_back(GearPlace::KeyOf(slot), gear[slot]->InstanceId());
+  }
+  const std::string& item = runner.Item()->InstanceId();
+  auto& server = Services().Resolve<NakamaSystem>();
+  const Change change{.Updates = {{item, dressed}}, .Was = {{item, bare}}};
+  server.Outbox().TakeOver(nlohmann::ordered_json::array({server.Prepare(change)}));
 }
 
 // ---- merging ----

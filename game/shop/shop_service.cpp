@@ -127,7 +127,7 @@ Task<GrantedReward> ShopService::ClaimGemPass() {
     try {
       co_await Services().Resolve<NakamaSystem>().Apply(std::move(claim));
     } catch (const services::BackendError& refusal) {
-      if (refusal.Status != 409) throw;
+      if (refusal.Status != services::BackendError::Outdated) throw;
       throw services::TakenAlready(refusal.Status, refusal.what());
     }
   }

@@ -9,7 +9,8 @@ namespace services {
 struct BackendError : engine::Error {
   BackendError(std::int64_t status, const std::string& text) : Error(text), Status(status) {}
   std::int64_t Status;  // as in HTTP: 401 not signed in, 402 too little money, 404 no such thing, 409 taken,
-                        // 425 too early, 429 too many tries
+                        // 412 based on old data, 425 too early, 429 too many tries
+  static constexpr std::int64_t Outdated = 412;
 
   // False when the same request may succeed later: after a fault of the backend (500 and above), after a new sign-in,
   // or after a pause.

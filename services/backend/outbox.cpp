@@ -197,17 +197,12 @@ void Outbox::SendWaitingRequests() {
     if (waiting.User == server_->UserId()) SendAlone(waiting.Id);
 }
 
-static bool IsOutdated(const Json& arguments, const BackendError& refused) {
-  return refused.Status == 409 && !arguments.value("was", Json()).empty();
-}
-
 // No caller awaits the answer, so a refusal is logged, unless newer data have replaced what the request is based on.
 engine::Task<> Outbox::SendAlone(std::string request) {
-  const Json arguments = Find(request)->Arguments;
   try {
     co_await SendUntilAnswered(request);
   } catch (const BackendError& refused) {
-    if (!IsOutdated(arguments, refused)) throw;
+    if (refused.Status != BackendError::Outdated) throw;
   }
 }
 
@@ -314,10 +309,13 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
     try {
       answer = co_await server_->Ask(waiting.Procedure, waiting.Arguments);
     } catch (const BackendError& refused) {
-      // The refusal is only final for the oldest request: a later one may need what an older one brings.
-      const bool isFirst = IsOldest(waiting);
-      isOutdated = isFirst && BaseAnew && IsOutdated(waiting.Arguments, refused);
-      if ((refused.IsFinal() && isFirst) || server_->IsAccountGone()) refusal = std::current_exception();
+      const bool isBaseOld = refused.Status == BackendError::Outdated;
+      // The refusal is only final for the oldest request: a later one may need what an older one brings. But a shared
+      // service gets no update before an older one of the same item.
+      const bool isFinal =
+          refused.IsFinal() && (IsOldest(waiting) || (isBaseOld && server_->Client().Connection().IsShared()));
+      isOutdated = isFinal && isBaseOld && BaseAnew;
+      if (isFinal || server_->IsAccountGone()) refusal = std::current_exception();
     } catch (const Unreachable&) {
     }
     if (isOutdated) {  // NakamaSystem::LoadAnew would wait for this request

@@ -41,7 +41,7 @@ class Belongings {
   void Grant(const std::string& user, const std::string& id, std::int64_t count, Json& granted);
   void ConsumeKind(const std::string& user, const std::string& id, std::int64_t count);
   void Consume(const std::string& user, const std::string& instance, std::int64_t count);
-  // Throws BackendError 409 if an item has other properties than these.
+  // Throws BackendError 412 if an item has other properties than these.
   void CheckUnaltered(const std::string& user, const std::string& instance, const Json& properties);
   void Alter(const std::string& user, const std::string& instance, const Json& properties);
   void CheckProperties(const std::string& user);  // throws BackendError 413 if all properties together are too long

@@ -68,7 +68,7 @@ TEST_F(Changes, BasedOnWhatAnotherGameHasAlteredCostNothingAndTheTruthIsLoaded) 
   Json byOther = ToJson(paid(second, {.Numbers = {{"level", 3}}}));
   byOther["request"] = "of the other game";
   Await(Phone->Service->Ask("change", byOther, Phone->Server->Session()->AuthToken));
-  EXPECT_EQ(StatusOf(Phone->Server->Apply(paid(second, {.Numbers = {{"level", 3}}}))), 409);
+  EXPECT_EQ(StatusOf(Phone->Server->Apply(paid(second, {.Numbers = {{"level", 3}}}))), 412);
   Game.Run(3);
   EXPECT_EQ(Phone->Inventory->FindItem(piece)->NumericProperty("level"), 3);
   EXPECT_EQ(Coins(), 80);
@@ -576,14 +576,19 @@ TEST(Outbox, AChangeThatASharedServiceCannotAnswerHoldsUpNoOthers) {
   const engine::Task<> signedIn = server.Initialize();
   game.Run(1);
   ASSERT_TRUE(signedIn.Done());
+  const engine::Task<ChangeResult> granted = server.Apply({.GrantItems = {{"Gear_CoinBooster_Common", 1}}});
+  game.Run(1);
+  const std::string gear = granted.Result().GrantedInstances.at(0);
   const auto update = [](std::string request) {
     return Change{.Updates = {{"an item", {.Strings = {{"a", "b"}}}}}, .RequestId = std::move(request)};
   };
   server.ApplySurely(update("stuck"));
   server.ApplySurely(update("newer"));
+  const engine::Task<> outdated = server.ApplySurely({.Was = {{gear, {.Numbers = {{"level", 99}}}}}});
   const engine::Task<> coins = server.ApplySurely({.Currencies = {{"coins", 100}}});
   game.Run(120);
   EXPECT_TRUE(coins.Done());
+  EXPECT_TRUE(outdated.Done()) << "no older change can still bring what it is based on";
   EXPECT_EQ(line.Newer, 0) << "the older update would be booked last";
 }
 

@@ -1,6 +1,7 @@
 #include "game/account/records/custom_meta_data_system.h"
 
 #include <algorithm>
+#include <array>
 #include <nlohmann/json.hpp>
 
 #include "engine/log/log.h"
@@ -25,6 +26,45 @@ static InventorySystem& Inventory(const char* purpose) {
 static ItemPtr ItemOf(const InventorySystem& inventory, std::string_view id) {  // the first one if there are several
   const auto found = std::ranges::find_if(inventory.Items(), [&](const ItemPtr& item) { return item->Id() == id; });
   return found == inventory.Items().end() ? nullptr : *found;
+}
+
+// ---- records of a day ----
+
+static constexpr std::array DayKeys = {DailyQuestsPersistentData::DayKey, DailyLoginStreakPersistentData::DayKey};
+
+// Whether another device of the player has saved a later day than that of the record. Then the later one stays.
+static bool HoldsLaterDay(const IInventoryItem& item, const Entries<std::string>& record) {
+  return std::ranges::any_of(DayKeys, [&](const char* key) {
+    const std::string* const day = Lookup(record, key);
+    const std::int64_t time = day ? ParseNumber<std::int64_t>(*day).value_or(0) : 0;  // 0: no day, as after a reset
+    return time > 0 && ParseNumber<std::int64_t>(item.StringProperty(key).value_or("")) > time;
+  });
+}
+
+// For changes that the outbox may send days later: lets the backend refuse them if it holds another day by then.
+static void BaseOnKnownDays(Change& change) {
+  for (const auto& [id, record] : change.Updates) {
+    const ItemPtr item = Inventory("save a day").FindItem(id);
+    for (const char* const key : DayKeys)
+      if (item && Lookup(record.Strings, key))
+        change.Was.emplace_back(id, ItemProperties{.Strings = {{key, item->StringProperty(key).value_or("")}}});
+  }
+}
+
+bool CustomMetaDataSystem::BaseAnew(nlohmann::ordered_json& request, const nlohmann::ordered_json& items) {
+  if (ShopRecord::CountVideoAnew(request, items)) return true;
+  for (const auto& held : items) {
+    const std::string id = held.at("instance");
+    if (!request.at("was").contains(id)) continue;
+    const ItemPtr item = services::ItemFrom(held);
+    const auto record = EntriesFrom<std::string>(request.at("updates").at(id).at("strings"));
+    for (const char* const key : DayKeys) {
+      if (!Lookup(record, key)) continue;
+      request["was"][id]["strings"][key] = item->StringProperty(key).value_or("");
+      return !HoldsLaterDay(*item, record);
+    }
+  }
+  return false;
 }
 
 void CustomMetaDataSystem::Describe(TypeBuilder<CustomMetaDataSystem>&) {}
@@ -52,11 +92,19 @@ Task<> CustomMetaDataSystem::GrantCustomMetaDataItems(bool needRefresh) {
   });
 }
 
+static nlohmann::ordered_json UnbookedUpdates() {  // by instance id
+  nlohmann::ordered_json updates;
+  Services().Resolve<NakamaSystem>().Outbox().EachWaiting(
+      "change", [&](const auto& change) { updates.merge_patch(change.at("updates")); });
+  return updates;
+}
 static InventoryItem WithUpdates(const IInventoryItem& item, const nlohmann::ordered_json& updates) {
   ItemProperties properties = item.Properties();
   if (updates.contains(item.InstanceId())) {
     const auto& update = updates[item.InstanceId()];
-    for (const auto& [key, value] : EntriesFrom<std::string>(update.at("strings"))) Put(properties.Strings, key, value);
+    const auto strings = EntriesFrom<std::string>(update.at("strings"));
+    if (HoldsLaterDay(item, strings)) return InventoryItem({.Properties = std::move(properties)});
+    for (const auto& [key, value] : strings) Put(properties.Strings, key, value);
     for (const auto& [key, value] : EntriesFrom<double>(update.at("numbers"))) Put(properties.Numbers, key, value);
   }
   return InventoryItem({.Properties = std::move(properties)});
@@ -65,10 +113,8 @@ static InventoryItem WithUpdates(const IInventoryItem& item, const nlohmann::ord
 Task<> CustomMetaDataSystem::SyncCustomMetaData(bool needRefresh) {
   InventorySystem& inventory = Inventory("sync custom metadata");
   // The outbox may hold records of the last game. If the backend's older ones were read, the next save would undo them.
-  const Outbox& outbox = Services().Resolve<NakamaSystem>().Outbox();
-  co_await outbox.WaitUntilBooked();
-  nlohmann::ordered_json unbooked;  // by instance id
-  outbox.EachWaiting("change", [&](const auto& change) { unbooked.merge_patch(change.at("updates")); });
+  co_await Services().Resolve<NakamaSystem>().Outbox().WaitUntilBooked();
+  const nlohmann::ordered_json unbooked = UnbookedUpdates();
   if (needRefresh) co_await inventory.Refresh();
   ForEachRecord([&](auto& record) {
     const ItemPtr item = ItemOf(inventory, record.Data.ItemID);
@@ -76,9 +122,6 @@ Task<> CustomMetaDataSystem::SyncCustomMetaData(bool needRefresh) {
     record.Id = item->InstanceId();
     record.Read(WithUpdates(*item, unbooked));
   });
-  if (unbooked.contains(KeyValue_.Id))  // not marked: the outbox sends them already
-    for (const auto& [key, value] : EntriesFrom<std::string>(unbooked[KeyValue_.Id].at("strings")))
-      Put(KeyValue_.Data.RawDictionary, key, value);
   if (!std::exchange(Synced_, true)) Shop_->FollowOtherDevices();
 }
 
@@ -98,12 +141,9 @@ void CustomMetaDataSystem::OnApplicationQuit() {
   ForEachRecord([&](auto& record) { record.Dirty = record.Dirty || Lookup(sending_, record.Id); });
   auto& server = Services().Resolve<NakamaSystem>();
   auto requests = nlohmann::ordered_json::array();
-  for (const auto& [id, record] : Changes()) {
+  for (const auto& [id, record] : Changes()) {  // each by itself, so that a refused one costs no other
     Change change{.Updates = {{id, record}}};
-    // If another device of the player gets the quests of a later day before this is booked, those stay.
-    const ItemPtr quests = id == DailyQuests_.Id ? Inventory("save the quests").FindItem(id) : nullptr;
-    constexpr const char* Day = DailyQuestsPersistentData::DayKey;
-    if (quests) change.Was = {{id, {.Strings = {{Day, quests->StringProperty(Day).value_or("")}}}}};
+    BaseOnKnownDays(change);
     requests.push_back(server.Prepare(change));
   }
   if (!requests.empty()) server.Outbox().TakeOver(requests);
@@ -113,7 +153,9 @@ Entries<ItemProperties> CustomMetaDataSystem::Changes() {
   Entries<ItemProperties> updates;
   ForEachRecord([&](auto& record) {
     if (!std::exchange(record.Dirty, false) || record.Id.empty()) return;
-    updates.emplace_back(record.Id, record.Data.Save());
+    ItemProperties saved = record.Data.Save();
+    const ItemPtr item = Inventory("save the records").FindItem(record.Id);
+    if (!item || !HoldsLaterDay(*item, saved.Strings)) updates.emplace_back(record.Id, std::move(saved));
   });
   return updates;
 }
@@ -124,7 +166,9 @@ void CustomMetaDataSystem::SaveDailyLoginStreak() {
 }
 void CustomMetaDataSystem::SaveDailyLoginStreakWith(Change& login) {
   DailyLoginStreak_.Dirty = false;
-  if (!DailyLoginStreak_.Id.empty()) login.Updates.emplace_back(DailyLoginStreak_.Id, DailyLoginStreak_.Data.Save());
+  if (DailyLoginStreak_.Id.empty()) return;
+  login.Updates.emplace_back(DailyLoginStreak_.Id, DailyLoginStreak_.Data.Save());
+  BaseOnKnownDays(login);
 }
 
 Task<> CustomMetaDataSystem::Send(Entries<ItemProperties> updates) {
@@ -159,7 +203,14 @@ std::optional<std::string> CustomMetaDataSystem::FindValue(std::string_view key)
   if (const std::string* const value = Lookup(KeyValue_.Data.RawDictionary, key)) return *value;
   const auto* const inventory = KeyValue_.Id.empty() ? nullptr : ServiceLocator::Find<InventorySystem>();
   const ItemPtr item = inventory ? inventory->FindItem(KeyValue_.Id) : nullptr;
-  return item ? item->StringProperty(key) : std::nullopt;
+  if (!item) return std::nullopt;
+  std::optional<std::string> value = item->StringProperty(key);
+  Services().Resolve<NakamaSystem>().Outbox().EachWaiting("change", [&](const auto& change) {
+    const auto& updates = change.at("updates");
+    const auto record = updates.find(KeyValue_.Id);
+    if (record != updates.end() && record->at("strings").contains(key)) value = record->at("strings")[key];
+  });
+  return value;
 }
 std::string CustomMetaDataSystem::GetString(std::string_view key, std::string defaultValue) const {
   return FindValue(key).value_or(std::move(defaultValue));

@@ -85,12 +85,12 @@ ItemProperties BattlePassPersistentData::Save() const {
 }
 
 void DailyLoginStreakPersistentData::Read(const IInventoryItem& item) {
-  LastLoginTimestamp = Number<std::int64_t>(item, "lastlogintimestamp");
+  LastLoginTimestamp = Number<std::int64_t>(item, DayKey);
   FirstLoginTimestamp = Number<std::int64_t>(item, "firstlogintimestamp");
   CurrentStreak = Number<int>(item, "currentstreak");
 }
 ItemProperties DailyLoginStreakPersistentData::Save() const {
-  return {.Strings = {{"lastlogintimestamp", std::to_string(LastLoginTimestamp)},
+  return {.Strings = {{DayKey, std::to_string(LastLoginTimestamp)},
                       {"firstlogintimestamp", std::to_string(FirstLoginTimestamp)},
                       {"currentstreak", std::to_string(CurrentStreak)}}};
 }

@@ -48,7 +48,7 @@ struct BattlePassPersistentData {
 };
 
 struct DailyLoginStreakPersistentData {
-  static constexpr const char* ItemID = "LoginStreakSave";
+  static constexpr const char *ItemID = "LoginStreakSave", *DayKey = "lastlogintimestamp";
   std::int64_t LastLoginTimestamp = 0, FirstLoginTimestamp = 0;  // start of the day, UTC
   int CurrentStreak = 0;  // days
 

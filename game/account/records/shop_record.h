@@ -29,7 +29,7 @@ class ShopRecord final : public Object, public CustomMetaDataInfo<ShopPersistent
 
   // Counts a watched video for the ware, and returns the request that the outbox is to send.
   nlohmann::ordered_json CountVideo(const std::string& ware);
-  // For Outbox::BaseAnew: counts the video of such a request upon the record that is among `items`.
+  // Counts the video of such a request upon the record that is among `items`.
   static bool CountVideoAnew(nlohmann::ordered_json& request, const nlohmann::ordered_json& items);
 
  private:

@@ -5,6 +5,7 @@
 #include "game/account/account_level_service.h"
 #include "game/characters/characters_system.h"
 #include "game/characters/screens/character_hub_view.h"
+#include "game/gear/gear_changes.h"
 #include "game/gear/gear_helper.h"
 #include "game/hub/navigation_bar.h"
 #include "game/perks/choice/perk_option_widget.h"
@@ -13,6 +14,7 @@
 #include "game/ui/widgets/things_to_press.h"
 #include "game/ui/widgets/ui_tooltip.h"
 #include "run/flow/whole_run.h"
+#include "services/backend/answers.h"
 #include "services/backend/economy_system.h"
 
 namespace Vantor {
@@ -160,6 +162,19 @@ TEST_F(Growing, ARunnerFromAChestWearsWhatTheOneBeforeHimWore) {
   ASSERT_TRUE(chooses(dunric));
   Game.Run(0.5);
   EXPECT_EQ(wears(dunric), "") << "the player has taken it off";
+
+  const std::string mad = "character_mad";
+  const auto second = Service<InventorySystem>().Grant({{mad, 1}, {"Gear_SpringBoots_Common", 1}});
+  ASSERT_TRUE(Comes([&] { return second.Done(); }));
+  const ItemPtr other = GearHelper::GetOwnedGear().back();
+  const Change dressed{.Updates = {{runner(mad).Item()->InstanceId(),
+                                    {.Strings = {{GearSystem::GearPlace::KeyOf(0), other->InstanceId()}}}}},
+                       .RequestId = "another device"};
+  const auto byOther = Service<NakamaSystem>().Ask("change", ToJson(dressed));
+  ASSERT_TRUE(Comes([&] { return byOther.Done(); }));
+  ASSERT_TRUE(chooses(veyla));
+  ASSERT_TRUE(chooses(mad));
+  EXPECT_TRUE(Comes([&] { return wears(mad) == other->Id(); })) << "another device has dressed him";
 }
 
 TEST_F(Growing, WhatIsMissingForARunnerCoversNoWordsOfHisPage) {

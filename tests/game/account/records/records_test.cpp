@@ -189,20 +189,53 @@ TEST_F(Records, ThatTheBackendCannotBookAreReadAllTheSame) {
   EXPECT_EQ(System->Shop().CurrentOfferIndex, 2);
   EXPECT_TRUE(System->DailyQuests().HasCompletedFtue);
   EXPECT_EQ(System->GetString("SelectedRunner"), "Hadra");
+
+  Game.Run(60);  // the outbox books them, and another device chooses another runner
+  const auto& items = Player.Inventory().Items();
+  const ItemPtr values = *std::ranges::find(items, "KeyValueSave", [](const ItemPtr& item) { return item->Id(); });
+  Player.Await(Player.Inventory().Update({{values->InstanceId(), {.Strings = {{"SelectedRunner", "Veyla"}}}}}));
+  EXPECT_EQ(System->GetString("SelectedRunner"), "Veyla");
 }
 
-TEST_F(Records, OfAnOlderDayReplaceNoQuestsOfAnotherDevice) {
+struct Days : Records, testing::WithParamInterface<bool> {};
+TEST_P(Days, OfAnOlderRecordReplaceNoLaterOnesOfAnotherDevice) {
+  Sync().DailyQuests() = {.NextDailyResetTime = 1, .CurrentDailyQuests = {"jump"}};
+  System->DailyLoginStreak() = {.LastLoginTimestamp = 1, .CurrentStreak = 1};
+  System->SaveDailyQuestsData();
+  System->SaveDailyLoginStreak();
+  Game.Run(0.5);
+  const DailyQuestsPersistentData quests{.NextDailyResetTime = 3, .CurrentDailyQuests = {"slide"}};
+  const DailyLoginStreakPersistentData login{.LastLoginTimestamp = 3, .CurrentStreak = 3};
+  Change theirs{.RequestId = "theirs"};
+  for (const ItemPtr& item : Player.Inventory().Items()) {
+    if (item->Id() == quests.ItemID) theirs.Updates.emplace_back(item->InstanceId(), quests.Save());
+    if (item->Id() == login.ItemID) theirs.Updates.emplace_back(item->InstanceId(), login.Save());
+  }
+  Player.Await(Services().Resolve<NakamaSystem>().Ask("change", ToJson(theirs)));
+  if (GetParam()) Player.Await(Player.Inventory().Refresh());  // this game has seen the other's day
+  System->DailyQuests().NextDailyResetTime = 2;
+  System->DailyLoginStreak() = {.LastLoginTimestamp = 2, .CurrentStreak = 2};
+  System->SaveDailyQuestsData();
+  System->SaveDailyLoginStreak();
+  static_cast<Component&>(*System).OnApplicationQuit();
+  StartAgain();
+  EXPECT_EQ(System->DailyQuests().CurrentDailyQuests, quests.CurrentDailyQuests);
+  EXPECT_EQ(System->DailyLoginStreak().CurrentStreak, 3);
+}
+INSTANTIATE_TEST_SUITE_P(, Days, testing::Bool());
+
+TEST_F(Records, OfADayAreKeptAlsoIfTheAnswerToTheFirstSaveIsLost) {
   Sync().DailyQuests() = {.NextDailyResetTime = 1, .CurrentDailyQuests = {"jump"}};
   System->SaveDailyQuestsData();
   Game.Run(0.5);
-  const auto& items = Player.Inventory().Items();
-  const ItemPtr record = *std::ranges::find(items, "DailyQuestSave", [](const ItemPtr& item) { return item->Id(); });
-  const DailyQuestsPersistentData theirs{.NextDailyResetTime = 2, .CurrentDailyQuests = {"slide"}};
-  const Change change{.Updates = {{record->InstanceId(), theirs.Save()}}, .RequestId = "theirs"};
-  Player.Await(Services().Resolve<NakamaSystem>().Ask("change", ToJson(change)));
+  LocalService::Running()->LoseAnswers = 1;
+  System->DailyQuests() = {.NextDailyResetTime = 2, .CurrentDailyQuests = {"slide"}};
+  System->SaveDailyQuestsData();
+  Game.Frames(2);
+  System->DailyQuests().HasCompletedFtue = true;
   System->SaveDailyQuestsData();
   static_cast<Component&>(*System).OnApplicationQuit();
-  EXPECT_EQ(StartAgain().DailyQuests().CurrentDailyQuests, theirs.CurrentDailyQuests);
+  EXPECT_TRUE(StartAgain().DailyQuests().HasCompletedFtue);
 }
 
 TEST_F(Records, AnUnreadableOneCostsNoOther) {
