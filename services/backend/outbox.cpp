@@ -144,25 +144,28 @@ bool Outbox::IsEmpty() const {
   return std::ranges::find(waiting_, server_->UserId(), &WaitingRequest::User) == waiting_.end();
 }
 
-engine::Task<> Outbox::WaitAtMostUntil(std::function<bool()> isOver) const {
-  const double end = engine::Time::Real() + 30;
-  co_await engine::Until([this, isOver, end] {
-    return isOver() || engine::Time::Real() >= end || !server_->Client().Connection().Online();
+engine::Task<> Outbox::WaitHalfAMinute(double since, std::function<bool()> isOver) const {
+  co_await engine::Until([this, isOver, since] {
+    return isOver() || engine::Time::Real() >= since + 30 || !server_->Client().Connection().Online();
+  });
+}
+bool Outbox::IsBooked() const {
+  return std::ranges::none_of(waiting_, [this](const WaitingRequest& waiting) {
+    return waiting.User == server_->UserId() && waiting.ChangesBag();
   });
 }
 engine::Task<> Outbox::WaitUntilBooked() const {
-  return WaitAtMostUntil([this] {
-    return std::ranges::none_of(waiting_, [this](const WaitingRequest& waiting) {
-      return waiting.User == server_->UserId() && waiting.ChangesBag();
-    });
-  });
+  return WaitHalfAMinute(engine::Time::Real(), [this] { return IsBooked(); });
+}
+engine::Task<> Outbox::WaitForLastGame() const {
+  return WaitHalfAMinute(signedInAt_, [this] { return IsBooked(); });
 }
 engine::Task<> Outbox::WaitForTurn(Json arguments) const {
   const auto mayGo = [this, arguments] {
     const Line line = LineOf(server_->UserId(), true);
     return !line.Next && !UpdatesAny(arguments, line.Held);
   };
-  co_await WaitAtMostUntil(mayGo);
+  co_await WaitHalfAMinute(engine::Time::Real(), mayGo);
   const bool isOvertaking = std::ranges::any_of(waiting_, [&](const WaitingRequest& waiting) {
     return waiting.User == server_->UserId() && waiting.ChangesBag() && UpdatesAny(arguments, waiting.UpdatedItems());
   });
@@ -193,6 +196,7 @@ void Outbox::EachWaiting(std::string_view procedure, const std::function<void(co
 }
 
 void Outbox::SendWaitingRequests() {
+  signedInAt_ = engine::Time::Real();
   for (const WaitingRequest& waiting : std::vector(waiting_))
     if (waiting.User == server_->UserId()) SendAlone(waiting.Id);
 }

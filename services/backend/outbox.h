@@ -49,6 +49,8 @@ class Outbox final : public engine::Object {
   // Waits for all requests that may change purse or bag, for half a minute at most, and only while the backend is in
   // reach: one that it cannot answer must not hold up all others.
   engine::Task<> WaitUntilBooked() const;
+  engine::Task<> WaitForLastGame()
+      const;  // the same for the start of a game: at most until half a minute after the sign-in
   // Lets a request that the outbox does not hold wait for all others in the same way, but for those that are stuck only
   // if they update the same item. Throws Unreachable if an older update of that item still waits then.
   engine::Task<> WaitForTurn(nlohmann::ordered_json arguments) const;
@@ -74,7 +76,8 @@ class Outbox final : public engine::Object {
   Line LineOf(const std::string& user, bool changesBag) const;
   bool MayGo(const std::string& request) const;
   static bool UpdatesAny(const nlohmann::ordered_json& arguments, const std::set<std::string>& items);
-  engine::Task<> WaitAtMostUntil(std::function<bool()> isOver) const;
+  bool IsBooked() const;
+  engine::Task<> WaitHalfAMinute(double since, std::function<bool()> isOver) const;
   engine::Task<> SendAlone(std::string request);
   bool IsOldest(const WaitingRequest& request) const;
   engine::Task<> SendUntilAnswered(std::string request);
@@ -86,6 +89,7 @@ class Outbox final : public engine::Object {
 
   engine::Ref<NakamaSystem> server_;
   bool isSaved_ = true;
+  double signedInAt_ = 0;  // real time
   std::unique_ptr<engine::LateFile> disk_;
   std::vector<WaitingRequest> waiting_;  // oldest first, of all players on this device
   std::set<std::string> answered_;  // request ids; they keep requests from coming back out of the file of another game

@@ -113,7 +113,7 @@ static InventoryItem WithUpdates(const IInventoryItem& item, const nlohmann::ord
 Task<> CustomMetaDataSystem::SyncCustomMetaData(bool needRefresh) {
   InventorySystem& inventory = Inventory("sync custom metadata");
   // The outbox may hold records of the last game. If the backend's older ones were read, the next save would undo them.
-  co_await Services().Resolve<NakamaSystem>().Outbox().WaitUntilBooked();
+  co_await Services().Resolve<NakamaSystem>().Outbox().WaitForLastGame();
   const nlohmann::ordered_json unbooked = UnbookedUpdates();
   if (needRefresh) co_await inventory.Refresh();
   ForEachRecord([&](auto& record) {

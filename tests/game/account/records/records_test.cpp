@@ -179,12 +179,9 @@ TEST_F(Records, ThatTheBackendCannotBookAreReadAllTheSame) {
   static_cast<Component&>(*System).OnApplicationQuit();
   Destroy(&System->Owner());
   Game.Run(5);
-  System = &Game.Add<CustomMetaDataSystem>("Records");
-  const Task<> sync = System->SyncCustomMetaData(true);
-  Game.Run(29.5);
+  Game.Run(25);  // the sign-in is half a minute ago
   LocalService::Running()->RefuseRequests = 0;
-  Game.Run(1);
-  ASSERT_TRUE(sync.Done());
+  Sync();
   EXPECT_FALSE(Services().Resolve<NakamaSystem>().Outbox().IsEmpty());
   EXPECT_EQ(System->Shop().CurrentOfferIndex, 2);
   EXPECT_TRUE(System->DailyQuests().HasCompletedFtue);
