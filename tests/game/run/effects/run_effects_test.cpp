@@ -72,6 +72,16 @@ TEST(RunEffects, APlaceShowsSomethingWhenTheCameraComesNear) {
   EXPECT_EQ(seenAfter(1), 1u);
 }
 
+TEST(RunEffects, SpilledCoinsVanishBeforeTheySinkIntoTheGround) {
+  TestGame game;
+  SceneObject& spilled = Instantiate(*assets->Find<SceneObject>("effects/coins/spilled"));
+  auto& coins = *spilled.FindInChildren<ParticleSystem>();
+  constexpr float Size = 0.38f;  // metres by which the bounds exceed the middles of the coins
+  for (int times = 0; times < 20; ++times) {
+    for (coins.Play(); coins.IsPlaying(); game.Frames(1)) ASSERT_GE(coins.WorldBounds().Min().y, -Size);
+  }
+}
+
 TEST(RunEffects, ParticlesThatHaveFadedAreTakenAway) {
   TestGame game;
   assets->AddText("puff", R"({"type": "Template", "root": {"components": [{"type": "VFX_AutoDestroy"},
