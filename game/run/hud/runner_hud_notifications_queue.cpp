@@ -315,12 +315,11 @@ void Queue::LeavePowersInView() {
   if (place.x != aside) shown_->SetAnchoredPosition({aside, place.y});
 }
 
-// A note may have two lines.
+// Popups stand in the place of the notes, and move down while a note is shown.
 void Queue::KeepPopupsBelowNote() {
   if (!Popups_ || !shown_) return;
   auto& popups = PartOf<RectTransform>(Popups_->Owner());
-  const float shown = PartOf<CanvasGroup>(Container_->Owner()).Alpha();
-  const float covered = std::lerp(Container_->Height(), shown_->Height(), shown);
+  const float covered = shown_->Height() * PartOf<CanvasGroup>(Container_->Owner()).Alpha();
   const Vec2 place = popups.AnchoredPosition(), below{place.x, place_.y - covered};
   if (std::abs(place.y - below.y) > 0.1f) popups.SetAnchoredPosition(below);
 }

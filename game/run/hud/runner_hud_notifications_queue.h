@@ -90,7 +90,7 @@ class RunnerHUDNotificationsQueue final : public Component {
   void KeepPopupsBelowNote();
 
   Ref<RectTransform> Container_;
-  // Other short notices, right below the notes. They fade out while the player is busy.
+  // Other short notices, in the place of the notes or right below a note. They fade out while the player is busy.
   Ref<CanvasGroup> Popups_;
   float NotificationSlideInDuration_ = 0.3f, NotificationShowDuration_ = 2;  // seconds
   float HidingSpotSafetyMargin_ = 200;  // canvas units above the picture's upper edge, where notes are hidden

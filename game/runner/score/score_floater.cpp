@@ -44,9 +44,9 @@ void ScoreFloater::Init(std::string scoreText, std::optional<Vec3> initialPositi
   Owner().SetLocalScale(Vec3(ScaleCurve_.At(0)));
 }
 
-// A runner who jumps lifts the text with him, up to the score and the metres, which it would cover.
-static void KeepBelowScore(SceneObject& text) {
-  constexpr float Highest = 0.78f;  // share of the picture's height
+// A runner who jumps lifts the text with him, up to the notes, which would cover it.
+static void KeepBelowNotes(SceneObject& text) {
+  constexpr float Highest = 0.74f;  // share of the picture's height; notes of two lines end above it
   const Camera* const eye = Camera::Main();
   if (!eye) return;
   Vec3 place = eye->View().ViewportPoint(text.Position());
@@ -61,7 +61,7 @@ void ScoreFloater::OnUpdate() {
   const float height = FloatUpAmount_ * std::clamp(FloatUpCurve_.At(life), 0.0f, 1.0f);
   const float aside = FloatRightAmount_ * std::clamp(FloatRightCurve_.At(life), 0.0f, 1.0f);
   Owner().SetLocalPosition(initialPosition_ + Owner().LocalRotation() * Vec3(aside, height, 0));
-  KeepBelowScore(Owner());
+  KeepBelowNotes(Owner());
   Owner().SetLocalScale(Vec3(ScaleCurve_.At(life)));
   if (life <= 1) return;
   if (!DebugLoop_) return Destroy(&Owner());

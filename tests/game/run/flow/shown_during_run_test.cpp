@@ -64,13 +64,18 @@ TEST_F(WholeRun, ShowsTheCoinBonusBelowANoteOfTwoLines) {
   ASSERT_TRUE(RunComes());
   Game.Run(0.5);
   RunnerGameLifetime::Active()->ShowCoinBonus();
-  Enemies::EnemyGameplayManager::SetDangerLevelTo(1);
-  Game.Run(1);
+  Game.Run(0.3);
   const SceneObject& hud = View<UI::RunnerPawnHUD>()->Owner();
   const SceneObject* const bonus = hud.Child("Popups")->Child(0);
+  ASSERT_TRUE(bonus);
+  const float lowestAlone = bonus->Find<RectTransform>()->WorldCorners()[0].y;
+  Enemies::EnemyGameplayManager::SetDangerLevelTo(1);
+  Game.Run(1);
   const SceneObject& note = *hud.Child("NotificationsQueue/DangerBanner");
-  ASSERT_TRUE(bonus && note.ActiveInScene());
-  EXPECT_LT(bonus->Find<RectTransform>()->WorldCorners()[1].y, note.Find<RectTransform>()->WorldCorners()[0].y);
+  ASSERT_TRUE(note.ActiveInScene());
+  const float lowestOfNote = note.Find<RectTransform>()->WorldCorners()[0].y;
+  EXPECT_LT(bonus->Find<RectTransform>()->WorldCorners()[1].y, lowestOfNote);
+  EXPECT_GT(lowestAlone, lowestOfNote) << "it covers the points that rise while the runner jumps";
 }
 
 TEST_F(WholeRun, ShakesAsMuchAsThePlayerWantsAlsoAfterHeChangedIt) {

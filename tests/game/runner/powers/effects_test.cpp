@@ -210,7 +210,7 @@ TEST(Effect, ThatAddsToTheScoreSaysHowMuch) {
   run.World.Frames(2);
   run.World.Do(StandardRunnerAction::Jump);
   for (; scenes->FindAny<ScoreFloater>(); run.World.Frames(1)) {
-    ASSERT_LT(Camera::Main()->View().ViewportPoint(shown->Owner().Position()).y, 0.8f) << "it covers the metres";
+    ASSERT_LT(Camera::Main()->View().ViewportPoint(shown->Owner().Position()).y, 0.76f) << "a note covers it";
   }
 }
 
