@@ -96,8 +96,9 @@ void RunnerHealthDisplay::ShowHearts(int current) {
                                                    : ThreeHeartsPositions_.data();
   for (int i = 0; i < heartsVisible_; ++i) {
     const bool had = i < previous, has = i < current;
+    const float middle = (places[0].x + places[heartsVisible_ - 1].x) / 2;
     if (current == 0)
-      hearts_[i]->Show(chest, Vec3(places[i].x, 0, 0), LastLost);
+      hearts_[i]->Show(chest, Vec3(places[i].x - middle, 0, 0), LastLost);
     else
       hearts_[i]->Show(chest, places[i], had == has ? None : has ? Gained : Lost);
   }

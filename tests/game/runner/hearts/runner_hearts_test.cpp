@@ -41,6 +41,23 @@ TEST(HeartsOverTheRunner, ShowHowTheyChangeAndGoAgain) {
   EXPECT_EQ(shown(0), "");
 }
 
+TEST(HeartsOverTheRunner, RunOutRightOverTheHeadAtADeath) {
+  for (const int left : {1, 2, 3}) {
+    RunnerWorld world;
+    world.Step(Seconds{0.1});
+    const auto& display = *world.runner().Owner().FindInChildren<RunnerHealthDisplay>();
+    if (left < 3) world.runner().PawnHealth().AddHealth(left - 3);
+    world.runner().PawnHealth().AddHealth(-left);
+    world.Step(Seconds{0.8});
+    EXPECT_EQ(display.HeartsVisible(), left);
+    float aside = 0;
+    display.Owner().EachChild([&](const SceneObject& heart) {
+      if (heart.ActiveItself()) aside += heart.LocalPosition().x;
+    });
+    EXPECT_NEAR(aside, 0, 0.01f) << left;
+  }
+}
+
 TEST(HeartsOverTheRunner, CountThemselvesWhenTheyAreMany) {
   RunnerWorld world;
   world.Step(Seconds{0.1});
