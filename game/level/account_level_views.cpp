@@ -88,7 +88,7 @@ bool Element::SetupNew(int first, int last, UI::UI_Tooltip& tooltip) {
                         "Level_Opened", tooltip);
     Rewards::AddTo(rewards, Service().Levels()[level - 1].Reward);
   }
-  const bool showsGifts = Rewards::ContainsOnlyGuaranteedCurrencies(rewards);
+  const bool showsGifts = !rewards.Always.empty() && Rewards::ContainsOnlyGuaranteedCurrencies(rewards);
   if (showsGifts)
     for (const auto& [id, amount] : rewards.Always)
       AddReward(Rewards::RewardsCatalog::Instance().Get(id, amount), amount, tooltip);

@@ -139,14 +139,10 @@ std::string Pet::ToString() const {
 }
 
 void Pet::ApplyTraits(IPowerUser& runner) const {
-  for (const std::string& trait : GetTraitNames(false)) {
-    if (const PowersTableEntry* row = FindPower(trait)) {
-      const std::shared_ptr<Power> power = Power::CreateFrom(*row);
-      Perks::DovuPerkHelper::AddDovuSourceForPerkOrTrait(*power, trait);
-      runner.ActivePowers()->ActivatePower(power);  // once, however often gifts count
-    } else {
-      LogError(Format("Missing power for trait: '{0}' (pet:'{1}')", trait, Item_->Name()));
-    }
+  for (const PowersTableEntry* const row : TraitPowers()) {
+    const std::shared_ptr<Power> power = Power::CreateFrom(*row);
+    Perks::DovuPerkHelper::AddDovuSourceForPerkOrTrait(*power, row->Name);
+    runner.ActivePowers()->ActivatePower(power);  // once, however often gifts count
   }
 }
 

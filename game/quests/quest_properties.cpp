@@ -37,7 +37,7 @@ static std::string NameOfTarget(const Criterion& criterion) {
                                                                                       : "Quest_AnyPet");
 }
 
-// Composes the description of a quest that has no sentence of its own: "Run 500 m without a coin in one run".
+// Composes the description of a quest that has no sentence of its own: "Run 500 m before the first coin in one run".
 static std::string ComposeDescription(const Achievement& quest) {
   const Criterion criterion = CriterionOf(quest);
   std::string text = texts->Find("Quest_" + std::string(NameOfEnum(criterion.Criteria)));

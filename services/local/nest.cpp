@@ -10,7 +10,7 @@
 
 namespace services {
 
-static constexpr std::int64_t Most = 1000;  // bought places, or eggs: a damaged file may claim billions
+static constexpr std::int64_t MostPlacesOrEggs = 1000;  // a damaged file may claim billions
 
 Nest::Nest(Database& database, const Catalogue& catalogue, Rewards& rewards, Belongings& belongings)
     : database_(database), rewards_(rewards), belongings_(belongings) {
@@ -48,7 +48,8 @@ const Json& Nest::EggOf(const std::string& id) const {
 
 std::int64_t Nest::ActiveSlots(const std::string& user) {
   Rows row = database_.Ask("SELECT bought FROM nest_slots WHERE user = ?", user);
-  return slots_.at("active").get<std::int64_t>() + (row.Next() ? std::clamp<std::int64_t>(row.Int(0), 0, Most) : 0);
+  return slots_.at("active").get<std::int64_t>() +
+         (row.Next() ? std::clamp<std::int64_t>(row.Int(0), 0, MostPlacesOrEggs) : 0);
 }
 
 Json Nest::Videos(const std::string& user, std::int64_t now) {
@@ -75,7 +76,7 @@ Json Nest::All(const std::string& user, std::int64_t now) {
   for (const Json& item : belongings_.Items(user)) {
     const std::string egg = item["strings"].value("value", "");
     for (std::int64_t i = eggs_.contains(egg) ? item["count"].get<std::int64_t>() : 0;
-         i > 0 && std::ssize(all["waiting"]) < Most; --i)
+         i > 0 && std::ssize(all["waiting"]) < MostPlacesOrEggs; --i)
       all["waiting"].push_back(egg);
   }
   return all;

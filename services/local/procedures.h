@@ -33,7 +33,7 @@ class Procedures {
   static const Table& Reads();  // procedures that change nothing
   static const Table& Writes();
   template <auto Part, auto Method>  // a method that takes the user, the arguments and the time
-  static Json Call(Procedures& all, const Question& asked);
+  static Json Call(Procedures& parts, const Question& asked);
   bool Offers(const Procedure& procedure) const;
   Json Write(const std::string& name, const Json& arguments, const Caller& caller, std::int64_t now);
   std::string ProofFrom(const Json& arguments);

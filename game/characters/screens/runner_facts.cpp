@@ -55,10 +55,13 @@ RunnerFacts::RunnerFacts(const CharacterConfig& runner, int level) {
   ScoreMultiplier = std::max(1, FloorToInt(multiplier));
 }
 
-// Chests and the start of the game may have given the player the same card.
+// Chests, the start of the game or the pet that comes along may have brought the same card.
 static std::string DescriptionOf(const ItemPtr& perk) {
   const auto& owned = Services().Resolve<services::InventorySystem>().Items();
-  const bool isSecond = std::ranges::count(owned, perk->Id(), [](const ItemPtr& item) { return item->Id(); }) > 0;
+  const auto* const player = VNTPlayerData::Instance();
+  const auto pet = player ? player->Backpack().GetEquippedPet() : nullptr;
+  const bool isSecond = std::ranges::count(owned, perk->Id(), [](const ItemPtr& item) { return item->Id(); }) > 0 ||
+                        (pet && std::ranges::count(pet->GetPerkNames(false), perk->Id()) > 0);
   return isSecond ? Format(texts->Find("Runner_SecondCard"), UI::DescriptionOfPower(perk->Description()))
                   : UI::DescriptionOfCard(perk->Description());
 }

@@ -116,6 +116,12 @@ Tween RunnerPawnHUD::PlayShowTween() {
   return isDisplayed_ ? UIView::PlayShowTween() : FadeTo(PartOf<CanvasGroup>(Owner()), 0, 0);
 }
 
+// At a death the picture's red edge stays to be seen.
+Tween RunnerPawnHUD::PlayHideTween() {
+  const IRunnerPawn* const runner = FindRunner();
+  return runner && runner->Health().IsDead() ? FadeTo(PartOf<CanvasGroup>(Owner()), 0, 0.6f) : UIView::PlayHideTween();
+}
+
 void RunnerPawnHUD::GameResumed() {
   ToggleDisplay(true);
   ReleasePause();

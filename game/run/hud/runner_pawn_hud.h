@@ -27,6 +27,7 @@ class RunnerPawnHUD final : public UIView {
 
  protected:
   Tween PlayShowTween() override;
+  Tween PlayHideTween() override;
 
  private:
   void GameResumed();

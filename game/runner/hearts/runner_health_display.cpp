@@ -94,9 +94,9 @@ void RunnerHealthDisplay::ShowHearts(int current) {
   const Vec3* const places = heartsVisible_ == 1   ? &OneHeartPosition_
                              : heartsVisible_ == 2 ? TwoHeartsPositions_.data()
                                                    : ThreeHeartsPositions_.data();
+  const float middle = (places[0].x + places[heartsVisible_ - 1].x) / 2;
   for (int i = 0; i < heartsVisible_; ++i) {
     const bool had = i < previous, has = i < current;
-    const float middle = (places[0].x + places[heartsVisible_ - 1].x) / 2;
     if (current == 0)
       hearts_[i]->Show(chest, Vec3(places[i].x - middle, 0, 0), LastLost);
     else

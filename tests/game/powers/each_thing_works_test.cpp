@@ -264,6 +264,7 @@ TEST_F(EachThingWorks, AsTheCardsOfPerksAndTraitsSay) {
       {"Trait_HammerHeels", &T::DropDamage, 1},
       {"Trait_HammerHeels", &T::ScoreOfGuards, 1},
       {"Trait_Sparks", &T::DropReach, 2},
+      {"Trait_Sparks", &T::SplashDamage, 2},
       {"Trait_Sparks", &T::ScoreOfGuards, 1},
       {"Trait_Tips", &T::Coins, 5, Runs(150)},
       {"Trait_Express", &T::ScoreOfMetres, 0.5},
@@ -295,10 +296,13 @@ TEST_F(EachThingWorks, AsTheCardsOfPerksAndTraitsSay) {
       {"Perk_SecondStep", &T::ScoreOfMetres, 0.5},
       {"Perk_Float", &T::ScoreOfMetres, 1},
       {"Perk_RubbleSack", &T::DropReach, 2},
+      {"Perk_RubbleSack", &T::SplashDamage, 2},
+      {"Perk_StampingBoots", &T::SplashDamage, 2},
       {"Perk_LongLegs", &T::JumpHeight, 1.6},
       {"Perk_IronHeels", &T::SlideDamage, 1},
       {"Perk_IronHeels", &T::CoinReach, 5, [] { Tell(GameEvents::EnemyKilledBySlideAttack, 1); }},
       {"Perk_HeavyLanding", &T::DropReach, 4},
+      {"Perk_HeavyLanding", &T::SplashDamage, 2},
       {"Perk_HeavyLanding", &T::ScoreOfGuards, 1},
       {"Perk_Elbows", &T::LaneDamage, 1},
       {"Perk_Elbows", &T::Shields, 1, [] { Tell(GameEvents::EnemyKilledByLaneChangeAttack, 1); }},
@@ -333,11 +337,11 @@ TEST_F(EachThingWorks, AsTheCardsOfPerksAndTraitsSay) {
   };
   // Powers that other tests cover, or that need a pet beside the runner.
   std::set<std::string> proved = {
-      "Perk_RoadMender",  "Perk_GoldenManners", "Perk_PeaceOffering",    "Perk_LuckyPuddles", "Perk_HardHead",
-      "Perk_TinWhistle",  "Perk_StampingBoots", "Perk_HeadInTheClouds",  "Perk_LoudDrum",     "Perk_TallStory",
-      "Perk_HighSpirits", "Perk_Lullaby",       "Perk_RubbleSack",       "Trait_Turtle",      "Perk_Treats",
-      "Perk_FastCompany", "Perk_QuietSteps",    "Perk_PetInstantCharge", "Perk_SlowSong",     "Perk_Float",
-      "Trait_SoftRoad",   "Trait_KiteArms",     "Perk_SecondLook",       "Perk_SpareSprings", "Perk_WaxedCoat"};
+      "Perk_RoadMender", "Perk_GoldenManners",    "Perk_PeaceOffering", "Perk_LuckyPuddles", "Perk_HardHead",
+      "Perk_TinWhistle", "Perk_HeadInTheClouds",  "Perk_LoudDrum",      "Perk_TallStory",    "Perk_HighSpirits",
+      "Perk_Lullaby",    "Perk_RubbleSack",       "Trait_Turtle",       "Perk_Treats",       "Perk_FastCompany",
+      "Perk_QuietSteps", "Perk_PetInstantCharge", "Perk_SlowSong",      "Perk_Float",        "Trait_SoftRoad",
+      "Trait_KiteArms",  "Perk_SecondLook",       "Perk_SpareSprings",  "Perk_WaxedCoat"};
   for (const auto& card : cards) {
     Works("Power_" + std::string(card.Thing), card.What, card.Figure, card.Happens);
     proved.insert(card.Thing);

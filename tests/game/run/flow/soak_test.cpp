@@ -54,7 +54,7 @@ struct Soak : WholeRun {
     const int coins = Service<IWallet>().GetCurrencyAmount("coins");
     const double start = Time::UnscaledNow();
     double away = 0;
-    const Criteria::CountedCriteria counted;
+    Criteria::CountedCriteria counted;  // registers itself to be written to
     ASSERT_TRUE(RunComes());
     {
       RunPlayer player(skill, seed);
