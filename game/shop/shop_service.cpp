@@ -43,7 +43,7 @@ const std::string& ShopService::Name() const {
   return name;
 }
 
-// False for shards of runners that cannot grow any more.
+// False for shards of runners that the player does not have yet, or that cannot grow any more.
 static bool IsCurrencyOfUse(const std::string& bought) {
   const Characters::CharactersSystem& all = Characters::CharactersSystem::Instance();
   bool areShards = false;
@@ -51,7 +51,7 @@ static bool IsCurrencyOfUse(const std::string& bought) {
     if (config.ShardCurrency != bought) continue;
     areShards = true;
     const Characters::CharacterInstance* const owned = all.OwnedRunners().Find(id);
-    if (!owned || owned->Level() < owned->MaxLevel()) return true;
+    if (owned && owned->Level() < owned->MaxLevel()) return true;
   }
   return !areShards;
 }

@@ -49,8 +49,9 @@ const Ware* OfferAt(int place) {
   return nullptr;
 }
 
-TEST_F(AtTheShop, OffersNoShardsOfARunnerWhoCannotGrowAnyMore) {
+TEST_F(AtTheShop, OffersShardsOnlyOfRunnersWhoCanGrow) {
   constexpr int Shards = 2;
+  EXPECT_EQ(OfferAt(Shards)->Id, "offer_boots") << "Corvanth has not come yet";
   ASSERT_TRUE(Get({}, {{"character_corvanth", 1}}));
   ASSERT_EQ(OfferAt(Shards)->Id, "offer_runner");
   const auto corvanth = Characters::CharactersSystem::Instance().TryGetCharacterInstance("character_corvanth");
@@ -63,6 +64,7 @@ TEST_F(AtTheShop, OffersNoShardsOfARunnerWhoCannotGrowAnyMore) {
 }
 
 TEST_F(AtTheShop, OffersThatHaveBecomeFewerGoOnWithTheLast) {
+  ASSERT_TRUE(Get({}, {{"character_corvanth", 1}}));  // the last offer is for him
   const Ware* const offer = OfferAt(99);
   ASSERT_TRUE(offer);
   ASSERT_TRUE(Get(offer->Cost));
