@@ -47,7 +47,7 @@ void UI_NavigationBarModel::OnEnable() {
     quests->OnAttentionNeeded.Add(this, &UI_NavigationBarModel::ShowQuestsAttention);
   }
   if (auto* bag = ServiceLocator::Find<InventorySystem>()) {
-    bag->Observe(this, &UI_NavigationBarModel::ShowGearAttention);
+    bag->Observe(this, &UI_NavigationBarModel::OnInventoryChanged);
   }
   if (auto* player = VNTPlayerData::Instance()) {
     player->Wallet().OnCoinsChange.Add(this, [this](int) {
@@ -62,7 +62,7 @@ void UI_NavigationBarModel::OnDisable() {
   if (auto* shop = ServiceLocator::Find<ShopService>()) shop->OnAttentionNeeded.RemoveOwner(this);
   if (auto* quests = ServiceLocator::Find<DailyQuestsService>()) quests->OnAttentionNeeded.RemoveOwner(this);
   if (auto* bag = ServiceLocator::Find<InventorySystem>()) {
-    bag->StopObserving(this, &UI_NavigationBarModel::ShowGearAttention);
+    bag->StopObserving(this, &UI_NavigationBarModel::OnInventoryChanged);
   }
   if (auto* player = VNTPlayerData::Instance()) {
     player->Wallet().OnCoinsChange.RemoveOwner(this);
@@ -87,6 +87,11 @@ void UI_NavigationBarModel::ShowUnlessSeen(ENavigationTab tab, std::size_t thing
     visit.Bar = this;
   }
   UINavigationBarView_->SetTabCallToAction(tab, isNews);
+}
+
+void UI_NavigationBarModel::OnInventoryChanged(InventorySystem& bag) {
+  ShowGearAttention(bag);
+  ShowRunnerAttention();  // there may be a new pet
 }
 
 void UI_NavigationBarModel::ShowGearAttention(InventorySystem&) {

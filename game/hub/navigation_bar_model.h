@@ -27,6 +27,7 @@ class UI_NavigationBarModel final : public Component {
   void LockTabs();
   void UpdateCallsToAction();
   void ShowRunnerAttention();
+  void OnInventoryChanged(InventorySystem& bag);
   void ShowGearAttention(InventorySystem&);
   void ShowShopAttention(bool needed);
   void ShowQuestsAttention(bool needed);

@@ -126,6 +126,14 @@ TEST_F(NewsInTheTabs, IsToldUntilThePlayerHasBeenThere) {
   EXPECT_FALSE(BarOf("Map").Child("Tabs/Runner/New")->ActiveItself()) << "seen";
 }
 
+TEST_F(NewsInTheTabs, IsANewPetAlsoWhileTheTabsAreShown) {
+  const engine::SceneObject& mark = *BarOf("Map").Child("Tabs/Runner/New");
+  EXPECT_FALSE(mark.ActiveItself());
+  Give({}, {{"pet_mossmoth", 1}});
+  Game.Run(1);
+  EXPECT_TRUE(mark.ActiveItself());
+}
+
 TEST_F(NewsInTheTabs, IsTheChosenRunnersLevelAlsoAfterThatOfAnotherWasSeen) {
   Give({{"coins", 5000}, {"csCorvanth", 100}}, {{"character_corvanth", 1}});
   Await(Runners().RefreshCharacterDataAsync());

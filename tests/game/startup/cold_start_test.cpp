@@ -86,6 +86,7 @@ TEST_F(ColdStart, AsksWhereTheLawWantsItWhetherThePlayerSharesHowHePlays) {
   ReplaceAsset("services/flags.json",
                Replace(*ReadAsset("services/flags.json"), R"("is_ccpa_region": false)", R"("is_ccpa_region": true)"));
   Backend().ReloadCatalogue();
+  Analytics::SetSharesEvents(true);  // another player's answer that is still on the device
   Until(&Asks, 5);
   game.Run(0.5);
   EXPECT_FALSE(Analytics::SharesEvents());
