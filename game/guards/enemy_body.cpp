@@ -101,7 +101,8 @@ void EnemyBody::LeavePowerPickup(int powerID) {
   const Vec3 place = Owner().Position() + Owner().Forward() * 2.f;
   brain_->PlayOptionalFX(&EnemyFXCollectionAsset::TurnToGoldFX, place);
   if (auto* const gifts = ServiceLocator::Find<PowerPickupSpawner>()) {
-    gifts->SpawnByID(powerID, place, Owner().Rotation());
+    constexpr float Stays = 20;  // seconds; the road that the gift lies on does not take it away
+    if (PowerPickup* const gift = gifts->SpawnByID(powerID, place, Owner().Rotation())) Destroy(&gift->Owner(), Stays);
   }
 }
 

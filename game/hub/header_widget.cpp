@@ -42,6 +42,7 @@ void HeaderWidget::ShowLevel() {
 }
 
 void HeaderWidget::OnAccountLevelClicked() {
+  if (Levels().ForecastedPlayerLevel() <= 1) return;
   seenTalents.Visit(Levels().ForecastedPlayerLevel());
   Services().Resolve<UI::UIManager>().LoadView(UI::ViewId::AccountLevel);
 }

@@ -26,7 +26,9 @@ void RunSummaryData::SubscribeToEvents() {
   Listen(CoreEvents::GainScore, Score);
   Listen(GameEvents::PerkChoiceComplete, PerkAmount);
   Listen(GameEvents::CollectCoins, Coins);
-  Listen(GameEvents::EnemyKilled, EnemiesKilled);
+  GameEventSystem::ListenFor(GameEvents::EnemyKilled, [this](const IGameEventData*) {
+    ++EnemiesKilled;  // the events of guards that fall in one frame carry the same total
+  }).SetOwner(this);
   GameEventSystem::ListenFor(GameEvents::PetEggCollected, [this](const IGameEventData* data) {
     if (const auto* const egg = dynamic_cast<const PetEggEarned*>(data)) PetEggs.push_back(egg->EggItemID);
   }).SetOwner(this);

@@ -116,9 +116,11 @@ void RunnerGameLifetime::PayQueuedCoins() {
   constexpr float Most = 10000;  // coins in one frame
   const float coins = VNVars::QueuedCoinsToGive ? VNVars::QueuedCoinsToGive->Value() : 0;
   if (coins <= 0 || !runner_) return;
-  runner_->AddCoinsToInventory(static_cast<int>(std::min(coins, Most)), true);
+  if (coins >= 1) {
+    runner_->AddCoinsToInventory(static_cast<int>(std::min(coins, Most)), true);
+    ShowCoinBonus();
+  }
   VNVars::QueuedCoinsToGive->ResetBaseValue();  // a power may have set the base value
-  ShowCoinBonus();
   VNVars::QueuedCoinsToGive->RemoveAllModifiersInGroup(GlobalGameValues::RunnerGameLifetimeGroup);
 }
 

@@ -1,5 +1,6 @@
 #include "game/run/popups/perk_for_video.h"
 
+#include "engine/log/log.h"
 #include "framework/random/system_random.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/ads/applovin_initializer.h"
@@ -25,7 +26,12 @@ std::optional<PerkForVideo> RollPerkForVideo(const Ads::RewardedConfig& place) {
   const VNTPlayerData* const player = VNTPlayerData::Instance();
   if (group.empty() || !player) return {};
   auto& random = SystemRandomRandomNumberGenerator::GlobalSharedInstance();
-  return PerkForVideo::Find(player->Backpack().PerksDropTable().RollPowerOnTable(group, random));
+  try {
+    return PerkForVideo::Find(player->Backpack().PerksDropTable().RollPowerOnTable(group, random));
+  } catch (const InvalidArgument& unknown) {  // live data name a group that does not exist
+    LogError(unknown.what());
+    return {};
+  }
 }
 
 }  // namespace Vantor

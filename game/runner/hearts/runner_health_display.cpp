@@ -67,7 +67,8 @@ void RunnerHealthDisplay::QueueShowHearts() {
 
 Routine RunnerHealthDisplay::ShowWhenPawnGoesOn() {
   co_await Until([this] { return !runner_->Paused(); });
-  if (HeartsVisible() != HeartCount()) co_return ShowHearts(HeartCount());
+  // Hearts that a perk has just changed are on their way already.
+  if (heartsVisible_ == 0 || PreviousHeartCount_ != HeartCount()) co_return ShowHearts(HeartCount());
   HeartsTotalTimeVisible_ = 0;
 }
 

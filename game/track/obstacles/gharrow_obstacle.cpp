@@ -74,6 +74,7 @@ bool GharrowObstacle::WithinDistanceOfPawn(float distance) const {
 // ---- meeting the runner ----
 
 void GharrowObstacle::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) {
+  if (IsKnockedOut()) return;
   const IReadOnlyState* const state = pawn.CurrentState();
   if (!state || state->DisplayName() != "SlidingState") return Obstacle::HandlePawnColliderEntered(pawn, info);
   const auto* const strikes = pawn.Transform().Find<IDealsSlidingDamage>();

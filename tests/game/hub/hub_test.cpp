@@ -144,6 +144,9 @@ TEST_F(InHub, KnowsItsScreenAgainAfterAnotherOneWasThere) {
 TEST_F(InHub, LeadsToTheGiftsOfANewLevelBeforeTheNextRun) {
   auto& views = Services().Resolve<UI::UIManager>();
   EXPECT_EQ(scenes->FindByName("Level")->Child("Number")->Find<Label>()->Text(), "1");
+  Press("Level");
+  game.Run(1);
+  EXPECT_FALSE(views.GetView(UI::ViewId::AccountLevel)) << "the first level has nothing to show";
   Services().Resolve<AccountLevel::AccountLevelService>().ApplyRunExperience(100000);
   game.Run(2);
   views.PopDownTo(UI::ViewId::LevelUp, true);

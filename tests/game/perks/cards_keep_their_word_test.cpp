@@ -97,11 +97,10 @@ TEST_F(CardsKeepTheirWord, OfTheGuardsAhead) {
     EXPECT_EQ(Road.CoinsGiven, coins);
     EXPECT_FALSE(guard && guard->Brain().IsThreatening());
     std::vector<int> gifts;
-    for (PowerPickup* gift : scenes->FindAll<PowerPickup>()) {
-      gifts.push_back(gift->PowersEntryID());
-      Destroy(&gift->Owner());
-    }
+    for (const PowerPickup* gift : scenes->FindAll<PowerPickup>()) gifts.push_back(gift->PowersEntryID());
     EXPECT_EQ(gifts, leaves);
+    Road.Step(21);
+    EXPECT_TRUE(scenes->FindAll<PowerPickup>().empty()) << "they lie far behind by now";
     Powers().Reset();
     ASSERT_TRUE(Road.StepUntil([&] { return !guard || !guard->Owner().ActiveInScene(); }, 10));
   }

@@ -32,6 +32,7 @@ TEST_F(RunSummary, KnowsTheLatestTotals) {
   GameEventSystem::Report(GameEvents::RunDistanceChanged, 0.4f, 120.9f);
   GameEventSystem::Report(CoreEvents::GainScore, 10, 4321);
   for (const float coins : {1, 2, 3}) GameEventSystem::Report(GameEvents::CollectCoins, 1, coins);
+  for (int fellAtOnce = 0; fellAtOnce < 3; ++fellAtOnce) GameEventSystem::Report(GameEvents::EnemyKilled, 1, 8);
   GameEventSystem::Report(GameEvents::PlayerActivatedPet);
   PetEggEarned egg;
   egg.EggItemID = "egg_rare";
@@ -44,6 +45,7 @@ TEST_F(RunSummary, KnowsTheLatestTotals) {
   EXPECT_EQ(summary.DistanceRan, 120);
   EXPECT_EQ(summary.Score, 4321);
   EXPECT_EQ(summary.Coins, 3);
+  EXPECT_EQ(summary.EnemiesKilled, 3);
   EXPECT_EQ(summary.PetActivates, 1);
   EXPECT_EQ(summary.PetEggs, std::vector<std::string>{"egg_rare"});
 }

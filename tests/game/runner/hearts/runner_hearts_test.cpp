@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "framework/events/game_event_system.h"
+#include "game/game_events.h"
 #include "game/runner/hearts/runner_health_display.h"
 #include "game/runner/states/states.h"
 #include "runner/runner_world.h"
@@ -34,6 +36,15 @@ TEST(HeartsOverTheRunner, ShowHowTheyChangeAndGoAgain) {
     EXPECT_EQ(shown(0.8f), after) << change;
   }
   EXPECT_EQ(shown(1), "");
+
+  world.runner().PawnHealth().AddHealth(2);
+  EXPECT_EQ(shown(2), "");
+  world.runner().PawnHealth().AddHealth(-1);
+  GameEventSystem::Report(Vantor::GameEvents::PerkChoiceComplete);  // a perk has cost the heart
+  EXPECT_EQ(shown(0.1f), "11");
+  EXPECT_EQ(shown(0.8f), "10");
+  world.runner().PawnHealth().AddHealth(-1);
+  EXPECT_EQ(shown(2), "");
 
   world.runner().PawnHealth().AddHealth(2);
   EXPECT_EQ(shown(0.1f), "00");

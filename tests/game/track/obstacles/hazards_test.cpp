@@ -203,6 +203,8 @@ TEST_F(Hazards, ASlideKnocksTheYoungGharrowOver) {
   EXPECT_EQ(Hearts(), 3);
   world.Step(Seconds{0.6});
   EXPECT_EQ(calf.Owner().Child("Character")->LocalScale(), Vec3(0));
+  calf.HandlePawnColliderEntered(world.runner(), {});  // a lesson or a second chance has put the runner back
+  EXPECT_EQ(Hearts(), 3);
   part.LookInstanceComplete(*part.LookInstance, nullptr, *stretch.Node->Segment);  // the look is used again
   EXPECT_FALSE(calf.IsKnockedOut());
   EXPECT_EQ(calf.Owner().Child("Character")->LocalScale(), Vec3(1));
