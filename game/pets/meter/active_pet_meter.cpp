@@ -139,6 +139,11 @@ void ActivePetMeter::OnActivePetFillValueChange(float fill) {
   ShowFill(fill);
 }
 
+static int HeartsLeft() {
+  const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  return runner ? runner->Health().HitPointsRemaining() : 0;
+}
+
 // A hit banishes the active pet, except one whose shells take hits. Puddles also reach a runner whom nothing can hurt.
 void ActivePetMeter::HandlePawnDamageTaken(const Damage& damage) {
   Pets::ActivePetSystem* const pet = ActivePetManager();
@@ -152,7 +157,10 @@ void ActivePetMeter::HandlePawnDamageTaken(const Damage& damage) {
   ShowFill(0);
   ShakePosition(ActivePetIcon_->Owner(), Vec3(16, 0, 0), 0.4f);
   constexpr double Read = 2.5;  // seconds
-  if (tookHit) ShowPetSystemText(texts->Find("Pet_TookHit"), [end = Time::Now() + Read] { return Time::Now() > end; });
+  if (!tookHit) return;
+  ShowPetSystemText(texts->Find("Pet_TookHit"), [end = Time::Now() + Read, hearts = HeartsLeft()] {
+    return Time::Now() > end || HeartsLeft() < hearts;  // the next hit hurts
+  });
 }
 
 // ---- texts ----
@@ -162,9 +170,8 @@ void ActivePetMeter::ShowPetSystemText(std::string message, std::function<bool()
 }
 
 void ActivePetMeter::ShowTimedPetSystemText(std::string_view act, float secondsToShowText) {
-  ShowPetSystemText(HowTo(act), [end = Time::Now() + secondsToShowText] {
-    return !IsPetActive() || Time::Now() > end;
-  });
+  ShowPetSystemText(HowTo(act),
+                    [end = Time::Now() + secondsToShowText] { return !IsPetActive() || Time::Now() > end; });
 }
 
 std::string ActivePetMeter::HowTo(std::string_view act) {

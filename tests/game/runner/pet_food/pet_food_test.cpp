@@ -169,5 +169,21 @@ TEST(PetMeter, BanishesThePetWhenTheRunnerIsHurt) {
   EXPECT_FALSE(run.Pet.IsActivated());
 }
 
+TEST(PetMeter, NoLongerSaysThatThePetTookAHitWhenTheNextOneHurts) {
+  RunWithPet run;
+  const SceneObject& words = *run.Meter.Owner().Child("Widget/AlertText");
+  run.Meter.Owner().Child("Widget")->SetActive(true);  // without a chosen runner, no pet is shown
+  run.Pet.AddPetFood(100);
+  ASSERT_TRUE(run.Pet.ActivatePet());
+  run.Runner().CurrentDamageResistance = 1;
+  run.Runner().TakeDamage(Damage(1, {DamageTags::ObstacleTag}, "Test"));
+  run.World.Step(Seconds{2});
+  EXPECT_TRUE(words.ActiveInScene());
+  run.Runner().CurrentDamageResistance = 0;
+  run.Runner().TakeDamage(Damage(1, {DamageTags::ObstacleTag}, "Test"));
+  run.World.Frames(2);
+  EXPECT_FALSE(words.ActiveInScene());
+}
+
 }  // namespace
 }  // namespace Vantor
