@@ -126,7 +126,6 @@ void ChaserEnemyBehaviour::HandlePlayerDeath() {
   side_ = SideWithRoom(farEdge_ || !runner ? leapsFrom_ : runner->Position());
   ComeCloser();
   SetCameraPreset("");
-  if (runner) ClearPlaceBeside(*runner);
   if (side_ > 0 && !farEdge_) MakeRoomInPicture();
   SetTrigger(farEdge_ ? "Leap" : "Victory");
   Victory();
@@ -293,6 +292,7 @@ void ChaserEnemyBehaviour::Follow(const RunnerPawnExtension& runner, float secon
 // Places the chaser where the camera shows it together with the runner: beside him, or at the far edge of his gap.
 void ChaserEnemyBehaviour::StandByTheFallen(const RunnerPawnExtension& runner, float seconds) {
   constexpr float RunSeconds = 0.4f;
+  ClearPlaceBeside(runner);  // in each frame, since a runner who dies in a jump flies on for metres
   if (farEdge_) return LeapToFarEdge(runner);
   float share = std::min(10 * seconds, 1.f);
   const float left = RunSeconds - static_cast<float>(Time::Now() - lungedAt_);

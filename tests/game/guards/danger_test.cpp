@@ -227,6 +227,21 @@ TEST(Danger, TheChaserRunsToTheSideOfACaughtRunner) {
   EXPECT_GT(std::abs(chaser.Position().x - road.Runner().Position().x), 1.5f);
 }
 
+TEST(Danger, TheChaserStandsInNoGiftWhereARunnerComesDownWhoDiedInAJump) {
+  GuardWorld road;
+  road.Step(1);
+  EnemyGameplayManager::SetDangerLevelTo(1);
+  road.Step(2);
+  road.World.Do(StandardRunnerAction::Jump);
+  road.Step(0.1f);
+  const SceneObject& gift =
+      road.World.PutBox({0, 1, road.Runner().Position().z + 8}, {1, 1, 1}, Layer::Pickup, true).Owner();
+  road.Runner().TakeDamage(Damage(1, {DamageTags::LethalTag}));
+  road.Chase->OnPawnDeath();
+  road.Step(1);
+  EXPECT_FALSE(gift.ActiveItself());
+}
+
 TEST(Danger, TheChaserBreaksWhatItsBodyMeetsOnTheWayToACaughtRunner) {
   GuardWorld road;
   road.Step(1);
