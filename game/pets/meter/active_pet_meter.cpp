@@ -170,8 +170,9 @@ void ActivePetMeter::ShowPetSystemText(std::string message, std::function<bool()
 }
 
 void ActivePetMeter::ShowTimedPetSystemText(std::string_view act, float secondsToShowText) {
-  ShowPetSystemText(HowTo(act),
-                    [end = Time::Now() + secondsToShowText] { return !IsPetActive() || Time::Now() > end; });
+  ShowPetSystemText(HowTo(act), [end = Time::Now() + secondsToShowText] {
+    return !IsPetActive() || Time::Now() > end;
+  });
 }
 
 std::string ActivePetMeter::HowTo(std::string_view act) {

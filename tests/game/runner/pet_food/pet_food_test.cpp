@@ -136,9 +136,9 @@ TEST(PetMeter, NamesTheKeyOfTheDeviceThatThePlayerUsesNow) {
   };
   run.Pet.AddPetFood(100);
   press("<Keyboard>/w");
-  EXPECT_EQ(sign.Text(), "Press shift!");
+  EXPECT_EQ(sign.Text(), "Press shift To Activate!");
   press("<Gamepad>/buttonSouth");
-  EXPECT_EQ(sign.Text(), "Press X!");
+  EXPECT_EQ(sign.Text(), "Press X To Activate!");
 }
 
 TEST(PetMeter, SaysOnlyForAWhileHowToCallThePetEachTimeThatItIsReady) {
