@@ -302,6 +302,13 @@ bool Outbox::MayGo(const std::string& request) const {
   return line.Next ? line.Next == &*place : place->IsStuck;
 }
 
+// A refusal is only final for the oldest request: a later one may need what an older one brings. But whether a request
+// is based on old data is certain, as a shared service gets no update before an older one of the same item.
+bool Outbox::IsFinal(const BackendError& refused, const WaitingRequest& request) const {
+  const bool isCertain = refused.Status == BackendError::Outdated && server_->Client().Connection().IsShared();
+  return refused.IsFinal() && (isCertain || IsOldest(request));
+}
+
 engine::Task<> Outbox::SendUntilAnswered(std::string request) {
   WaitingRequest waiting = *Find(request);  // the saved request keeps its old base; the next game bases it anew again
   bool wasBasedAnew = false, hasFailed = false;
@@ -313,13 +320,8 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
     try {
       answer = co_await server_->Ask(waiting.Procedure, waiting.Arguments);
     } catch (const BackendError& refused) {
-      const bool isBaseOld = refused.Status == BackendError::Outdated;
-      // The refusal is only final for the oldest request: a later one may need what an older one brings. But a shared
-      // service gets no update before an older one of the same item.
-      const bool isFinal =
-          refused.IsFinal() && (IsOldest(waiting) || (isBaseOld && server_->Client().Connection().IsShared()));
-      isOutdated = isFinal && isBaseOld && BaseAnew;
-      if (isFinal || server_->IsAccountGone()) refusal = std::current_exception();
+      if (IsFinal(refused, waiting) || server_->IsAccountGone()) refusal = std::current_exception();
+      isOutdated = refusal && refused.Status == BackendError::Outdated && BaseAnew;
     } catch (const Unreachable&) {
     }
     if (isOutdated) {  // NakamaSystem::LoadAnew would wait for this request

@@ -17,6 +17,7 @@ class LateFile;
 
 namespace services {
 
+struct BackendError;
 class NakamaSystem;
 
 // Requests that must reach the backend even if the game ends or the connection breaks. Each lies on the disk until an
@@ -80,6 +81,7 @@ class Outbox final : public engine::Object {
   engine::Task<> WaitHalfAMinute(double since, std::function<bool()> isOver) const;
   engine::Task<> SendAlone(std::string request);
   bool IsOldest(const WaitingRequest& request) const;
+  bool IsFinal(const BackendError& refused, const WaitingRequest& request) const;
   engine::Task<> SendUntilAnswered(std::string request);
   bool TryToBaseAnew(nlohmann::ordered_json& arguments, const nlohmann::ordered_json& items) const;
   engine::Task<> WaitForAnswer(std::string request);
