@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "allocations.h"
 #include "engine/animation/animation_player.h"
 #include "engine/loop/time.h"
@@ -7,6 +9,7 @@
 #include "game/coins/coin_pickup.h"
 #include "game/game_events.h"
 #include "game/guards/enemy_brain_asset.h"
+#include "game/guards/enemy_library.h"
 #include "game/guards/moves/hop_movement.h"
 #include "game/guards/moves/road_probe.h"
 #include "game/guards/shots/enemy_projectile.h"
@@ -26,15 +29,30 @@ float AheadOf(const GuardWorld& road, const EnemyBody& guard) {
 
 // ---- coming and going ----
 
-TEST(Guards, StandInSightLongBeforeTheyCanHurt) {
-  for (const char* kind : {"stander", "hopper", "rusher", "shooter", "barrel_thrower", "thief"}) {
+std::set<std::string> KindsOfUsualRoads() {
+  const TestGame game;
+  std::set<std::string> kinds;
+  for (const auto& tier : assets->Find<WeightedEnemyLibraryAsset>("guards/everywhere")->EnemiesByTier) {
+    for (const auto& guard : tier.Enemies) kinds.insert(guard.ConfigAsset->Name());
+  }
+  return kinds;
+}
+
+TEST(Guards, StandInSightAndWarnLongBeforeTheyHurt) {
+  for (const std::string& kind : KindsOfUsualRoads()) {
     GuardWorld road;
     road.World.motor().SetNaturalRunnerSpeed(21);
-    const EnemyBody& guard = road.Put(kind, 100);
+    EnemyBody& guard = road.Put(kind, 100);
+    bool hasWarned = false;
+    guard.PrepAttackFeedback.Add([&] { hasWarned = true; });
     ASSERT_TRUE(road.StepUntil([&] { return guard.Brain().MoveMode() == EnemyBrain::MovementMode::Approaching; }));
-    float seconds = 0;
-    for (; road.Hearts() == 3 && AheadOf(road, guard) > 0; seconds += 1 / 60.f) road.Frame();
+    float seconds = 0, warned = 0;
+    for (; road.Hearts() == 3 && AheadOf(road, guard) > 0; seconds += 1 / 60.f) {
+      road.Frame();
+      if (hasWarned) warned += 1 / 60.f;
+    }
     EXPECT_GE(seconds, 1.5f) << kind;
+    if (road.Hearts() < 3) EXPECT_GE(warned, 0.5f) << kind;  // a thief takes no heart
   }
 }
 
