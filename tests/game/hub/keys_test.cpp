@@ -431,10 +431,11 @@ TEST_F(Keys, LeadUpToAButtonInTheCorner) {
 TEST_F(Keys, LeadDownAColumnThoughTheyHaveComeFromBesideIt) {
   engine::renderer->SetSize(1280, 720);
   Game.Run(0.5);
-  SceneObject &nest = *Screen().Child("Nest/Button"), &map = *Screen().Child("Map/Button");
+  SceneObject &nest = *Screen().Child("Nest/Button"), &map = *Screen().Child("Map/Button"),
+              &run = *Screen().Child("Run");
   PressKey(Key::DownArrow);
-  Frame().Frame(*Screen().Child("Run"));
-  map.SetActive(false);
+  Frame().Frame(run);
+  for (SceneObject* const thing : UI::FindThingsToPress(Screen())) thing->SetActive(thing == &nest || thing == &run);
   PressKey(Key::UpArrow);
   ASSERT_EQ(Frame().Framed(), &nest);
   map.SetActive(true);
