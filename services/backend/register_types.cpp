@@ -6,14 +6,12 @@
 #include "services/backend/stats_system.h"
 #include "services/backend/store_system.h"
 #include "services/backend/unlockables_system.h"
-#include "services/live/satori_system.h"
 
 template <>
 void engine::RegisterFolder<"services/backend">() {
   using namespace services;
   Register<Connection>("Connection");
   Register<NakamaSystem>("NakamaSystem");
-  Register<SatoriSystem>("SatoriSystem");
   Register<InventorySystem>("InventorySystem");
   Register<AchievementsSystem>("AchievementsSystem");
   Register<EconomySystem>("EconomySystem");
