@@ -13,14 +13,6 @@ using Json = nlohmann::ordered_json;
 static std::filesystem::path SaveDataPath() { return DataFolder() / "SaveData" / "anonymous.json"; }
 static std::filesystem::path SparePath() { return SpareOf(SaveDataPath()); }
 
-void SaveData::Describe(TypeBuilder<SaveData>& type) {
-  type.Field("_Version", &SaveData::Version)
-      .Field("_DebugMenuStateData", &SaveData::DebugMenuStateData)
-      .Field("_ExplorationScoutSaveData", &SaveData::ExplorationScoutSaveData)
-      .Field("_LastScoutRunResults", &SaveData::LastScoutRunResults)
-      .Field("_OptionsSaveData", &SaveData::OptionsSaveData);
-}
-
 void FileSaveDataStorage::Describe(TypeBuilder<FileSaveDataStorage>& type) {
   type.Field("SkipOnlinePersistence", &FileSaveDataStorage::SkipOnlinePersistence_);
 }

@@ -1,0 +1,13 @@
+#include "game/account/records/save_data.h"
+
+namespace Vantor::SaveSystem {
+
+void SaveData::Describe(TypeBuilder<SaveData>& type) {
+  type.Field("_Version", &SaveData::Version)
+      .Field("_DebugMenuStateData", &SaveData::DebugMenuStateData)
+      .Field("_ExplorationScoutSaveData", &SaveData::ExplorationScoutSaveData)
+      .Field("_LastScoutRunResults", &SaveData::LastScoutRunResults)
+      .Field("_OptionsSaveData", &SaveData::OptionsSaveData);
+}
+
+}  // namespace Vantor::SaveSystem
