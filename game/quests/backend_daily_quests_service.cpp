@@ -42,7 +42,7 @@ static std::string_view BackendNameOf(QuestCategory category) {
     case QuestCategory::FTUE: return "Quests_Ftue";
     case QuestCategory::Daily: return "Quests_Daily";
     case QuestCategory::Season: return "Quests_Season";
-    case QuestCategory::PlayerAchievement: return "Player_Achievement";
+    case QuestCategory::PlayerAchievement: return DeedCategory;
   }
   return {};
 }

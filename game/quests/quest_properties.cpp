@@ -26,7 +26,7 @@ int GetGroupIndex(const Achievement& quest) {
   return std::clamp(ParseNumber<int>(quest.Property("season_group")).value_or(0), 0, 99);
 }
 
-bool IsDeed(const Achievement& quest) { return quest.Category == "Player_Achievement"; }
+bool IsDeed(const Achievement& quest) { return quest.Category == DeedCategory; }
 
 // ---- description ----
 

@@ -17,6 +17,7 @@ std::string GetLifetimeStatId(const Achievement& quest);  // id of the statistic
 std::string GetFirstPartyAchievementId(const Achievement& quest);  // id of the platform's achievement; empty for none
 int GetGroupIndex(const Achievement& quest);  // group within the season; groups open one after another
 
+inline constexpr std::string_view DeedCategory = "Player_Achievement";
 bool IsDeed(const Achievement& quest);  // true for a lifetime achievement, which the platform shows, too
 
 // Both in the player's language: "Run 2,000 m", with the number a little larger, and "1,346/2,000".

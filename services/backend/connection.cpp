@@ -7,7 +7,7 @@
 namespace services {
 
 bool MayChangeBag(std::string_view procedure, const Json& arguments) {
-  return arguments.contains("request") && procedure != "updateStats";
+  return arguments.contains("request") && procedure != StatsCounted;
 }
 
 engine::Task<> Connection::CheckConnection() { co_return; }

@@ -27,6 +27,8 @@ class Connection : public engine::Object {
   engine::Event<engine::DateTime> TimeTold;  // the backend's clock; it comes with each answer and never goes back
 };
 
+inline constexpr const char* StatsCounted = "updateStats";  // the procedure that counts statistics
+
 // Whether the request may change the player's purse or bag. Questions and statistics don't.
 bool MayChangeBag(std::string_view procedure, const Json& arguments);
 

@@ -16,7 +16,7 @@ static constexpr double FirstRetryPause = 0.5, LongestRetryPause = 2;  // second
 NakamaSystem::NakamaSystem(Connection& connection, Authorizer authorizer)
     : authorizer_(std::move(authorizer)), client_(connection), outbox_(engine::MakeOwned<services::Outbox>(*this)) {
   outbox_->Answered.Add(this, [this](const std::string& procedure, const std::string& request, const Json& answer) {
-    if (procedure == "change") TakeOver(answer, request);
+    if (procedure == ChangeMade) TakeOver(answer, request);
   });
 }
 NakamaSystem::~NakamaSystem() = default;
@@ -125,7 +125,7 @@ void NakamaSystem::ForgetAccount(const std::string& deleted) {
 
 engine::Task<ChangeResult> NakamaSystem::Apply(Change change) {
   if (change.RequestId.empty()) change.RequestId = engine::Guid::Random().ToString();
-  const Json answer = co_await Ask("change", ToJson(change));
+  const Json answer = co_await Ask(ChangeMade, ToJson(change));
   TakeOver(answer, change.RequestId);
   co_return ChangeResult{answer.at("granted").get<std::vector<std::string>>()};
 }
@@ -152,8 +152,8 @@ engine::Task<> NakamaSystem::Load() {
   }
 }
 
-engine::Task<> NakamaSystem::ApplySurely(const Change& change) { return outbox_->Send("change", ToJson(change)); }
-Json NakamaSystem::Prepare(const Change& change) const { return outbox_->Prepare("change", ToJson(change)); }
+engine::Task<> NakamaSystem::ApplySurely(const Change& change) { return outbox_->Send(ChangeMade, ToJson(change)); }
+Json NakamaSystem::Prepare(const Change& change) const { return outbox_->Prepare(ChangeMade, ToJson(change)); }
 
 void NakamaSystem::TakeOver(const Json& answer, std::string requestId) {
   Booking booking{.RequestId = std::move(requestId)};

@@ -57,6 +57,7 @@ class NakamaSystem final : public BackendSystem {
   // ---- for the other parts of the backend ----
 
   services::Outbox& Outbox() const { return *outbox_; }
+  static constexpr const char* ChangeMade = "change";  // the procedure of Apply and ApplySurely
 
   // What a change has altered. First every part of the backend updates its copy (Booked), then every part calls its
   // observers (Settled), so that no observer sees half of a change.

@@ -3,12 +3,11 @@
 #include <nlohmann/json.hpp>
 
 #include "services/backend/answers.h"
+#include "services/backend/connection.h"
 #include "services/backend/nakama_system.h"
 #include "services/backend/outbox.h"
 
 namespace services {
-
-static constexpr const char* StatsCounted = "updateStats";
 
 StatsSystem::StatsSystem(NakamaSystem& server) : server_(&server) {
   server.Outbox().Answered.Add(this, [this](const std::string& procedure, const std::string&, const Json& answer) {

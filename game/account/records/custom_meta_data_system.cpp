@@ -95,7 +95,7 @@ Task<> CustomMetaDataSystem::GrantCustomMetaDataItems(bool needRefresh) {
 static nlohmann::ordered_json UnbookedUpdates() {  // by instance id
   nlohmann::ordered_json updates;
   Services().Resolve<NakamaSystem>().Outbox().EachWaiting(
-      "change", [&](const auto& change) { updates.merge_patch(change.at("updates")); });
+      NakamaSystem::ChangeMade, [&](const auto& change) { updates.merge_patch(change.at("updates")); });
   return updates;
 }
 static InventoryItem WithUpdates(const IInventoryItem& item, const nlohmann::ordered_json& updates) {
@@ -205,7 +205,7 @@ std::optional<std::string> CustomMetaDataSystem::FindValue(std::string_view key)
   const ItemPtr item = inventory ? inventory->FindItem(KeyValue_.Id) : nullptr;
   if (!item) return std::nullopt;
   std::optional<std::string> value = item->StringProperty(key);
-  Services().Resolve<NakamaSystem>().Outbox().EachWaiting("change", [&](const auto& change) {
+  Services().Resolve<NakamaSystem>().Outbox().EachWaiting(NakamaSystem::ChangeMade, [&](const auto& change) {
     const auto& updates = change.at("updates");
     const auto record = updates.find(KeyValue_.Id);
     if (record != updates.end() && record->at("strings").contains(key)) value = record->at("strings")[key];

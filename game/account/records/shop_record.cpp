@@ -30,7 +30,7 @@ void ShopRecord::Read(const IInventoryItem& item) {
 // Changes of this game that are not booked yet are newer than what the inventory holds.
 void ShopRecord::OnInventoryChanged(InventorySystem& inventory) {
   bool isNewer = Dirty || beforePurchase_;
-  Server().Outbox().EachWaiting("change",
+  Server().Outbox().EachWaiting(NakamaSystem::ChangeMade,
                                 [&](const ordered_json& waiting) { isNewer |= waiting.at("updates").contains(Id); });
   const ItemPtr item = isNewer ? nullptr : inventory.FindItem(Id);
   if (item) Read(*item);
