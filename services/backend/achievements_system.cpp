@@ -67,7 +67,8 @@ void AchievementsSystem::AddUnansweredProgress() {
   all_ = answered_;
   server_->Outbox().EachWaiting(ProgressMade, [this](const Json& request) {
     const std::int64_t began = request.value("began", std::numeric_limits<std::int64_t>::max());
-    const Json &progress = request.at("progress"), reached = request.value("reached", Json::object());
+    const Json& progress = request.at("progress");
+    const Json reached = request.value("reached", Json::object());
     const auto add = [&](SubAchievement& part) {
       const std::int64_t count = std::max(part.Count, reached.value(part.Id, std::int64_t{0}));
       part.Count = std::min(part.MaxCount, count + progress.value(part.Id, std::int64_t{0}));

@@ -50,8 +50,8 @@ class Outbox final : public engine::Object {
   // Waits for all requests that may change purse or bag, for half a minute at most, and only while the backend is in
   // reach: one that it cannot answer must not hold up all others.
   engine::Task<> WaitUntilBooked() const;
-  engine::Task<> WaitForLastGame()
-      const;  // the same for the start of a game: at most until half a minute after the sign-in
+  // The same for the start of a game: at most until half a minute after the sign-in.
+  engine::Task<> WaitForLastGame() const;
   // Lets a request that the outbox does not hold wait for all others in the same way, but for those that are stuck only
   // if they update the same item. Throws Unreachable if an older update of that item still waits then.
   engine::Task<> WaitForTurn(nlohmann::ordered_json arguments) const;

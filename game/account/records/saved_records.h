@@ -10,7 +10,7 @@
 #include "services/backend/inventory_item.h"
 
 // The game's own records. Each is saved in the properties of one item of the player. Times are Unix seconds of the
-// server's clock. A record is read from its item.
+// server's clock.
 namespace Vantor::CustomMetaData {
 
 struct DailyQuestsPersistentData {

@@ -50,7 +50,6 @@ Vec3 ColliderSensor::CollectActiveCollisions(Vec3 moveDelta, std::vector<Collide
   return end;
 }
 
-// Raises ColliderStayed and ColliderExited.
 void ColliderSensor::ReportStayedAndExited(std::vector<ColliderRef>& active) {
   UpdateBounds();
   for (const ColliderRef& collider : PhysicsOverlap(overlapHits_, layerMask_)) {

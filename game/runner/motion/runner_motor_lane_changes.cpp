@@ -1,4 +1,3 @@
-// The motor's lane changes.
 #include <algorithm>
 #include <cmath>
 
