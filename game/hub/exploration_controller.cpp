@@ -17,7 +17,6 @@
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/account_level_service.h"
-#include "game/account/records/daily_login_streak.h"
 #include "game/account/saving_problem.h"
 #include "game/game_state.h"
 #include "game/hub/black_board.h"
@@ -25,7 +24,6 @@
 #include "game/hub/theme_to_sequence_map.h"
 #include "game/quests/daily_quests_service.h"
 #include "game/scenes.h"
-#include "game/server_clock.h"
 #include "game/sky/lighting_properties_manager.h"
 #include "game/title_is_seen.h"
 #include "game/track/planning/track_system_configuration.h"
@@ -77,21 +75,7 @@ void ExplorationController::OnStart() {
 
 // The game may be open since yesterday, and the player may leave it without a run.
 void ExplorationController::OnApplicationFocus(bool focused) {
-  if (focused) StartRoutine(CountLogin());
-}
-
-// False until the quests of a new season have come: those of the former one would count the day.
-static bool KnowsSeason() {
-  const auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>();
-  if (!quests) return true;
-  for (const auto& group : quests->Groups(Quests::QuestCategory::Season))
-    for (const services::Achievement* const quest : group.Quests)
-      if (quest->Ends <= Progression::ServerClock::CurrentTime()) return false;
-  return true;
-}
-Routine ExplorationController::CountLogin() {
-  co_await Until(&KnowsSeason);
-  Progression::DailyLoginStreak::CheckLogin();
+  if (focused) StartRoutine(Quests::CountLogin());
 }
 
 void ExplorationController::OnDestroy() {

@@ -4,6 +4,9 @@
 
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/records/daily_login_streak.h"
+#include "game/server_clock.h"
 
 namespace Vantor::Quests {
 
@@ -42,6 +45,19 @@ DailyQuestsService::Taken DailyQuestsService::TakenOf(QuestCategory category) co
 std::string DailyQuestsService::HowManyAreTaken(QuestCategory category, std::string_view text) const {
   const Taken taken = TakenOf(category);
   return Format(texts->Find(text), taken.Quests, taken.Of);
+}
+
+bool DailyQuestsService::KnowsSeason() const {
+  const std::vector<QuestsGroup> groups = Groups(QuestCategory::Season);
+  return groups[0].Quests.empty() || groups[0].Quests[0]->Ends > Progression::ServerClock::CurrentTime();
+}
+
+Routine CountLogin() {
+  co_await Until([] {
+    const auto* const quests = ServiceLocator::Find<DailyQuestsService>();
+    return !quests || quests->KnowsSeason();
+  });
+  Progression::DailyLoginStreak::CheckLogin();
 }
 
 }  // namespace Vantor::Quests

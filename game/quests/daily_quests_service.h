@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/data/describe.h"
+#include "engine/routines/routine.h"
 #include "engine/routines/task.h"
 #include "game/criteria/criteria_client.h"
 #include "services/backend/achievements_system.h"
@@ -35,6 +36,7 @@ class DailyQuestsService : public Object, public Criteria::ICriteriaClient {
   virtual bool HasNewContent(QuestCategory category) const = 0;  // true if quests were added since MarkAsSeen
   virtual void MarkAsSeen(QuestCategory category) = 0;
   virtual std::int64_t SecondsToNewDay() const = 0;
+  bool KnowsSeason() const;  // false until the quests of a new season have come
   // Claims a quest or a step of the day; with an empty `id` everything that can be claimed. Claims run one after
   // another, and nothing is paid twice.
   virtual Task<services::GrantedReward> Claim(std::string id) = 0;
@@ -57,5 +59,8 @@ class DailyQuestsService : public Object, public Criteria::ICriteriaClient {
   // Called once for a quest that is completed in a run; not for achievements that the platform announces itself.
   Event<const services::Achievement&> OnQuestCompletedEvent;
 };
+
+// Reports the day's login to the quests, those of a new season included.
+Routine CountLogin();
 
 }  // namespace Vantor::Quests

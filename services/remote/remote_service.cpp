@@ -41,7 +41,7 @@ engine::Task<Json> RemoteService::Ask(std::string procedure, Json arguments, std
   if (!online_) throw Unreachable("The service is out of reach");
 
   constexpr int MostTries = 3;
-  constexpr double ShortBreak = 5;  // seconds
+  constexpr double ShortBreak = 5, OthersFirst = 3;  // seconds
   const bool mayChangeBag = MayChangeBag(procedure, arguments);
   const std::string id = engine::Guid::Random().ToString();
   const std::string body = Json{{"procedure", procedure}, {"arguments", std::move(arguments)}, {"id", id}}.dump();
@@ -59,7 +59,9 @@ engine::Task<Json> RemoteService::Ask(std::string procedure, Json arguments, std
     if (tries == 1 && engine::Time::Real() - since < ShortBreak) continue;
     if (!co_await IsThere()) GoOffline();  // a service that only fails this request is not away for the others
     if (online_ && mayChangeBag && tries < MostTries) {
-      open_.erase(std::exchange(turn.Number, ++last_));
+      open_.erase(turn.Number);
+      co_await engine::RealSeconds(OthersFirst);
+      turn.Number = ++last_;
       open_.insert(turn.Number);
       co_await engine::Until(isNext);
       if (online_) continue;

@@ -1,7 +1,6 @@
 #include "game/account/records/custom_meta_data_system.h"
 
 #include <algorithm>
-#include <array>
 #include <nlohmann/json.hpp>
 
 #include "engine/log/log.h"
@@ -10,6 +9,7 @@
 #include "engine/text/guid.h"
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/records/shared_records.h"
 #include "services/backend/answers.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/outbox.h"
@@ -26,45 +26,6 @@ static InventorySystem& Inventory(const char* purpose) {
 static ItemPtr ItemOf(const InventorySystem& inventory, std::string_view id) {  // the first one if there are several
   const auto found = std::ranges::find_if(inventory.Items(), [&](const ItemPtr& item) { return item->Id() == id; });
   return found == inventory.Items().end() ? nullptr : *found;
-}
-
-// ---- records of a day ----
-
-static constexpr std::array DayKeys = {DailyQuestsPersistentData::DayKey, DailyLoginStreakPersistentData::DayKey};
-
-// Whether another device of the player has saved a later day than that of the record. Then the later one stays.
-static bool HoldsLaterDay(const IInventoryItem& item, const Entries<std::string>& record) {
-  return std::ranges::any_of(DayKeys, [&](const char* key) {
-    const std::string* const day = Lookup(record, key);
-    const std::int64_t time = day ? ParseNumber<std::int64_t>(*day).value_or(0) : 0;  // 0: no day, as after a reset
-    return time > 0 && ParseNumber<std::int64_t>(item.StringProperty(key).value_or("")) > time;
-  });
-}
-
-// For changes that the outbox may send days later: lets the backend refuse them if it holds another day by then.
-static void BaseOnKnownDays(Change& change) {
-  for (const auto& [id, record] : change.Updates) {
-    const ItemPtr item = Inventory("save a day").FindItem(id);
-    for (const char* const key : DayKeys)
-      if (item && Lookup(record.Strings, key))
-        change.Was.emplace_back(id, ItemProperties{.Strings = {{key, item->StringProperty(key).value_or("")}}});
-  }
-}
-
-bool CustomMetaDataSystem::BaseAnew(nlohmann::ordered_json& request, const nlohmann::ordered_json& items) {
-  if (ShopRecord::CountVideoAnew(request, items)) return true;
-  for (const auto& held : items) {
-    const std::string id = held.at("instance");
-    if (!request.at("was").contains(id)) continue;
-    const ItemPtr item = services::ItemFrom(held);
-    const auto record = EntriesFrom<std::string>(request.at("updates").at(id).at("strings"));
-    for (const char* const key : DayKeys) {
-      if (!Lookup(record, key)) continue;
-      request["was"][id]["strings"][key] = item->StringProperty(key).value_or("");
-      return !HoldsLaterDay(*item, record);
-    }
-  }
-  return false;
 }
 
 void CustomMetaDataSystem::Describe(TypeBuilder<CustomMetaDataSystem>&) {}
@@ -90,24 +51,6 @@ Task<> CustomMetaDataSystem::GrantCustomMetaDataItems(bool needRefresh) {
     });
     return missing;
   });
-}
-
-static nlohmann::ordered_json UnbookedUpdates() {  // by instance id
-  nlohmann::ordered_json updates;
-  Services().Resolve<NakamaSystem>().Outbox().EachWaiting(
-      NakamaSystem::ChangeMade, [&](const auto& change) { updates.merge_patch(change.at("updates")); });
-  return updates;
-}
-static InventoryItem WithUpdates(const IInventoryItem& item, const nlohmann::ordered_json& updates) {
-  ItemProperties properties = item.Properties();
-  if (updates.contains(item.InstanceId())) {
-    const auto& update = updates[item.InstanceId()];
-    const auto strings = EntriesFrom<std::string>(update.at("strings"));
-    if (HoldsLaterDay(item, strings)) return InventoryItem({.Properties = std::move(properties)});
-    for (const auto& [key, value] : strings) Put(properties.Strings, key, value);
-    for (const auto& [key, value] : EntriesFrom<double>(update.at("numbers"))) Put(properties.Numbers, key, value);
-  }
-  return InventoryItem({.Properties = std::move(properties)});
 }
 
 Task<> CustomMetaDataSystem::SyncCustomMetaData(bool needRefresh) {
@@ -143,7 +86,7 @@ void CustomMetaDataSystem::OnApplicationQuit() {
   auto requests = nlohmann::ordered_json::array();
   for (const auto& [id, record] : Changes()) {  // each by itself, so that a refused one costs no other
     Change change{.Updates = {{id, record}}};
-    BaseOnKnownDays(change);
+    BaseOnKnownRecords(change);
     requests.push_back(server.Prepare(change));
   }
   if (!requests.empty()) server.Outbox().TakeOver(requests);
@@ -168,7 +111,7 @@ void CustomMetaDataSystem::SaveDailyLoginStreakWith(Change& login) {
   DailyLoginStreak_.Dirty = false;
   if (DailyLoginStreak_.Id.empty()) return;
   login.Updates.emplace_back(DailyLoginStreak_.Id, DailyLoginStreak_.Data.Save());
-  BaseOnKnownDays(login);
+  BaseOnKnownRecords(login);
 }
 
 Task<> CustomMetaDataSystem::Send(Entries<ItemProperties> updates) {

@@ -48,10 +48,6 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   Task<> SyncCustomMetaData(bool needRefresh);
   bool Synced() const { return Synced_; }
 
-  // For Outbox::BaseAnew: counts videos upon the shop's record that the backend holds now, and saves a record of a day
-  // unless the backend holds that of a later day.
-  static bool BaseAnew(nlohmann::ordered_json& request, const nlohmann::ordered_json& items);
-
   void OnLateUpdate() override;
   void OnApplicationQuit() override;
 

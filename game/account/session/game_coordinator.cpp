@@ -7,7 +7,7 @@
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
 #include "framework/platform/localization_bridge.h"
-#include "game/account/records/custom_meta_data_system.h"
+#include "game/account/records/shared_records.h"
 #include "game/account/session/backend_connection.h"
 #include "game/account/session/device_auth_provider.h"
 #include "game/account/session/new_account_util.h"
@@ -69,7 +69,7 @@ void GameCoordinator::CreateSystems() {
   CustomDiskStorage_ = std::make_unique<CustomDiskStorage>("DovuSave");
 
   NakamaSystem_ = MakeOwned<services::NakamaSystem>(*Connection_, [this](GameServerClient&) { return SignIn(); });
-  NakamaSystem_->Outbox().BaseAnew = &CustomMetaData::CustomMetaDataSystem::BaseAnew;
+  NakamaSystem_->Outbox().BaseAnew = &CustomMetaData::BaseAnew;
   NakamaSystem_->SessionUpdated.Add(this, [this](const Session& session) {
     // After ClearSession the player will switch to another account at the next start.
     if (!Credentials_->Get(UserIdKey).empty()) SaveSession(session);

@@ -21,7 +21,6 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/account_level_service.h"
 #include "game/account/player/vnt_player_data.h"
-#include "game/account/records/daily_login_streak.h"
 #include "game/account/records/past_runs.h"
 #include "game/account/records/unfinished_run.h"
 #include "game/ads/applovin_initializer.h"
@@ -30,6 +29,7 @@
 #include "game/hub/exploration_controller.h"
 #include "game/map/journey.h"
 #include "game/map/run_on_map.h"
+#include "game/quests/daily_quests_service.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
 #include "game/run/flow/after_run_cameras.h"
 #include "game/run/flow/runner_game_lifetime.h"
@@ -183,7 +183,7 @@ Routine RunnerGameLifetime::EnterEnding() {
 void RunnerGameLifetime::CountRun() {
   GameState_->SetLastRunDuration(static_cast<float>(secondsSinceStartOfRun_));
   ++GameState_->RunsOfThisSession;
-  Progression::DailyLoginStreak::CheckLogin();
+  StartRoutine(Quests::CountLogin());
   auto* const player = VNTPlayerData::Instance();
   if (!player) return;
   player->SetTotalRuns(FinishedRuns() + 1);

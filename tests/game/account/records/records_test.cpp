@@ -221,6 +221,39 @@ TEST_P(Days, OfAnOlderRecordReplaceNoLaterOnesOfAnotherDevice) {
 }
 INSTANTIATE_TEST_SUITE_P(, Days, testing::Bool());
 
+TEST_F(Records, ThatTheBackendGetsLateReplaceNothingThatAnotherDeviceHasWritten) {
+  Sync().DailyQuests() = {.NextDailyResetTime = 1, .CurrentDailyQuests = {"jump"}};
+  System->SaveDailyQuestsData();
+  System->SetString("SelectedRunner", "Veyla");
+  Game.Run(0.5);
+  Change theirs{.RequestId = "theirs"};
+  const DailyQuestsPersistentData quests{.NextDailyResetTime = 2, .CurrentDailyQuests = {"slide"}};
+  for (const ItemPtr& item : Player.Inventory().Items()) {
+    if (item->Id() == "KeyValueSave")
+      theirs.Updates.emplace_back(item->InstanceId(), ItemProperties{.Strings = {{"SelectedRunner", "Hadra"}}});
+    if (item->Id() == quests.ItemID) theirs.Updates.emplace_back(item->InstanceId(), quests.Save());
+  }
+  Player.Await(Services().Resolve<NakamaSystem>().Ask("change", ToJson(theirs)));
+  System->DailyQuests() = {.NextDailyResetTime = 2, .CurrentDailyQuests = {"run"}};
+  System->SaveDailyQuestsData();
+  System->SetString("SelectedRunner", "Dunric");
+  System->SetString("HasNewPet", "1");
+  static_cast<Component&>(*System).OnApplicationQuit();
+  StartAgain();
+  EXPECT_EQ(System->DailyQuests().CurrentDailyQuests, quests.CurrentDailyQuests) << "the first choice of a day counts";
+  EXPECT_EQ(System->GetString("SelectedRunner"), "Hadra");
+  EXPECT_EQ(System->GetString("HasNewPet"), "1");
+}
+
+TEST_F(Records, OfADayThatAWrongClockHasBroughtAreReplaced) {
+  Sync().DailyQuests() = {.NextDailyResetTime = 9'999'999'999, .CurrentDailyQuests = {"jump"}};
+  System->SaveDailyQuestsData();
+  Game.Run(0.5);
+  System->DailyQuests() = {.NextDailyResetTime = 2, .CurrentDailyQuests = {"slide"}};
+  System->SaveDailyQuestsData();
+  EXPECT_EQ(StartAgain().DailyQuests().CurrentDailyQuests, std::vector<std::string>{"slide"});
+}
+
 TEST_F(Records, OfADayAreKeptAlsoIfTheAnswerToTheFirstSaveIsLost) {
   Sync().DailyQuests() = {.NextDailyResetTime = 1, .CurrentDailyQuests = {"jump"}};
   System->SaveDailyQuestsData();
