@@ -8,6 +8,7 @@
 #include "engine/text/format.h"
 #include "engine/text/guid.h"
 #include "engine/text/numbers.h"
+#include "framework/objects/busy.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/shared_records.h"
 #include "services/backend/answers.h"
@@ -55,7 +56,7 @@ Task<> CustomMetaDataSystem::GrantCustomMetaDataItems(bool needRefresh) {
 
 Task<> CustomMetaDataSystem::SyncCustomMetaData(bool needRefresh) {
   InventorySystem& inventory = Inventory("sync custom metadata");
-  // The outbox may hold records of the last game. If the backend's older ones were read, the next save would undo them.
+  // The outbox may hold records of the last game, which give way to those of other devices.
   co_await Services().Resolve<NakamaSystem>().Outbox().WaitForLastGame();
   const nlohmann::ordered_json unbooked = UnbookedUpdates();
   if (needRefresh) co_await inventory.Refresh();
@@ -65,42 +66,56 @@ Task<> CustomMetaDataSystem::SyncCustomMetaData(bool needRefresh) {
     record.Id = item->InstanceId();
     record.Read(WithUpdates(*item, unbooked));
   });
-  if (!std::exchange(Synced_, true)) Shop_->FollowOtherDevices();
+  if (std::exchange(Synced_, true)) co_return;
+  Shop_->FollowOtherDevices();
+  inventory.Observe(this, &CustomMetaDataSystem::FollowLaterDays);
+}
+
+void CustomMetaDataSystem::FollowLaterDays(InventorySystem& inventory) {
+  const auto follow = [&](auto& record) {
+    const ItemPtr item = inventory.FindItem(record.Id);
+    if (item && HoldsLaterDay(*item, record.Data.Save().Strings)) record.Read(*item);
+  };
+  follow(DailyQuests_);
+  follow(DailyLoginStreak_);
 }
 
 // ---- saving ----
 
 // One save at a time, each with the latest state, so that an old state never replaces a newer one.
 void CustomMetaDataSystem::OnLateUpdate() {
-  if (Synced_ && sending_.empty()) Save();
+  if (Synced_ && !saves_) Save();
 }
-void CustomMetaDataSystem::Save() {
-  if (Entries<ItemProperties> updates = Changes(); !updates.empty()) Send(std::move(updates));
-}
-
-// After quitting nothing retries, so records whose save is still running are sent again, too.
 void CustomMetaDataSystem::OnApplicationQuit() {
-  if (!Synced_) return;
-  ForEachRecord([&](auto& record) { record.Dirty = record.Dirty || Lookup(sending_, record.Id); });
-  auto& server = Services().Resolve<NakamaSystem>();
-  auto requests = nlohmann::ordered_json::array();
-  for (const auto& [id, record] : Changes()) {  // each by itself, so that a refused one costs no other
-    Change change{.Updates = {{id, record}}};
-    BaseOnKnownRecords(change);
-    requests.push_back(server.Prepare(change));
-  }
-  if (!requests.empty()) server.Outbox().TakeOver(requests);
+  if (Synced_) Save();
 }
 
-Entries<ItemProperties> CustomMetaDataSystem::Changes() {
-  Entries<ItemProperties> updates;
+void CustomMetaDataSystem::Save() {
+  Change records;
   ForEachRecord([&](auto& record) {
-    if (!std::exchange(record.Dirty, false) || record.Id.empty()) return;
-    ItemProperties saved = record.Data.Save();
-    const ItemPtr item = Inventory("save the records").FindItem(record.Id);
-    if (!item || !HoldsLaterDay(*item, saved.Strings)) updates.emplace_back(record.Id, std::move(saved));
+    if (std::exchange(record.Dirty, false) && !record.Id.empty())
+      records.Updates.emplace_back(record.Id, record.Data.Save());
   });
-  return updates;
+  if (!records.Updates.empty()) Send(std::move(records));
+}
+
+// The outbox keeps the records until they are booked, also beyond the end of the game.
+Task<> CustomMetaDataSystem::Send(Change records) {
+  const Busy busy(saves_);
+  BaseOnKnownRecords(records);
+  bool isRefused = false;
+  try {
+    co_await Services().Resolve<NakamaSystem>().ApplySurely(records);
+  } catch (const services::BackendError& refused) {
+    isRefused = refused.Status != services::BackendError::Outdated;
+    if (isRefused) LogException(std::current_exception(), "[CustomMetaDataSystem] The records are not saved yet");
+  }
+  if (isRefused) {
+    ForEachRecord([&](auto& record) { record.Dirty = record.Dirty || Lookup(records.Updates, record.Id); });
+    co_await RealSeconds(60);
+  } else if (const ItemProperties* const values = Lookup(records.Updates, KeyValue_.Id)) {
+    KeyValue_.Data.Forget(values->Strings);
+  }
 }
 
 void CustomMetaDataSystem::SaveDailyLoginStreak() {
@@ -114,46 +129,13 @@ void CustomMetaDataSystem::SaveDailyLoginStreakWith(Change& login) {
   BaseOnKnownRecords(login);
 }
 
-Task<> CustomMetaDataSystem::Send(Entries<ItemProperties> updates) {
-  // Seconds until the next try: not few, because NakamaSystem loads purse and items again after each failure.
-  constexpr double AfterOutage = 15, AfterRefusal = 60;
-  double pause = 0;
-  sending_ = updates;
-  try {
-    co_await Inventory("save custom metadata").Update(updates);
-    if (const ItemProperties* const values = Lookup(updates, KeyValue_.Id)) KeyValue_.Data.Forget(values->Strings);
-  } catch (const Cancelled&) {
-    throw;
-  } catch (const services::Unreachable&) {  // no fault: the records wait for the connection
-    pause = AfterOutage;
-  } catch (const std::exception& error) {
-    LogException(std::current_exception(), "[CustomMetaDataSystem] The records are not saved yet");
-    const auto* const refused = dynamic_cast<const services::BackendError*>(&error);
-    pause = refused && refused->IsFinal() ? AfterRefusal : AfterOutage;
-  }
-  if (pause > 0) {
-    ForEachRecord([&](auto& record) {
-      if (Lookup(updates, record.Id)) record.Dirty = true;
-    });
-    co_await RealSeconds(pause);
-  }
-  sending_.clear();
-}
-
 // ---- values by name ----
 
 std::optional<std::string> CustomMetaDataSystem::FindValue(std::string_view key) const {
   if (const std::string* const value = Lookup(KeyValue_.Data.RawDictionary, key)) return *value;
   const auto* const inventory = KeyValue_.Id.empty() ? nullptr : ServiceLocator::Find<InventorySystem>();
   const ItemPtr item = inventory ? inventory->FindItem(KeyValue_.Id) : nullptr;
-  if (!item) return std::nullopt;
-  std::optional<std::string> value = item->StringProperty(key);
-  Services().Resolve<NakamaSystem>().Outbox().EachWaiting(NakamaSystem::ChangeMade, [&](const auto& change) {
-    const auto& updates = change.at("updates");
-    const auto record = updates.find(KeyValue_.Id);
-    if (record != updates.end() && record->at("strings").contains(key)) value = record->at("strings")[key];
-  });
-  return value;
+  return item ? WithUpdates(*item, UnbookedUpdates()).StringProperty(key) : std::nullopt;
 }
 std::string CustomMetaDataSystem::GetString(std::string_view key, std::string defaultValue) const {
   return FindValue(key).value_or(std::move(defaultValue));

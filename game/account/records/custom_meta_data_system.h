@@ -55,17 +55,16 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   std::optional<std::string> FindValue(std::string_view key) const;
   template <class F>
   void ForEachRecord(F call);
+  void FollowLaterDays(InventorySystem& inventory);  // which other devices of the player have begun
   void Save();
-  Entries<ItemProperties> Changes();  // returns the marked records, and unmarks them
-  Task<> Send(Entries<ItemProperties> updates);
+  Task<> Send(Change records);
 
   CustomMetaDataInfo<DailyQuestsPersistentData> DailyQuests_;
   CustomMetaDataInfo<BattlePassPersistentData> BattlePass_;
   CustomMetaDataInfo<DailyLoginStreakPersistentData> DailyLoginStreak_;
   Owned<CustomMetaData::ShopRecord> Shop_ = MakeOwned<CustomMetaData::ShopRecord>();
   CustomMetaDataInfo<KeyValuePersistentData> KeyValue_;
-  Entries<ItemProperties> sending_;  // records that are being saved
-  bool Synced_ = false;
+  bool Synced_ = false, saves_ = false;
 };
 
 }  // namespace Vantor::CustomMetaData

@@ -56,15 +56,11 @@ static bool HoldsOtherQuestsOfThatDay(const IInventoryItem& record, const Entrie
   return theirs.NextDailyResetTime == ours.NextDailyResetTime && theirs.CurrentDailyQuests != ours.CurrentDailyQuests;
 }
 
-static bool HoldsDay(const IInventoryItem& record) {
-  return record.Id() == DailyQuestsPersistentData::ItemID || record.Id() == DailyLoginStreakPersistentData::ItemID;
-}
-static bool HoldsValues(const IInventoryItem& record) { return record.Id() == KeyValuePersistentData::ItemID; }
-
+// The shop's record is left out: purchases and videos say themselves what they are based on.
 void BaseOnKnownRecords(Change& change) {
   for (const auto& [id, written] : change.Updates) {
     const ItemPtr record = Services().Resolve<InventorySystem>().FindItem(id);
-    if (!record || !(HoldsDay(*record) || HoldsValues(*record))) continue;
+    if (!record || record->Id() == ShopPersistentData::ItemID) continue;
     const InventoryItem latest = WithUpdates(*record, UnbookedUpdates());
     ItemProperties known;
     for (const auto& [key, value] : written.Strings)
@@ -73,24 +69,35 @@ void BaseOnKnownRecords(Change& change) {
   }
 }
 
+// Whether a record that another device has altered meanwhile stays.
+static bool Stays(const IInventoryItem& record, const ordered_json& written) {
+  const auto own = EntriesFrom<std::string>(written);
+  const bool isOfADay =
+      record.Id() == DailyQuestsPersistentData::ItemID || record.Id() == DailyLoginStreakPersistentData::ItemID;
+  return !isOfADay || HoldsLaterDay(record, own) || HoldsOtherQuestsOfThatDay(record, own);
+}
+
 bool BaseAnew(ordered_json& request, const ordered_json& items) {
   if (ShopRecord::CountVideoAnew(request, items)) return true;
   if (!request.at("currencies").empty()) return false;  // what is paid for is done as a whole or not at all
+  auto &was = request.at("was"), &updates = request.at("updates");
   for (const auto& item : items) {
     const std::string id = item.at("instance");
-    if (!request.at("was").contains(id)) continue;
+    if (!was.contains(id) || !updates.contains(id)) continue;
     const ItemPtr record = services::ItemFrom(item);
-    auto &known = request["was"][id]["strings"], &written = request["updates"][id]["strings"];
-    for (const auto& [key, value] : known.items()) {
+    const bool holdsValues = record->Id() == KeyValuePersistentData::ItemID;
+    auto& written = updates[id]["strings"];
+    bool isAltered = false;
+    for (const auto& [key, value] : was[id]["strings"].items()) {
       const ordered_json now = record->StringProperty(key).value_or("");
-      if (HoldsValues(*record) && now != value) written.erase(key);
+      if (now == value) continue;
+      if (holdsValues) written.erase(key);
       value = now;
+      isAltered = true;
     }
-    if (HoldsValues(*record)) return !written.empty();
-    const auto own = EntriesFrom<std::string>(written);
-    return HoldsDay(*record) && !HoldsLaterDay(*record, own) && !HoldsOtherQuestsOfThatDay(*record, own);
+    if (isAltered && (holdsValues ? written.empty() : Stays(*record, written))) updates.erase(id);
   }
-  return false;
+  return !updates.empty();
 }
 
 }  // namespace Vantor::CustomMetaData

@@ -14,10 +14,11 @@ InventoryItem WithUpdates(const IInventoryItem& record, const nlohmann::ordered_
 // Whether another device has saved a later day than that of `own`. Then the later one stays.
 bool HoldsLaterDay(const IInventoryItem& record, const Entries<std::string>& own);
 
-// For changes that the outbox may send days later: lets BaseAnew decide if another device has saved the same records.
+// Fills `Was` with what this device knows of the records, so that the backend refuses the change if another device has
+// altered one.
 void BaseOnKnownRecords(Change& change);
-// For Outbox::BaseAnew. Counts videos upon the shop's record that the backend holds now. Of other records, a later day,
-// other quests of the same day, and values that another device has written stay.
+// For Outbox::BaseAnew. Counts videos upon the shop's record that the backend holds now. Of the other records, those
+// that another device has altered stay; but a day gives way to a later one, and values only for themselves.
 bool BaseAnew(nlohmann::ordered_json& request, const nlohmann::ordered_json& items);
 
 }  // namespace Vantor::CustomMetaData

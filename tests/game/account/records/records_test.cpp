@@ -90,11 +90,9 @@ TEST_F(Records, ComeBackAsTheyWere) {
 
 TEST_F(Records, AreSentAgainWhenTheBackendFailed) {
   Sync();
-  const auto log = LogWatch::Start();
   LocalService::Running()->RefuseRequests = 1;
   System->SetInt("rank", 3);
   Game.Run(0.2);
-  EXPECT_FALSE(log->Last().empty());
   System->SetInt("rank", 4);
   Game.Run(16);
   StartAgain();
@@ -178,8 +176,7 @@ TEST_F(Records, ThatTheBackendCannotBookAreReadAllTheSame) {
   System->SetString("SelectedRunner", "Hadra");
   static_cast<Component&>(*System).OnApplicationQuit();
   Destroy(&System->Owner());
-  Game.Run(5);
-  Game.Run(25);  // the sign-in is half a minute ago
+  Game.Run(30);  // the sign-in is half a minute ago
   LocalService::Running()->RefuseRequests = 0;
   Sync();
   EXPECT_FALSE(Services().Resolve<NakamaSystem>().Outbox().IsEmpty());
@@ -209,9 +206,9 @@ TEST_P(Days, OfAnOlderRecordReplaceNoLaterOnesOfAnotherDevice) {
     if (item->Id() == login.ItemID) theirs.Updates.emplace_back(item->InstanceId(), login.Save());
   }
   Player.Await(Services().Resolve<NakamaSystem>().Ask("change", ToJson(theirs)));
-  if (GetParam()) Player.Await(Player.Inventory().Refresh());  // this game has seen the other's day
   System->DailyQuests().NextDailyResetTime = 2;
   System->DailyLoginStreak() = {.LastLoginTimestamp = 2, .CurrentStreak = 2};
+  if (GetParam()) Player.Await(Player.Inventory().Refresh());  // this game sees the other's day
   System->SaveDailyQuestsData();
   System->SaveDailyLoginStreak();
   static_cast<Component&>(*System).OnApplicationQuit();
@@ -243,6 +240,19 @@ TEST_F(Records, ThatTheBackendGetsLateReplaceNothingThatAnotherDeviceHasWritten)
   EXPECT_EQ(System->DailyQuests().CurrentDailyQuests, quests.CurrentDailyQuests) << "the first choice of a day counts";
   EXPECT_EQ(System->GetString("SelectedRunner"), "Hadra");
   EXPECT_EQ(System->GetString("HasNewPet"), "1");
+}
+
+TEST_F(Records, KeepTheLatestChoiceAlsoIfTheAnswerToTheOneBeforeIsLost) {
+  Sync();
+  LocalService::Running()->LoseAnswers = 1;
+  System->SetString("SelectedRunner", "Hadra");
+  Game.Frames(2);
+  LocalService::Running()->SetOnline(false);
+  System->SetString("SelectedRunner", "Dunric");
+  static_cast<Component&>(*System).OnApplicationQuit();
+  LocalService::Running()->SetOnline(true);
+  Game.Run(5);
+  EXPECT_EQ(StartAgain().GetString("SelectedRunner"), "Dunric");
 }
 
 TEST_F(Records, OfADayThatAWrongClockHasBroughtAreReplaced) {
