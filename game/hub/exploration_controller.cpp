@@ -71,6 +71,7 @@ void ExplorationController::OnStart() {
   RunnerSceneReady = false;
   if (TitleIsSeen()) Curtain_->SetAlpha(0);
   StartRoutine(SetupHubAndExploration());
+  StartRoutine(Quests::CountLogin());  // after the last run it may have waited in vain for a new season
 }
 
 // The game may be open since yesterday, and the player may leave it without a run.

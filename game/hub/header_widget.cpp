@@ -1,7 +1,5 @@
 #include "game/hub/header_widget.h"
 
-#include "engine/ui/image.h"
-#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/account_level_service.h"
 #include "game/account/player/vnt_player_data.h"
@@ -34,7 +32,6 @@ void HeaderWidget::OnDisable() {
 }
 
 void HeaderWidget::ShowLevel() {
-  PartOf<Image>(AccountLevelButton_->Owner()).SetCatchesTouches(Levels().ForecastedPlayerLevel() > 1);
   const VNTPlayerData* const player = VNTPlayerData::Instance();
   const bool isNewcomer = FinishedRuns() < 2;  // the marks on the tabs are enough for him
   const bool waits = !isNewcomer && player && player->CanLearnTalent();

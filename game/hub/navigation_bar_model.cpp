@@ -52,7 +52,7 @@ void UI_NavigationBarModel::OnEnable() {
   if (auto* player = VNTPlayerData::Instance()) {
     player->Wallet().OnCoinsChange.Add(this, [this](int) {
       ShowRunnerAttention();
-      if (auto* bag = ServiceLocator::Find<InventorySystem>()) ShowGearAttention(*bag);
+      ShowGearAttention();
     });
     player->Wallet().OnCharacterShardsChange.Add(this, [this](const std::string&, int) { ShowRunnerAttention(); });
   }
@@ -76,7 +76,7 @@ void UI_NavigationBarModel::UpdateCallsToAction() {
   ShowShopAttention(shop && shop->ShouldShowCallToAction());
   ShowQuestsAttention(quests && quests->ShouldShowCallToAction());
   ShowRunnerAttention();
-  if (auto* bag = ServiceLocator::Find<InventorySystem>()) ShowGearAttention(*bag);
+  ShowGearAttention();
 }
 
 void UI_NavigationBarModel::ShowUnlessSeen(ENavigationTab tab, std::size_t things, Visit& visit) {
@@ -89,12 +89,12 @@ void UI_NavigationBarModel::ShowUnlessSeen(ENavigationTab tab, std::size_t thing
   UINavigationBarView_->SetTabCallToAction(tab, isNews);
 }
 
-void UI_NavigationBarModel::OnInventoryChanged(InventorySystem& bag) {
-  ShowGearAttention(bag);
+void UI_NavigationBarModel::OnInventoryChanged(InventorySystem&) {
+  ShowGearAttention();
   ShowRunnerAttention();  // there may be a new pet
 }
 
-void UI_NavigationBarModel::ShowGearAttention(InventorySystem&) {
+void UI_NavigationBarModel::ShowGearAttention() {
   auto* const player = VNTPlayerData::Instance();
   const auto runner = player ? player->GetCurrentRunnerInfo() : std::nullopt;
   using GearSystem::GearHelper;

@@ -27,8 +27,8 @@ class UI_NavigationBarModel final : public Component {
   void LockTabs();
   void UpdateCallsToAction();
   void ShowRunnerAttention();
-  void OnInventoryChanged(InventorySystem& bag);
-  void ShowGearAttention(InventorySystem&);
+  void OnInventoryChanged(InventorySystem&);
+  void ShowGearAttention();
   void ShowShopAttention(bool needed);
   void ShowQuestsAttention(bool needed);
   bool IsUnlocked(const UI_NavigationBarTab& tab) const;

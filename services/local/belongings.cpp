@@ -205,7 +205,7 @@ void Belongings::CheckUnaltered(const std::string& user, const std::string& inst
   const auto check = [&](const char* kind, const Json& missing) {
     for (const auto& [name, was] : properties.at(kind).items())
       if (item[kind].value(name, missing) != was)
-        throw BackendError(412, name + " of item " + instance + " has changed");
+        throw BackendError(BackendError::Outdated, name + " of item " + instance + " has changed");
   };
   check("strings", "");
   check("numbers", 0);

@@ -25,8 +25,9 @@ const std::string& RemoteService::Name() const {
 }
 
 // Requests go one after the other. Tries again at once after a short break of the connection, which need not disturb
-// the player. After a long wait, only a change of purse or bag is worth another try, and the requests that have waited
-// meanwhile go first. The service books all tries as one, by their id.
+// the player. After a long wait, only a change of purse or bag is worth another try. Requests that have waited
+// meanwhile go first, and so do those of the next three seconds: a start asks one question after the other. The service
+// books all tries as one, by their id.
 engine::Task<Json> RemoteService::Ask(std::string procedure, Json arguments, std::string token) {
   struct Turn {
     std::set<std::int64_t>& All;

@@ -28,8 +28,8 @@ std::optional<PerkForVideo> RollPerkForVideo(const Ads::RewardedConfig& place) {
   auto& random = SystemRandomRandomNumberGenerator::GlobalSharedInstance();
   try {
     return PerkForVideo::Find(player->Backpack().PerksDropTable().RollPowerOnTable(group, random));
-  } catch (const InvalidArgument& unknown) {  // live data name a group that does not exist
-    LogError(unknown.what());
+  } catch (const Error& broken) {  // live data name a group that is missing or empty
+    LogError(broken.what());
     return {};
   }
 }

@@ -68,7 +68,7 @@ void RunnerHealthDisplay::QueueShowHearts() {
 Routine RunnerHealthDisplay::ShowWhenPawnGoesOn() {
   co_await Until([this] { return !runner_->Paused(); });
   // Hearts that a perk has just changed are on their way already.
-  if (heartsVisible_ == 0 || PreviousHeartCount_ != HeartCount()) co_return ShowHearts(HeartCount());
+  if (heartsVisible_ == 0) co_return ShowHearts(HeartCount());
   HeartsTotalTimeVisible_ = 0;
 }
 

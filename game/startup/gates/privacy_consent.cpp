@@ -88,8 +88,8 @@ Routine PromptCCPAConsentBootStep::Run() {
     co_return;
   }
   const std::string answer = records->GetString(Prompt::CCPASavedResponseKey, "Unset");
-  // The player may have refused on another device, or the device may hold the answer of another player.
-  if (answer != Prompt::ConsentToSellString) Analytics::SetSharesEvents(false);
+  // The player may have answered on another device, and this one may hold the answer of another player.
+  Analytics::SetSharesEvents(answer == Prompt::ConsentToSellString);
   SetDoNotSell(!Analytics::SharesEvents());  // same as the switch in the options
   if (answer != "Unset") co_return;
   const std::optional<bool> isAsked = co_await Prompt::CheckIsCCPARegion();

@@ -336,12 +336,11 @@ TEST_F(EachThingWorks, AsTheCardsOfPerksAndTraitsSay) {
       {"Perk_HardBargain", &T::Coins, 200},
   };
   // Powers that other tests cover, or that need a pet beside the runner.
-  std::set<std::string> proved = {
-      "Perk_RoadMender", "Perk_GoldenManners",    "Perk_PeaceOffering", "Perk_LuckyPuddles", "Perk_HardHead",
-      "Perk_TinWhistle", "Perk_HeadInTheClouds",  "Perk_LoudDrum",      "Perk_TallStory",    "Perk_HighSpirits",
-      "Perk_Lullaby",    "Perk_RubbleSack",       "Trait_Turtle",       "Perk_Treats",       "Perk_FastCompany",
-      "Perk_QuietSteps", "Perk_PetInstantCharge", "Perk_SlowSong",      "Perk_Float",        "Trait_SoftRoad",
-      "Trait_KiteArms",  "Perk_SecondLook",       "Perk_SpareSprings",  "Perk_WaxedCoat"};
+  std::set<std::string> proved = {"Perk_RoadMender", "Perk_GoldenManners", "Perk_PeaceOffering",    "Perk_LuckyPuddles",
+                                  "Perk_HardHead",   "Perk_TinWhistle",    "Perk_HeadInTheClouds",  "Perk_LoudDrum",
+                                  "Perk_TallStory",  "Perk_HighSpirits",   "Perk_Lullaby",          "Trait_Turtle",
+                                  "Perk_Treats",     "Perk_FastCompany",   "Perk_PetInstantCharge", "Trait_SoftRoad",
+                                  "Perk_SecondLook", "Perk_SpareSprings",  "Perk_WaxedCoat"};
   for (const auto& card : cards) {
     Works("Power_" + std::string(card.Thing), card.What, card.Figure, card.Happens);
     proved.insert(card.Thing);

@@ -161,6 +161,7 @@ TEST(RecordsOfTheLastGame, AreBookedBeforeTheNextOneReadsThem) {
   static_cast<Component&>(last).OnApplicationQuit();
   game.Restart();
   auto& next = start(1);
+  EXPECT_TRUE(Services().Resolve<NakamaSystem>().Outbox().IsEmpty());
   EXPECT_EQ(next.GetString("AcquiredTalents"), "1,2");
 }
 
