@@ -40,15 +40,22 @@ void UI_Tooltip::OnCreate() {
   Hide();
 }
 
+static bool LiesAt(const SceneObject* object, Vec2 touch) {
+  const auto* const place = object ? object->Find<engine::RectTransform>() : nullptr;
+  return place && place->Contains(touch);
+}
+// Such as the price on a card.
+static bool HasButtonAt(const SceneObject* object, Vec2 touch) {
+  return object && std::ranges::any_of(object->FindAllInChildren<Button>(), [&](const Button* button) {
+           return &button->Owner() != object && LiesAt(&button->Owner(), touch);
+         });
+}
+
 // A touch beside the tooltip hides it and goes on to the button below. A touch on the bubble, or on the button that has
 // opened it, is left to VirtualCloseButton, which only closes it.
 void UI_Tooltip::MakeWay(Vec2 touch) {
-  if (!IsShown()) return;
-  const auto lieThere = [touch](const Ref<SceneObject>& object) {
-    const auto* const place = object ? object->Find<engine::RectTransform>() : nullptr;
-    return place && place->Contains(touch);
-  };
-  if (!lieThere(DetailsContainer_) && !lieThere(openedBy_)) Hide();
+  if (!IsShown() || LiesAt(DetailsContainer_.Get(), touch)) return;
+  if (!LiesAt(openedBy_.Get(), touch) || HasButtonAt(openedBy_.Get(), touch)) Hide();
 }
 
 bool UI_Tooltip::IsShown() const { return CanvasGroup_ && CanvasGroup_->Owner().ActiveInScene(); }

@@ -244,6 +244,19 @@ TEST_F(AtTheShop, ASecondTapOnTheFreeGiftExplainsNothing) {
   EXPECT_TRUE(isExplained()) << "a calm tap asks what it is";
 }
 
+TEST_F(AtTheShop, ItsPriceBuysAWareAlsoWhileItIsExplained) {
+  ASSERT_TRUE(Get({{"gems", 10}}));
+  Tap(*Screen().Child("Modules/Gold"));
+  Game.Run(1);
+  const SceneObject& ware = Item("gold_bag").Owner();
+  Tap(*ware.Child("Art"));
+  EXPECT_TRUE(Screen().FindInChildren<UI::UI_Tooltip>()->IsShown());
+  const int coins = Coins();
+  Game.Run(1);
+  Tap(*ware.Child("Price"));
+  EXPECT_TRUE(Comes([&] { return Coins() == coins + 250; }));
+}
+
 TEST_F(AtTheShop, AWareForVideosSaysHowManyAreLeftToWatch) {
   TestVideos& videos = TestVideos::Provide(Game, {{"RV_Purchase", {{"limit", "9"}}}});
   const int coins = Coins();
