@@ -68,13 +68,15 @@ Task<> CustomMetaDataSystem::SyncCustomMetaData(bool needRefresh) {
   });
   if (std::exchange(Synced_, true)) co_return;
   Shop_->FollowOtherDevices();
-  inventory.Observe(this, &CustomMetaDataSystem::FollowLaterDays);
+  inventory.Observe(this, &CustomMetaDataSystem::FollowOtherDevices);
 }
 
-void CustomMetaDataSystem::FollowLaterDays(InventorySystem& inventory) {
+// Changes of this game that are not booked yet are newer than what the inventory holds.
+void CustomMetaDataSystem::FollowOtherDevices(InventorySystem& inventory) {
+  const nlohmann::ordered_json unbooked = UnbookedUpdates();
   const auto follow = [&](auto& record) {
-    const ItemPtr item = inventory.FindItem(record.Id);
-    if (item && HoldsLaterDay(*item, record.Data.Save().Strings)) record.Read(*item);
+    const bool isNewer = record.Dirty || unbooked.contains(record.Id);
+    if (const ItemPtr item = isNewer ? nullptr : inventory.FindItem(record.Id)) record.Read(*item);
   };
   follow(DailyQuests_);
   follow(DailyLoginStreak_);

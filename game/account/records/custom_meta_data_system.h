@@ -55,7 +55,7 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   std::optional<std::string> FindValue(std::string_view key) const;
   template <class F>
   void ForEachRecord(F call);
-  void FollowLaterDays(InventorySystem& inventory);  // which other devices of the player have begun
+  void FollowOtherDevices(InventorySystem& inventory);
   void Save();
   Task<> Send(Change records);
 

@@ -26,6 +26,18 @@ ordered_json UnbookedUpdates() {
   return updates;
 }
 
+// Whether another device has saved a later day than that of `own`.
+static bool HoldsLaterDay(const IInventoryItem& record, const Entries<std::string>& own) {
+  static constexpr std::array Days = {DailyQuestsPersistentData::DayKey, DailyLoginStreakPersistentData::DayKey};
+  const std::int64_t latest = Progression::ServerClock::CurrentTime() + 86400;  // later ones come from a wrong clock
+  return std::ranges::any_of(Days, [&](const char* key) {
+    const std::string* const text = Lookup(own, key);
+    const std::int64_t day = text ? ParseNumber<std::int64_t>(*text).value_or(0) : 0;  // 0: no day, as after a reset
+    const std::int64_t held = ParseNumber<std::int64_t>(record.StringProperty(key).value_or("")).value_or(0);
+    return day > 0 && held > day && held <= latest;
+  });
+}
+
 InventoryItem WithUpdates(const IInventoryItem& record, const ordered_json& updates) {
   ItemProperties properties = record.Properties();
   if (updates.contains(record.InstanceId())) {
@@ -36,17 +48,6 @@ InventoryItem WithUpdates(const IInventoryItem& record, const ordered_json& upda
     for (const auto& [key, value] : EntriesFrom<double>(update.at("numbers"))) Put(properties.Numbers, key, value);
   }
   return InventoryItem({.Properties = std::move(properties)});
-}
-
-bool HoldsLaterDay(const IInventoryItem& record, const Entries<std::string>& own) {
-  static constexpr std::array Days = {DailyQuestsPersistentData::DayKey, DailyLoginStreakPersistentData::DayKey};
-  const std::int64_t latest = Progression::ServerClock::CurrentTime() + 86400;  // later ones come from a wrong clock
-  return std::ranges::any_of(Days, [&](const char* key) {
-    const std::string* const text = Lookup(own, key);
-    const std::int64_t day = text ? ParseNumber<std::int64_t>(*text).value_or(0) : 0;  // 0: no day, as after a reset
-    const std::int64_t held = ParseNumber<std::int64_t>(record.StringProperty(key).value_or("")).value_or(0);
-    return day > 0 && held > day && held <= latest;
-  });
 }
 
 static bool HoldsOtherQuestsOfThatDay(const IInventoryItem& record, const Entries<std::string>& own) {

@@ -11,9 +11,6 @@ namespace Vantor::CustomMetaData {
 nlohmann::ordered_json UnbookedUpdates();
 InventoryItem WithUpdates(const IInventoryItem& record, const nlohmann::ordered_json& updates);
 
-// Whether another device has saved a later day than that of `own`. Then the later one stays.
-bool HoldsLaterDay(const IInventoryItem& record, const Entries<std::string>& own);
-
 // Fills `Was` with what this device knows of the records, so that the backend refuses the change if another device has
 // altered one.
 void BaseOnKnownRecords(Change& change);

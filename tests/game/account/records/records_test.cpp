@@ -243,6 +243,21 @@ TEST_F(Records, ThatTheBackendGetsLateReplaceNothingThatAnotherDeviceHasWritten)
   EXPECT_EQ(System->GetString("HasNewPet"), "1");
 }
 
+TEST_F(Records, OfADayAreThoseOfTheDeviceThatHasBegunIt) {
+  Sync().DailyQuests() = {.NextDailyResetTime = 1, .CurrentDailyQuests = {"jump"}};
+  System->SaveDailyQuestsData();
+  Game.Run(0.5);
+  const DailyQuestsPersistentData quests{.NextDailyResetTime = 2, .CurrentDailyQuests = {"slide"}};
+  const auto& items = Player.Inventory().Items();
+  const ItemPtr record = *std::ranges::find(items, quests.ItemID, [](const ItemPtr& item) { return item->Id(); });
+  const Change theirs{.Updates = {{record->InstanceId(), quests.Save()}}, .RequestId = "theirs"};
+  Player.Await(Services().Resolve<NakamaSystem>().Ask("change", ToJson(theirs)));
+  System->DailyQuests() = {.NextDailyResetTime = 2, .CurrentDailyQuests = {"run"}};
+  System->SaveDailyQuestsData();
+  Game.Run(3);
+  EXPECT_EQ(System->DailyQuests().CurrentDailyQuests, quests.CurrentDailyQuests) << "else the day pays twice";
+}
+
 TEST_F(Records, KeepTheLatestChoiceAlsoIfTheAnswerToTheOneBeforeIsLost) {
   Sync();
   LocalService::Running()->LoseAnswers = 1;
