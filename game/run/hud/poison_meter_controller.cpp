@@ -52,7 +52,7 @@ void PoisonMeterController::OnUpdate() {
   if (!fullest) return;
   const bool isTest = PoisonDamageSettings_ && PoisonDamageSettings_->TestHazardDebugActive;
   if (isTest) hazard = PoisonDamageSettings_->HazardToTest;
-  if (std::exchange(shown_, hazard) != hazard) Show(hazard);
+  if (std::exchange(shown_, hazard) != hazard || (rises && !isExplained_)) Show(hazard);
   PoisonMeterFill_->SetColour(isTest ? PoisonDamageSettings_->Of(hazard).MeterColor : fullest->Settings.MeterColor);
   const Vec2 size = MeterContainer_->Size();
   const float height = StackSize_ * fullest->MaxStacks();
@@ -63,9 +63,11 @@ void PoisonMeterController::OnUpdate() {
 void PoisonMeterController::Show(HazardTypes hazard) {
   const bool isIce = hazard == HazardTypes::Ice, isFire = hazard == HazardTypes::Fire;
   SkullIcon_->SetSprite(isIce ? IceIcon_ : isFire ? FireIcon_ : PoisonIcon_);
+  isExplained_ = true;
   constexpr int RunsWithNote = 10;
   auto* const display = FinishedRuns() < RunsWithNote ? Owner().FindInParents<RunnerPawnHUD>() : nullptr;
-  if (display) display->ShowWarning(texts->Find(isIce ? "Run_Ice" : isFire ? "Run_Fire" : "Run_Poison"));
+  if (!display) return;
+  display->ShowWarning(texts->Find(isIce ? "Run_Ice" : isFire ? "Run_Fire" : "Run_Poison"), isExplained_);
 }
 
 void PoisonMeterController::ShakeMeter() {

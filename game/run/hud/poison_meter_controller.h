@@ -34,6 +34,7 @@ class PoisonMeterController final : public Component {
   float StackSize_ = 180;  // pixels of height for each stack of the hazard that the runner can take
   Ref<Sprite> PoisonIcon_, IceIcon_, FireIcon_;
   HazardTypes shown_ = HazardTypes::Hearts;  // Hearts stands for no hazard
+  bool isExplained_ = false;  // whether the player could read what the full meter does
   bool visible_ = false;
   Tween fading_;
   Ref<RunnerPawnExtension> runner_;

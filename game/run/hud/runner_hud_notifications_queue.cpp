@@ -268,9 +268,11 @@ void Queue::ShowNotificationBanner(const std::string& text) {
   Add(*NotificationBanner_, NotificationText_.Get(), text);
 }
 
-void Queue::ShowWarning(const std::string& text) {
+void Queue::ShowWarning(const std::string& text, bool& isTold) {
   TakeBack();
-  waiting_.push_front(ForNow(Note(*NotificationBanner_, NotificationText_.Get(), text)));
+  WaitingNote warning = ForNow(Note(*NotificationBanner_, NotificationText_.Get(), text));
+  warning.IsTold = &isTold;
+  waiting_.push_front(std::move(warning));
   ShowNotification();
 }
 
@@ -341,8 +343,9 @@ void Queue::OnUpdate() {
 }
 
 bool Queue::IsTooShortToRead() const {
-  constexpr double SecondsToRead = 1;
-  return Time::Now() - latestSince_ < SecondsToRead;
+  const bool isExplanation = latest_.OnRead || latest_.IsTold;  // longer than other notes, and shown only once
+  const double secondsToRead = isExplanation ? NotificationShowDuration_ : 1;
+  return Time::Now() - latestSince_ < secondsToRead;
 }
 
 // Ends the current note. If it was visible too briefly to be read, it is shown again later.

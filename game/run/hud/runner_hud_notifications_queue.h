@@ -45,7 +45,9 @@ class RunnerHUDNotificationsQueue final : public Component {
  public:
   static void Describe(TypeBuilder<RunnerHUDNotificationsQueue>& type);
   void ShowNotificationBanner(const std::string& text);
-  void ShowWarning(const std::string& text);  // takes the place of the current note; left out if the player is busy
+  // Takes the place of the current note, and is left out if the player is busy. `isTold` becomes false again if he
+  // could not read the warning.
+  void ShowWarning(const std::string& text, bool& isTold);
   void ShowGoalProgress(const std::string& goalName, float goalProgress);  // 0 to 1
   void ShowQuestCompleted(const std::string& quest, Ref<Sprite> icon);
   bool PlayingNotificationSequence() const { return sequence_.Playing(); }
@@ -76,7 +78,7 @@ class RunnerHUDNotificationsQueue final : public Component {
   void ForgetChaser();  // takes back all notes about him
   static bool IsTooLate(const WaitingNote& note);
   void LeaveOut(bool (*which)(const WaitingNote&));
-  bool IsTooShortToRead() const;  // true while the latest note has stood for less than a second
+  bool IsTooShortToRead() const;  // whether the latest note has stood too briefly
   void OnCoinMeterEmptied();
   void OnGiftTaken(const IGameEventData* data);
   void OnQuestCompleted(const services::Achievement& quest);

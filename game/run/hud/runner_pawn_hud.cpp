@@ -59,8 +59,8 @@ void RunnerPawnHUD::ShowNotificationBanner(const std::string& text) {
   if (auto* const notes = Owner().FindInChildren<RunnerHUDNotificationsQueue>()) notes->ShowNotificationBanner(text);
 }
 
-void RunnerPawnHUD::ShowWarning(const std::string& text) {
-  if (auto* const notes = Owner().FindInChildren<RunnerHUDNotificationsQueue>()) notes->ShowWarning(text);
+void RunnerPawnHUD::ShowWarning(const std::string& text, bool& isTold) {
+  if (auto* const notes = Owner().FindInChildren<RunnerHUDNotificationsQueue>()) notes->ShowWarning(text, isTold);
 }
 
 // ---- pause ----

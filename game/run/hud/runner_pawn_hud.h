@@ -16,7 +16,7 @@ class RunnerPawnHUD final : public UIView {
   void HideMeters(bool instant);  // hides the meters of coins and pet until their values change
   void ShowScoreMultiplier();  // enlarges the score for a moment, after it has become worth more
   void ShowNotificationBanner(const std::string& text);
-  void ShowWarning(const std::string& text);
+  void ShowWarning(const std::string& text, bool& isTold);
   void ShowGoalProgress(const std::string& goalName, float goalProgress);  // 0 to 1
 
   Event<> OnPauseStartChange, OnPauseEndChange;

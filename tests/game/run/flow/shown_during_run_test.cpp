@@ -102,10 +102,24 @@ TEST_F(WholeRun, NamesTheTraitThatBeginsToWork) {
 TEST_F(WholeRun, SaysWhatAFullHazardMeterDoes) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
-  Runner().PawnHealth().Meters.at(HazardTypes::Ice).SetCurrentStacks(0.9f);
   const auto& notes = *scenes->FindAny<UI::RunnerHUDNotificationsQueue>();
-  EXPECT_TRUE(Comes([&] { return notes.PlayingNotificationSequence(); }, 3));
-  EXPECT_EQ(notes.Owner().Child("NotificationBanner/Text")->Find<Label>()->Text(), texts->Find("Run_Ice"));
+  const SceneObject& banner = *notes.Owner().Child("NotificationBanner");
+  const auto isExplained = [&] {
+    Runner().PawnHealth().Meters.at(HazardTypes::Ice).SetCurrentStacks(0.9f);
+    return Comes(
+        [&] {
+          return notes.PlayingNotificationSequence() && banner.ActiveInScene() &&
+                 banner.Child("Text")->Find<Label>()->Text() == texts->Find("Run_Ice");
+        },
+        2);
+  };
+  EXPECT_TRUE(isExplained());
+  Game.Run(1.3);
+  notes.Owner().SetActive(false);  // a perk choice hides the notes
+  Game.Run(1);
+  notes.Owner().SetActive(true);
+  Game.Run(0.5);
+  EXPECT_TRUE(isExplained()) << "it went too soon to be read";
 }
 
 TEST_F(WholeRun, ShakesTheHazardMeterWhenAMoveCracksTheIce) {

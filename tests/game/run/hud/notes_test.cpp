@@ -196,7 +196,7 @@ TEST(RunnerHUDNotificationsQueue, NamesTheChaserAtHisNextMoveIfItWasTooLateBefor
   game.Run(4);
   SetDanger(1, 1);
   EXPECT_EQ(Read(notes), texts->Find("Run_Danger")) << "he was gone before it was read";
-  game.Run(1.5);
+  game.Run(2.1);
   SetDanger(1, 2);
   SetDanger(-2, 0);
   game.Run(4);
