@@ -85,6 +85,8 @@ bool PowersTrayIcon::Rests() const {
   return power_->CooldownState() || (given && !(shield && shield->IsActive()));
 }
 
+Sprite* PowersTrayIcon::Picture() const { return PowerIcon_->Sprite().Get(); }
+
 float PowersTrayIcon::WidthOfName() const {
   return TraitName_->ActiveInScene() ? PartOf<engine::RectTransform>(*TraitName_).Width() : 0;
 }
@@ -154,12 +156,17 @@ void RunnerHUDPowersTray::OnUpdate() {
     }
     return false;
   });
+  const auto isNews = [](const Ref<PowersTrayIcon>& icon) {
+    return icon->Shown().Row().DurationMode != ExpirationMode::Endless || icon->Rests();
+  };
   int shown = 0;
   for (const Ref<PowersTrayIcon>& icon : icons_) {
-    const bool isNews = icon->Shown().Row().DurationMode != ExpirationMode::Endless || icon->Rests();
-    const bool isSeen = isNews || static_cast<int>(icons_.size()) <= MostWithEndless;
+    // A card such as the whistle gives way to what it has started, which tells when the card can be used again.
+    const bool isDoubled = std::ranges::any_of(
+        icons_, [&](const auto& other) { return isNews(other) && other->Picture() == icon->Picture(); });
+    const bool isSeen = isNews(icon) || (!isDoubled && static_cast<int>(icons_.size()) <= MostWithEndless);
     if (icon->Owner().ActiveItself() != isSeen) icon->Owner().SetActive(isSeen);
-    show |= isNews;
+    show |= isNews(icon);
     shown += isSeen ? 1 : 0;
   }
   timeInactive_ = show ? 0 : timeInactive_ + Time::Delta();

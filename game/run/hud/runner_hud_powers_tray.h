@@ -27,6 +27,7 @@ class PowersTrayIcon final : public Component {
   void Initialize(std::shared_ptr<const Power> power);
   const Power& Shown() const { return *power_; }
   bool Rests() const;  // true if the power is cooling down, or its shield is used up
+  Sprite* Picture() const;
   float WidthOfName() const;  // canvas units; 0 if no name is shown
   void OnUpdate() override;
 

@@ -86,14 +86,39 @@ TEST(PowersTrayIcon, CountsTheHitsThatFirmGripStillTakes) {
   EXPECT_FALSE(run.Powers().GetActivePowerByID(FirmGrip));
 }
 
-TEST(RunnerHUDPowersTray, ShowsWhileAnAbilityWorksAndHowLongItStillDoes) {
-  RunWithPowers run;
+const SceneObject& TrayIn(RunWithPowers& run) {
   assets->AddText("tray",
                   R"({"guid": "3c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "Template", "root": {"components": [
       {"type": "RectTransform"}, {"type": "CanvasGroup"}, {"type": "RunnerHUDPowersTray", "Container": "#",
         "IconPrefab": "ui/widgets/power_in_tray",
         "AbilityTimers": "runner/ability_timers", "AbilityTimerTemplate": "ui/widgets/ability_timer"}]}})");
-  const SceneObject& tray = Instantiate(*assets->Find<SceneObject>("tray"), &run.World.game.Add<Canvas>().Owner());
+  return Instantiate(*assets->Find<SceneObject>("tray"), &run.World.game.Add<Canvas>().Owner());
+}
+
+TEST(RunnerHUDPowersTray, ShowsOneWhistleThatWorksRestsAndIsReady) {
+  RunWithPowers run;
+  PowersTable& table = *PowersTable::Current();
+  Powers::PowerStatsImporter::Populate(
+      Powers::FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value()), table);
+  const SceneObject& tray = TrayIn(run);
+  run.Get(*table.GetEntryByName("Power_Perk_TinWhistle"));
+  run.World.Frames(3);
+  run.Get(*table.GetEntryByName("SubPower_Whistle"));
+  const struct {
+    float Seconds;
+    bool Rests;
+  } cases[] = {{3, false}, {10, true}, {15, false}};
+  for (const auto& c : cases) {
+    run.World.Step(Seconds{c.Seconds});
+    const auto whistles = tray.FindAllInChildren<PowersTrayIcon>();
+    ASSERT_EQ(whistles.size(), 1u);
+    EXPECT_EQ(whistles.front()->Rests(), c.Rests);
+  }
+}
+
+TEST(RunnerHUDPowersTray, ShowsWhileAnAbilityWorksAndHowLongItStillDoes) {
+  RunWithPowers run;
+  const SceneObject& tray = TrayIn(run);
   run.Get("EnableHazardsToCoins", "");
   run.World.Step(Seconds{0.5});
   const SceneObject& icon = tray.FindInChildren<UI_TimerWidget>(Which::All)->Owner();
