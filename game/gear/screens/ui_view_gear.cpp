@@ -215,7 +215,7 @@ Ref<Card> UI_ViewGear::ChosenCard() const {
   return chosen == bag_.end() ? nullptr : chosen->Shown;
 }
 
-// Scrolls the chosen piece into view if the info panel covers it.
+// Scrolls the chosen piece into view if it is above the window, or below its edge or that of the info panel.
 Routine UI_ViewGear::KeepChosenInSight() {
   constexpr float Air = 24;  // distance between panel and card in canvas units
   co_await NextFrame();  // the layout needs a frame to set the panel's height
@@ -226,10 +226,12 @@ Routine UI_ViewGear::KeepChosenInSight() {
     return content.LocalPoint(Vec2(PartOf<engine::RectTransform>(part.Owner()).WorldCorners()[corner]));
   };
   // In wide windows the panel is beside the cards.
-  if (cornerOf(*GearInfoPanel_, 2).x < cornerOf(*card, 0).x) co_return;
-  const float covered = cornerOf(*GearInfoPanel_, 1).y + Air - cornerOf(*card, 0).y;
+  const bool isBeside = cornerOf(*GearInfoPanel_, 2).x < cornerOf(*card, 0).x;
+  const float lowest = isBeside ? cornerOf(window, 0).y : cornerOf(*GearInfoPanel_, 1).y;
+  const float below = lowest + Air - cornerOf(*card, 0).y, above = cornerOf(*card, 1).y + Air - cornerOf(window, 1).y;
   const float hidden = content.Height() - window.Height();
-  if (covered > 0 && hidden > 0) ScrollTo(std::max(0.f, Scroll_->VerticalPosition() - covered / hidden));
+  if (hidden <= 0 || (below <= 0 && above <= 0)) co_return;
+  ScrollTo(std::clamp(Scroll_->VerticalPosition() + (below > 0 ? -below : above) / hidden, 0.f, 1.f));
 }
 
 Tween UI_ViewGear::ScrollTo(float position) {

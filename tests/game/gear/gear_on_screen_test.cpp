@@ -44,6 +44,17 @@ struct GearPage : StartedGame {
     return *View<UI_ViewGear>()->Owner().Child("Page/Sheet/Window/Content/GearCardsContainer");
   }
   bool PressPiece(int number) { return Press(Bag().Child(number)); }
+  void Merge() {
+    ASSERT_TRUE(Press("MergePanel/Buttons/MergeButton"));
+    ASSERT_TRUE(Comes([] {
+      auto* const gift = View<Rewards::UI_ViewRewardsPopup>();
+      return gift && gift->Owner().Child("AcceptButton")->ActiveInScene();
+    }));
+    Game.Run(0.5);
+    View<Rewards::UI_ViewRewardsPopup>()->Owner().Child("AcceptButton")->Find<Button>()->Click();
+    ASSERT_TRUE(Comes([] { return View<UI_ViewGear>()->HasFocus(); }));
+    Game.Run(0.5);
+  }
   static std::string Worn() {
     return GearHelper::GetAllEquippedGearIdsString(VNTPlayerData::Instance()->GetCurrentRunnerInfo().value());
   }
@@ -70,15 +81,7 @@ TEST_F(GearPage, LeadsFromThreeCommonPursesToAMythicalOneThatIsWorn) {
     ASSERT_TRUE(Press("GearInfoPanel/Buttons/FusionButton"));
     EXPECT_TRUE(
         View<UI_ViewGear>()->Owner().Child("MergePanel/After")->Find<Label>()->Text().ends_with("Veyla wears it."));
-    ASSERT_TRUE(Press("MergePanel/Buttons/MergeButton"));
-    ASSERT_TRUE(Comes([] {
-      auto* const gift = View<Rewards::UI_ViewRewardsPopup>();
-      return gift && gift->Owner().Child("AcceptButton")->ActiveInScene();
-    }));
-    Game.Run(0.5);
-    View<Rewards::UI_ViewRewardsPopup>()->Owner().Child("AcceptButton")->Find<Button>()->Click();
-    ASSERT_TRUE(Comes([] { return View<UI_ViewGear>()->HasFocus(); }));
-    Game.Run(0.5);
+    Merge();
     EXPECT_EQ(Worn(), "Gear_CoinBooster_" + rarity);
     EXPECT_LT(Coins(), coins);
     EXPECT_EQ(GearHelper::GetOwnedGear().size(), 1u);
@@ -88,6 +91,17 @@ TEST_F(GearPage, LeadsFromThreeCommonPursesToAMythicalOneThatIsWorn) {
   }
   ASSERT_TRUE(PressPiece(0));
   EXPECT_FALSE(Press("GearInfoPanel/Buttons/FusionButton")) << "nothing is better";
+}
+
+TEST_F(GearPage, ScrollsUpToAMergedPiece) {
+  constexpr int Pieces = 60;
+  ASSERT_TRUE(Get({{"coins", 5000}}, {{"Gear_OldTotem_Common", Pieces}}));
+  ASSERT_TRUE(Opens());
+  ASSERT_TRUE(PressPiece(Pieces - 1));
+  ASSERT_TRUE(Press("GearInfoPanel/Buttons/FusionButton"));
+  Merge();
+  const SceneObject& window = *View<UI_ViewGear>()->Owner().Child("Page/Sheet/Window");
+  EXPECT_LT(UI::PlaceOf(*Bag().Child(0)).Centre().y, UI::PlaceOf(window).Max.y);
 }
 
 TEST_F(StartedGame, ShowsNoGearToAPlayerWithoutAny) {
