@@ -33,13 +33,16 @@ void DonorPetInfoCard::Describe(TypeBuilder<DonorPetInfoCard>& type) {
       .Field("Frame", &DonorPetInfoCard::Frame_);
 }
 
-void DonorPetInfoCard::Show(const VNTBackpack::PetPtr& pet, const std::string& lesson, int cost, UI_Tooltip* tooltip) {
+void DonorPetInfoCard::Show(const VNTBackpack::PetPtr& pet, const std::string& lesson, const Pets::Pet& recipient,
+                            UI_Tooltip* tooltip) {
   constexpr float Faded = 0.45f;
+  const int cost = recipient.MergeCost();
   pet_ = pet;
   PetIcon_->SetSprite(pet->Data().Icon);
   NameText_->SetText(pet->DisplayName());
   SetPrice(*HoldToPressButton, {{"coins", cost}});
-  MergeCost_->SetText(lesson.empty() ? texts->Find("Pets_NothingNew") : Format(texts->Find("Pets_Hold"), cost));
+  MergeCost_->SetText(lesson.empty() ? texts->Find(PetMergeController::WhyNothingNew(recipient) + "Button")
+                                     : Format(texts->Find("Pets_Hold"), cost));
   HoldToPressButton->Owner().Child("Icon")->SetActive(!lesson.empty());
   ShowPerks(*PerkTray_, *pet, tooltip);
   const std::vector<std::string> perks = pet->GetPerkNames(false);
@@ -81,7 +84,7 @@ void PetMergeController::PopulateView(UI_Tooltip* tooltip) {
   FillList<DonorPetInfoCard>(*Donors_, DonorTemplate_->Owner(), others,
                              [&](DonorPetInfoCard& card, const VNTBackpack::PetPtr& donor) {
                                const std::string lesson = PetMergeUtilities::TryGetPerkToDonate(*donor, *recipient_);
-                               card.Show(donor, lesson, recipient_->MergeCost(), tooltip);
+                               card.Show(donor, lesson, *recipient_, tooltip);
                                card.SelectButton->Clicked.Add(this, [this, &card] { Choose(card); });
                                card.HoldToPressButton->OnHoldStarted.Add(this, [this, &card] { Choose(card); });
                                card.HoldToPressButton->OnHoldComplete.Add(this, [this, &card] { MergeDonor(&card); });

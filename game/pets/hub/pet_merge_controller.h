@@ -14,8 +14,8 @@ namespace Vantor::UI {
 class DonorPetInfoCard final : public Component {
  public:
   static void Describe(TypeBuilder<DonorPetInfoCard>& type);
-  // `lesson`: name of the perk; empty if the pet has nothing to teach. `cost` is in coins.
-  void Show(const VNTBackpack::PetPtr& pet, const std::string& lesson, int cost, UI_Tooltip* tooltip);
+  // `lesson`: name of the perk; empty if the pet has nothing to teach the recipient.
+  void Show(const VNTBackpack::PetPtr& pet, const std::string& lesson, const Pets::Pet& recipient, UI_Tooltip* tooltip);
   void SetChosen(bool on) { Frame_->SetActive(on); }
   const VNTBackpack::PetPtr& Pet() const { return pet_; }
   Ref<SceneObject> GetIconBy(const std::string& perkName) const;  // throws NotFound if the pet has no such perk
@@ -39,7 +39,8 @@ class PetMergeController final : public Component {
   Ref<Button> BackButton;
   std::vector<PetMergeResult> LatestMergeResults;  // merges since the page was opened
   bool ClosesFanfare() const;  // returns false if no fanfare is shown
-  // Key of the text that says why no pet can teach this one. The key with "Text" behind it has the details.
+  // Key of the text that says why no pet can teach this one. The key with "Text" behind it has the details, that with
+  // "Button" the words for a button.
   static std::string WhyNothingNew(const Pets::Pet& recipient);
 
  private:
