@@ -7,6 +7,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/purse/price_on_button.h"
 #include "game/account/records/custom_meta_data_system.h"
+#include "game/characters/characters_system.h"
 #include "game/rewards/rewards_catalog.h"
 #include "game/server_clock.h"
 #include "game/shop/shop_user_data_manager.h"
@@ -70,7 +71,9 @@ void ShopPurchaseWidget::ShowSoldOut() {
   ShowPart(TimerContainer_, true);
   if (!CooldownTimer_) return;
   CooldownTimer_->Stop();
-  CooldownTimer_->SetText(texts->Find("Shop_SoldOut"));
+  // The ware that brings a runner has his id.
+  const bool isOwnRunner = Characters::CharactersSystem::Instance().OwnedRunners().Find(wareId_) != nullptr;
+  CooldownTimer_->SetText(texts->Find(isOwnRunner ? "Shop_Yours" : "Shop_SoldOut"));
 }
 
 }  // namespace Vantor::Shop

@@ -34,8 +34,9 @@ struct ShelvesInTime : AtTheShop {
     return wares;
   }
   static bool IsSoldOut(std::string_view ware) {
-    return std::ranges::any_of(Item(ware).Owner().FindAllInChildren<Label>(), [](const Label* label) {
-      return label->Owner().ActiveInScene() && label->Text() == "Sold out";
+    const std::string says = ware.starts_with("character_") ? "Yours" : "Sold out";
+    return std::ranges::any_of(Item(ware).Owner().FindAllInChildren<Label>(), [&](const Label* label) {
+      return label->Owner().ActiveInScene() && label->Text() == says;
     });
   }
   static void Pass(std::int64_t seconds) {
