@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "engine/log/log.h"
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/daily_login_streak.h"
 #include "game/server_clock.h"
+#include "services/backend/inventory_system.h"
 
 namespace Vantor::Quests {
 
@@ -57,6 +59,13 @@ Routine CountLogin() {
     const auto* const quests = ServiceLocator::Find<DailyQuestsService>();
     return !quests || quests->KnowsSeason();
   });
+  // Another device of the player may have counted days since the last refresh.
+  auto* const inventory = ServiceLocator::Find<InventorySystem>();
+  if (inventory && !Progression::DailyLoginStreak::HasCountedToday()) {
+    const Task<> refreshed = inventory->Refresh();
+    co_await Until([&refreshed] { return refreshed.Done(); });
+    if (refreshed.Error()) Log("The days are counted without a refresh");
+  }
   Progression::DailyLoginStreak::CheckLogin();
 }
 

@@ -42,13 +42,16 @@ static void WriteNewer(const std::string& text) {
   }
 }
 
-static std::set<std::string> UpdatedItemsOf(const Json& arguments) {
-  std::set<std::string> items;
+static std::set<std::string> UpdatedPropertiesOf(const Json& arguments) {  // "12 level", for item 12
+  std::set<std::string> updated;
   const Json updates = arguments.value("updates", Json());  // statistics have a list of their own kind there
   if (updates.is_object())
-    for (const auto& [item, properties] : updates.items()) items.insert(item);
-  for (const Json& name : arguments.value("nameGranted", Json::array())) items.insert(name.at(0).get<std::string>());
-  return items;
+    for (const auto& [item, properties] : updates.items())
+      for (const Json& kind : properties)
+        for (const auto& [name, value] : kind.items()) updated.insert(item + " " + name);
+  for (const Json& name : arguments.value("nameGranted", Json::array()))
+    updated.insert(name.at(0).get<std::string>() + " " + name.at(1).get<std::string>());
+  return updated;
 }
 
 struct Outbox::WaitingRequest {
@@ -56,7 +59,7 @@ struct Outbox::WaitingRequest {
   Json Arguments;
   bool IsStuck = false;  // two tries have brought no final answer, though the backend is there
   bool ChangesBag() const { return MayChangeBag(Procedure, Arguments); }
-  std::set<std::string> UpdatedItems() const { return UpdatedItemsOf(Arguments); }
+  std::set<std::string> UpdatedProperties() const { return UpdatedPropertiesOf(Arguments); }
 
   static WaitingRequest From(const Json& stored) {
     const Json& arguments = stored.at("arguments");
@@ -167,9 +170,10 @@ engine::Task<> Outbox::WaitForTurn(Json arguments) const {
   };
   co_await WaitHalfAMinute(engine::Time::Real(), mayGo);
   const bool isOvertaking = std::ranges::any_of(waiting_, [&](const WaitingRequest& waiting) {
-    return waiting.User == server_->UserId() && waiting.ChangesBag() && UpdatesAny(arguments, waiting.UpdatedItems());
+    return waiting.User == server_->UserId() && waiting.ChangesBag() &&
+           UpdatesAny(arguments, waiting.UpdatedProperties());
   });
-  if (isOvertaking) throw Unreachable("An older update of the same item is not booked yet");
+  if (isOvertaking) throw Unreachable("An older update of the same property is not booked yet");
 }
 
 Amounts Outbox::Currencies() const {
@@ -198,13 +202,13 @@ void Outbox::EachWaiting(std::string_view procedure, const std::function<void(co
 void Outbox::SendWaitingRequests() {
   signedInAt_ = engine::Time::Real();
   for (const WaitingRequest& waiting : std::vector(waiting_))
-    if (waiting.User == server_->UserId()) SendAlone(waiting.Id);
+    if (waiting.User == server_->UserId()) SendAlone(waiting.Id, true);
 }
 
 // No caller awaits the answer, so a refusal is logged, unless newer data have replaced what the request is based on.
-engine::Task<> Outbox::SendAlone(std::string request) {
+engine::Task<> Outbox::SendAlone(std::string request, bool hasWaited) {
   try {
-    co_await SendUntilAnswered(request);
+    co_await SendUntilAnswered(request, hasWaited);
   } catch (const BackendError& refused) {
     if (refused.Status != BackendError::Outdated) throw;
   }
@@ -221,7 +225,7 @@ engine::Task<> Outbox::Send(std::string procedure, Json arguments) {
   if (Knows(request)) return WaitForAnswer(request);
   waiting_.push_back({server_->UserId(), std::move(procedure), request, std::move(arguments)});
   Save();
-  engine::Task<> sent = SendUntilAnswered(request);
+  engine::Task<> sent = SendUntilAnswered(request, false);
   WaitingChanged();
   return sent;
 }
@@ -248,15 +252,15 @@ void Outbox::TakeOver(const Json& prepared) {
   waiting_.insert(waiting_.end(), news.begin(), news.end());
   Save();
   for (const WaitingRequest& request : news)
-    if (request.User == server_->UserId()) SendAlone(request.Id);
+    if (request.User == server_->UserId()) SendAlone(request.Id, false);
   WaitingChanged();
 }
 
 // A request that stays as it is was refused for another reason.
-bool Outbox::TryToBaseAnew(Json& arguments, const Json& items) const {
+bool Outbox::TryToBaseAnew(Json& arguments, const Json& items, bool hasWaited) const {
   try {
     Json changed = arguments;
-    const bool isBasedAnew = BaseAnew(changed, items) && changed != arguments;
+    const bool isBasedAnew = BaseAnew(changed, items, hasWaited) && changed != arguments;
     if (isBasedAnew) arguments = std::move(changed);
     return isBasedAnew;
   } catch (const std::exception& error) {  // the request is damaged
@@ -273,12 +277,14 @@ bool Outbox::IsOldest(const WaitingRequest& request) const {
   return oldest == waiting_.end() || oldest->Id == request.Id;
 }
 
-bool Outbox::UpdatesAny(const Json& arguments, const std::set<std::string>& items) {
-  return !items.empty() &&
-         std::ranges::any_of(UpdatedItemsOf(arguments), [&](const std::string& item) { return items.contains(item); });
+bool Outbox::UpdatesAny(const Json& arguments, const std::set<std::string>& properties) {
+  return !properties.empty() && std::ranges::any_of(UpdatedPropertiesOf(arguments), [&](const std::string& property) {
+    return properties.contains(property);
+  });
 }
 
-// Requests that are stuck let others pass, but none that updates the same item: the older update would be booked last.
+// Requests that are stuck let others pass, but none that updates the same property: the older update would be booked
+// last.
 Outbox::Line Outbox::LineOf(const std::string& user, bool changesBag) const {
   Line line;
   for (const WaitingRequest& waiting : waiting_) {
@@ -287,7 +293,7 @@ Outbox::Line Outbox::LineOf(const std::string& user, bool changesBag) const {
       line.Next = &waiting;
       break;
     }
-    line.Held.merge(waiting.UpdatedItems());
+    line.Held.merge(waiting.UpdatedProperties());
   }
   return line;
 }
@@ -303,13 +309,13 @@ bool Outbox::MayGo(const std::string& request) const {
 }
 
 // A refusal is only final for the oldest request: a later one may need what an older one brings. But whether a request
-// is based on old data is certain, as a shared service gets no update before an older one of the same item.
+// is based on old data is certain, as a shared service gets no update before an older one of the same property.
 bool Outbox::IsFinal(const BackendError& refused, const WaitingRequest& request) const {
   const bool isCertain = refused.Status == BackendError::Outdated && server_->Client().Connection().IsShared();
   return refused.IsFinal() && (isCertain || IsOldest(request));
 }
 
-engine::Task<> Outbox::SendUntilAnswered(std::string request) {
+engine::Task<> Outbox::SendUntilAnswered(std::string request, bool hasWaited) {
   WaitingRequest waiting = *Find(request);  // the saved request keeps its old base; the next game bases it anew again
   bool wasBasedAnew = false, hasFailed = false;
   for (double pause = FirstPause;; pause = std::min(2 * pause, LongestPause)) {
@@ -327,7 +333,7 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
     if (isOutdated) {  // NakamaSystem::LoadAnew would wait for this request
       const engine::Task<Json> items = server_->Ask("items", Json::object());
       co_await engine::Until([&items] { return items.Done(); });
-      const bool isBasedAnew = !items.Error() && TryToBaseAnew(waiting.Arguments, items.Result());
+      const bool isBasedAnew = !items.Error() && TryToBaseAnew(waiting.Arguments, items.Result(), hasWaited);
       if (items.Error() || isBasedAnew) refusal = nullptr;
       if (isBasedAnew && !std::exchange(wasBasedAnew, true)) continue;  // the first time without a pause
     }
@@ -340,6 +346,7 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
       Remove(request);
       co_return Answered(waiting.Procedure, request, answer);
     }
+    hasWaited = true;
     // While the backend is out of reach, all requests wait and keep their order. Statistics always do.
     const bool hadFailed = std::exchange(hasFailed, server_->Client().Connection().Online());
     if (const auto place = Find(request); place != waiting_.end())

@@ -53,16 +53,17 @@ class Outbox final : public engine::Object {
   // The same for the start of a game: at most until half a minute after the sign-in.
   engine::Task<> WaitForLastGame() const;
   // Lets a request that the outbox does not hold wait for all others in the same way, but for those that are stuck only
-  // if they update the same item. Throws Unreachable if an older update of that item still waits then.
+  // if they update the same property. Throws Unreachable if an older update of that property still waits then.
   engine::Task<> WaitForTurn(nlohmann::ordered_json arguments) const;
   Amounts Currencies() const;  // waiting changes of the signed-in player's balances; negative: spent
   // Calls `call` with the arguments of each waiting request of that procedure, oldest first.
   void EachWaiting(std::string_view procedure, const std::function<void(const nlohmann::ordered_json&)>& call) const;
   engine::Event<> WaitingChanged;  // raised when a request was added or refused
   // The backend refuses a request if another game of the player has changed what the request is based on ("was"). Then
-  // this function gets its arguments and the items that the backend holds now, and bases it on those. The outbox sends
-  // it again under its id, or drops it if the function returns false. Set the function before the sign-in.
-  std::function<bool(nlohmann::ordered_json& arguments, const nlohmann::ordered_json& items)> BaseAnew;
+  // this function gets its arguments, the items that the backend holds now, and whether the request has waited since an
+  // outage or an earlier game. It bases the request on those items. The outbox sends it again under its id, or drops it
+  // if the function returns false. Set the function before the sign-in.
+  std::function<bool(nlohmann::ordered_json& arguments, const nlohmann::ordered_json& items, bool hasWaited)> BaseAnew;
 
   // Raised after the request has left the outbox, so that owned plus waiting amounts count it once.
   engine::Event<const std::string& /*procedure*/, const std::string& /*request*/, const nlohmann::ordered_json&>
@@ -72,18 +73,18 @@ class Outbox final : public engine::Object {
   struct WaitingRequest;
   struct Line {
     const WaitingRequest* Next = nullptr;  // null: all that wait are stuck, or wait for those
-    std::set<std::string> Held;  // items that requests before it update
+    std::set<std::string> Held;  // properties that requests before it update
   };
   Line LineOf(const std::string& user, bool changesBag) const;
   bool MayGo(const std::string& request) const;
-  static bool UpdatesAny(const nlohmann::ordered_json& arguments, const std::set<std::string>& items);
+  static bool UpdatesAny(const nlohmann::ordered_json& arguments, const std::set<std::string>& properties);
   bool IsBooked() const;
   engine::Task<> WaitHalfAMinute(double since, std::function<bool()> isOver) const;
-  engine::Task<> SendAlone(std::string request);
+  engine::Task<> SendAlone(std::string request, bool hasWaited);
   bool IsOldest(const WaitingRequest& request) const;
   bool IsFinal(const BackendError& refused, const WaitingRequest& request) const;
-  engine::Task<> SendUntilAnswered(std::string request);
-  bool TryToBaseAnew(nlohmann::ordered_json& arguments, const nlohmann::ordered_json& items) const;
+  engine::Task<> SendUntilAnswered(std::string request, bool hasWaited);
+  bool TryToBaseAnew(nlohmann::ordered_json& arguments, const nlohmann::ordered_json& items, bool hasWaited) const;
   engine::Task<> WaitForAnswer(std::string request);
   std::vector<WaitingRequest>::iterator Find(const std::string& request);
   void Remove(const std::string& request);

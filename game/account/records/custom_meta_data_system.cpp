@@ -84,9 +84,10 @@ void CustomMetaDataSystem::FollowOtherDevices(InventorySystem& inventory) {
 
 // ---- saving ----
 
-// One save at a time, each with the latest state, so that an old state never replaces a newer one.
+// One save at a time, each with the latest state. In an outage each change is saved at once, in case the game is
+// killed.
 void CustomMetaDataSystem::OnLateUpdate() {
-  if (Synced_ && !saves_) Save();
+  if (Synced_ && (!saves_ || !Services().Resolve<NakamaSystem>().Client().Connection().Online())) Save();
 }
 void CustomMetaDataSystem::OnApplicationQuit() {
   if (Synced_) Save();

@@ -17,11 +17,15 @@ static CustomMetaData::DailyLoginStreakPersistentData& Record() {
   return CustomMetaDataSystem::Instance()->DailyLoginStreak();
 }
 
+bool DailyLoginStreak::HasCountedToday() {
+  return CustomMetaDataSystem::Instance() && Record().LastLoginTimestamp / SecondsPerDay == Today();
+}
+
 void DailyLoginStreak::CheckLogin() {
   if (!CustomMetaDataSystem::Instance()) return;
   auto& record = Record();
   const std::int64_t today = Today(), last = record.LastLoginTimestamp / SecondsPerDay;
-  const bool first = record.LastLoginTimestamp < 1, isNewDay = first || last != today;
+  const bool first = record.LastLoginTimestamp < 1, isNewDay = !HasCountedToday();
   if (isNewDay) {
     record.CurrentStreak = !first && last == today - 1 ? record.CurrentStreak + 1 : 1;
     record.LastLoginTimestamp = today * SecondsPerDay;

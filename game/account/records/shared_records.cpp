@@ -71,14 +71,15 @@ void BaseOnKnownRecords(Change& change) {
 }
 
 // Whether a record that another device has altered meanwhile stays.
-static bool Stays(const IInventoryItem& record, const ordered_json& written) {
+static bool Stays(const IInventoryItem& record, const ordered_json& written, bool hasWaited) {
+  if (record.Id() == BattlePassPersistentData::ItemID) return hasWaited;
   const auto own = EntriesFrom<std::string>(written);
   const bool isOfADay =
       record.Id() == DailyQuestsPersistentData::ItemID || record.Id() == DailyLoginStreakPersistentData::ItemID;
   return !isOfADay || HoldsLaterDay(record, own) || HoldsOtherQuestsOfThatDay(record, own);
 }
 
-bool BaseAnew(ordered_json& request, const ordered_json& items) {
+bool BaseAnew(ordered_json& request, const ordered_json& items, bool hasWaited) {
   if (ShopRecord::CountVideoAnew(request, items)) return true;
   if (!request.at("currencies").empty()) return false;  // what is paid for is done as a whole or not at all
   auto &was = request.at("was"), &updates = request.at("updates");
@@ -92,11 +93,11 @@ bool BaseAnew(ordered_json& request, const ordered_json& items) {
     for (const auto& [key, value] : was[id]["strings"].items()) {
       const ordered_json now = record->StringProperty(key).value_or("");
       if (now == value) continue;
-      if (holdsValues) written.erase(key);
+      if (holdsValues && hasWaited) written.erase(key);
       value = now;
       isAltered = true;
     }
-    if (isAltered && (holdsValues ? written.empty() : Stays(*record, written))) updates.erase(id);
+    if (isAltered && (holdsValues ? written.empty() : Stays(*record, written, hasWaited))) updates.erase(id);
   }
   return !updates.empty();
 }

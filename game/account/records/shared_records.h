@@ -14,8 +14,9 @@ InventoryItem WithUpdates(const IInventoryItem& record, const nlohmann::ordered_
 // Fills `Was` with what this device knows of the records, so that the backend refuses the change if another device has
 // altered one.
 void BaseOnKnownRecords(Change& change);
-// For Outbox::BaseAnew. Counts videos upon the shop's record that the backend holds now. Of the other records, those
-// that another device has altered stay; but a day gives way to a later one, and values only for themselves.
-bool BaseAnew(nlohmann::ordered_json& request, const nlohmann::ordered_json& items);
+// For Outbox::BaseAnew. Counts videos upon the shop's record that the backend holds now. A record of a day gives way to
+// that of a later day, and to other quests of the same day. Values and the season's record are the newest ones, unless
+// they have waited: then what another device has written since stays. Anything else, such as gear, gives way.
+bool BaseAnew(nlohmann::ordered_json& request, const nlohmann::ordered_json& items, bool hasWaited);
 
 }  // namespace Vantor::CustomMetaData

@@ -182,6 +182,7 @@ TEST_F(InHub, CountsTheDayOnWhichThePlayerComesBackToTheOpenGame) {
   game.Run(6);
   EXPECT_EQ(Progression::DailyLoginStreak::CurrentStreak(), 1) << "nobody is there";
   for (const bool focused : {false, true}) world->RaiseFocus(focused);
+  game.Run(0.5);
   EXPECT_EQ(Progression::DailyLoginStreak::CurrentStreak(), 2);
 }
 

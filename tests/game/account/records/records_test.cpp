@@ -234,9 +234,13 @@ TEST_F(Records, ThatTheBackendGetsLateReplaceNothingThatAnotherDeviceHasWritten)
   Player.Await(Services().Resolve<NakamaSystem>().Ask("change", ToJson(theirs)));
   System->DailyQuests() = {.NextDailyResetTime = 2, .CurrentDailyQuests = {"run"}};
   System->SaveDailyQuestsData();
+  LocalService::Running()->SetOnline(false);
   System->SetString("SelectedRunner", "Dunric");
   System->SetString("HasNewPet", "1");
   static_cast<Component&>(*System).OnApplicationQuit();
+  Game.Run(1);
+  LocalService::Running()->SetOnline(true);
+  Game.Run(5);
   StartAgain();
   EXPECT_EQ(System->DailyQuests().CurrentDailyQuests, quests.CurrentDailyQuests) << "the first choice of a day counts";
   EXPECT_EQ(System->GetString("SelectedRunner"), "Hadra");
@@ -256,6 +260,19 @@ TEST_F(Records, OfADayAreThoseOfTheDeviceThatHasBegunIt) {
   System->SaveDailyQuestsData();
   Game.Run(3);
   EXPECT_EQ(System->DailyQuests().CurrentDailyQuests, quests.CurrentDailyQuests) << "else the day pays twice";
+}
+
+TEST_F(Records, KeepTheNewestChoiceOfTwoDevicesThatAreBothOnline) {
+  Sync().SetString("SelectedRunner", "Veyla");
+  Game.Run(0.5);
+  const auto& items = Player.Inventory().Items();
+  const ItemPtr values = *std::ranges::find(items, "KeyValueSave", [](const ItemPtr& item) { return item->Id(); });
+  const Change theirs{.Updates = {{values->InstanceId(), {.Strings = {{"SelectedRunner", "Hadra"}}}}},
+                      .RequestId = "theirs"};
+  Player.Await(Services().Resolve<NakamaSystem>().Ask("change", ToJson(theirs)));
+  System->SetString("SelectedRunner", "Dunric");
+  Game.Run(1);
+  EXPECT_EQ(StartAgain().GetString("SelectedRunner"), "Dunric");
 }
 
 TEST_F(Records, KeepTheLatestChoiceAlsoIfTheAnswerToTheOneBeforeIsLost) {

@@ -193,7 +193,9 @@ TEST_F(WholeRun, SaysThatTheRoadIsNotReadyAndTriesAgain) {
 
 TEST_F(WholeRun, CountsTheDayAlsoWhenTheGameWasLeftOpenOverMidnight) {
   ASSERT_TRUE(HubComes());
-  CustomMetaData::CustomMetaDataSystem::Instance()->DailyLoginStreak().LastLoginTimestamp -= 86400;  // one day
+  auto& records = *CustomMetaData::CustomMetaDataSystem::Instance();
+  records.DailyLoginStreak().LastLoginTimestamp -= 86400;  // one day
+  records.SaveDailyLoginStreak();
   ASSERT_TRUE(RunComes());
   Fall();
   ASSERT_TRUE(ResultComes());
