@@ -84,10 +84,10 @@ void CustomMetaDataSystem::FollowOtherDevices(InventorySystem& inventory) {
 
 // ---- saving ----
 
-// One save at a time, each with the latest state. In an outage each change is saved at once, in case the game is
-// killed.
+// One save at a time, each with the latest state. While one gets no answer, as in an outage, the outbox takes later
+// ones every two seconds, in case the game is killed.
 void CustomMetaDataSystem::OnLateUpdate() {
-  if (Synced_ && (!saves_ || !Services().Resolve<NakamaSystem>().Client().Connection().Online())) Save();
+  if (Synced_ && (!saves_ || Time::Real() > lastSave_ + 2)) Save();
 }
 void CustomMetaDataSystem::OnApplicationQuit() {
   if (Synced_) Save();
@@ -105,6 +105,7 @@ void CustomMetaDataSystem::Save() {
 // The outbox keeps the records until they are booked, also beyond the end of the game.
 Task<> CustomMetaDataSystem::Send(Change records) {
   const Busy busy(saves_);
+  lastSave_ = Time::Real();
   BaseOnKnownRecords(records);
   bool isRefused = false;
   try {
@@ -114,8 +115,8 @@ Task<> CustomMetaDataSystem::Send(Change records) {
     if (isRefused) LogException(std::current_exception(), "[CustomMetaDataSystem] The records are not saved yet");
   }
   if (isRefused) {
-    ForEachRecord([&](auto& record) { record.Dirty = record.Dirty || Lookup(records.Updates, record.Id); });
     co_await RealSeconds(60);
+    ForEachRecord([&](auto& record) { record.Dirty = record.Dirty || Lookup(records.Updates, record.Id); });
   } else if (const ItemProperties* const values = Lookup(records.Updates, KeyValue_.Id)) {
     KeyValue_.Data.Forget(values->Strings);
   }

@@ -65,6 +65,7 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   Owned<CustomMetaData::ShopRecord> Shop_ = MakeOwned<CustomMetaData::ShopRecord>();
   CustomMetaDataInfo<KeyValuePersistentData> KeyValue_;
   bool Synced_ = false, saves_ = false;
+  double lastSave_ = 0;  // real time
 };
 
 }  // namespace Vantor::CustomMetaData
