@@ -322,7 +322,10 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request, bool hasWaited) {
     Json answer;
     std::exception_ptr refusal;
     bool isOutdated = false;
-    co_await engine::Until([&] { return MayGo(request); });
+    co_await engine::Until([&] {
+      hasWaited |= !server_->Client().Connection().Online();
+      return MayGo(request);
+    });
     try {
       answer = co_await server_->Ask(waiting.Procedure, waiting.Arguments);
     } catch (const BackendError& refused) {
@@ -346,7 +349,7 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request, bool hasWaited) {
       Remove(request);
       co_return Answered(waiting.Procedure, request, answer);
     }
-    hasWaited = true;
+    hasWaited |= !server_->Client().Connection().Online();
     // While the backend is out of reach, all requests wait and keep their order. Statistics always do.
     const bool hadFailed = std::exchange(hasFailed, server_->Client().Connection().Online());
     if (const auto place = Find(request); place != waiting_.end())

@@ -6,12 +6,9 @@
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
-#include "engine/text/guid.h"
 #include "engine/text/numbers.h"
-#include "framework/objects/busy.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/shared_records.h"
-#include "services/backend/answers.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/outbox.h"
 
@@ -79,47 +76,48 @@ void CustomMetaDataSystem::FollowOtherDevices(InventorySystem& inventory) {
     if (const ItemPtr item = isNewer ? nullptr : inventory.FindItem(record.Id)) record.Read(*item);
   };
   follow(DailyQuests_);
+  follow(BattlePass_);
   follow(DailyLoginStreak_);
 }
 
 // ---- saving ----
 
-// One save at a time, each with the latest state. While one gets no answer, as in an outage, the outbox takes later
-// ones every two seconds, in case the game is killed.
 void CustomMetaDataSystem::OnLateUpdate() {
-  if (Synced_ && (!saves_ || Time::Real() > lastSave_ + 2)) Save();
+  if (Synced_ && Time::Real() >= nextSave_) Save();
 }
 void CustomMetaDataSystem::OnApplicationQuit() {
   if (Synced_) Save();
 }
 
 void CustomMetaDataSystem::Save() {
-  Change records;
   ForEachRecord([&](auto& record) {
-    if (std::exchange(record.Dirty, false) && !record.Id.empty())
-      records.Updates.emplace_back(record.Id, record.Data.Save());
+    if (!std::exchange(record.Dirty, false) || record.Id.empty()) return;
+    ItemProperties saved = record.Data.Save();
+    const ItemPtr item = Inventory("save the records").FindItem(record.Id);
+    if (item && HoldsLaterDay(*item, saved.Strings)) return record.Read(*item);
+    Send(&record.Dirty, {.Updates = {{record.Id, std::move(saved)}}});
   });
-  if (!records.Updates.empty()) Send(std::move(records));
 }
 
-// The outbox keeps the records until they are booked, also beyond the end of the game.
-Task<> CustomMetaDataSystem::Send(Change records) {
-  const Busy busy(saves_);
-  lastSave_ = Time::Real();
-  BaseOnKnownRecords(records);
-  bool isRefused = false;
+// The outbox keeps the record until it is booked, also beyond the end of the game. Meanwhile later changes are saved
+// every two seconds.
+Task<> CustomMetaDataSystem::Send(bool* isDirty, Change record) {
+  constexpr double WhileUnanswered = 2, AfterRefusal = 60;  // seconds
+  nextSave_ = Time::Real() + WhileUnanswered;
+  BaseOnKnownRecords(record);
   try {
-    co_await Services().Resolve<NakamaSystem>().ApplySurely(records);
+    co_await Services().Resolve<NakamaSystem>().ApplySurely(record);
   } catch (const services::BackendError& refused) {
-    isRefused = refused.Status != services::BackendError::Outdated;
-    if (isRefused) LogException(std::current_exception(), "[CustomMetaDataSystem] The records are not saved yet");
+    if (refused.Status != services::BackendError::Outdated) {
+      LogException(std::current_exception(), "[CustomMetaDataSystem] The records are not saved yet");
+      *isDirty = true;
+      nextSave_ = Time::Real() + AfterRefusal;
+      co_return;
+    }
   }
-  if (isRefused) {
-    co_await RealSeconds(60);
-    ForEachRecord([&](auto& record) { record.Dirty = record.Dirty || Lookup(records.Updates, record.Id); });
-  } else if (const ItemProperties* const values = Lookup(records.Updates, KeyValue_.Id)) {
-    KeyValue_.Data.Forget(values->Strings);
-  }
+  nextSave_ = 0;
+  const ItemProperties* const values = Lookup(record.Updates, KeyValue_.Id);
+  if (values && !KeyValue_.Dirty) KeyValue_.Data.Forget(values->Strings);
 }
 
 void CustomMetaDataSystem::SaveDailyLoginStreak() {

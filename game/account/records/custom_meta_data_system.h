@@ -57,15 +57,15 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   void ForEachRecord(F call);
   void FollowOtherDevices(InventorySystem& inventory);
   void Save();
-  Task<> Send(Change records);
+  Task<> Send(bool* isDirty, Change record);
 
   CustomMetaDataInfo<DailyQuestsPersistentData> DailyQuests_;
   CustomMetaDataInfo<BattlePassPersistentData> BattlePass_;
   CustomMetaDataInfo<DailyLoginStreakPersistentData> DailyLoginStreak_;
   Owned<CustomMetaData::ShopRecord> Shop_ = MakeOwned<CustomMetaData::ShopRecord>();
   CustomMetaDataInfo<KeyValuePersistentData> KeyValue_;
-  bool Synced_ = false, saves_ = false;
-  double lastSave_ = 0;  // real time
+  double nextSave_ = 0;  // real time
+  bool Synced_ = false;
 };
 
 }  // namespace Vantor::CustomMetaData

@@ -26,8 +26,7 @@ ordered_json UnbookedUpdates() {
   return updates;
 }
 
-// Whether another device has saved a later day than that of `own`.
-static bool HoldsLaterDay(const IInventoryItem& record, const Entries<std::string>& own) {
+bool HoldsLaterDay(const IInventoryItem& record, const Entries<std::string>& own) {
   static constexpr std::array Days = {DailyQuestsPersistentData::DayKey, DailyLoginStreakPersistentData::DayKey};
   const std::int64_t latest = Progression::ServerClock::CurrentTime() + 86400;  // later ones come from a wrong clock
   return std::ranges::any_of(Days, [&](const char* key) {
@@ -59,10 +58,11 @@ static bool HoldsOtherQuestsOfThatDay(const IInventoryItem& record, const Entrie
 
 // The shop's record is left out: purchases and videos say themselves what they are based on.
 void BaseOnKnownRecords(Change& change) {
+  const ordered_json unbooked = UnbookedUpdates();
   for (const auto& [id, written] : change.Updates) {
     const ItemPtr record = Services().Resolve<InventorySystem>().FindItem(id);
     if (!record || record->Id() == ShopPersistentData::ItemID) continue;
-    const InventoryItem latest = WithUpdates(*record, UnbookedUpdates());
+    const InventoryItem latest = WithUpdates(*record, unbooked);
     ItemProperties known;
     for (const auto& [key, value] : written.Strings)
       known.Strings.emplace_back(key, latest.StringProperty(key).value_or(""));
@@ -72,11 +72,13 @@ void BaseOnKnownRecords(Change& change) {
 
 // Whether a record that another device has altered meanwhile stays.
 static bool Stays(const IInventoryItem& record, const ordered_json& written, bool hasWaited) {
-  if (record.Id() == BattlePassPersistentData::ItemID) return hasWaited;
   const auto own = EntriesFrom<std::string>(written);
-  const bool isOfADay =
-      record.Id() == DailyQuestsPersistentData::ItemID || record.Id() == DailyLoginStreakPersistentData::ItemID;
-  return !isOfADay || HoldsLaterDay(record, own) || HoldsOtherQuestsOfThatDay(record, own);
+  if (record.Id() == BattlePassPersistentData::ItemID) return hasWaited;
+  if (record.Id() == DailyQuestsPersistentData::ItemID)
+    return HoldsLaterDay(record, own) || HoldsOtherQuestsOfThatDay(record, own);
+  constexpr const char* Day = DailyLoginStreakPersistentData::DayKey;
+  const std::string* const day = Lookup(own, Day);
+  return !day || HoldsLaterDay(record, own) || record.StringProperty(Day) == *day;
 }
 
 bool BaseAnew(ordered_json& request, const ordered_json& items, bool hasWaited) {

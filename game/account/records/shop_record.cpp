@@ -6,6 +6,7 @@
 
 #include "engine/loop/time.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/records/shared_records.h"
 #include "services/backend/answers.h"
 #include "services/backend/nakama_system.h"
 #include "services/backend/outbox.h"
@@ -27,11 +28,8 @@ void ShopRecord::Read(const IInventoryItem& item) {
   for (auto& [key, value] : known_.Strings) value = item.StringProperty(key).value_or("");
 }
 
-// Changes of this game that are not booked yet are newer than what the inventory holds.
 void ShopRecord::OnInventoryChanged(InventorySystem& inventory) {
-  bool isNewer = Dirty || beforePurchase_;
-  Server().Outbox().EachWaiting(NakamaSystem::ChangeMade,
-                                [&](const ordered_json& waiting) { isNewer |= waiting.at("updates").contains(Id); });
+  const bool isNewer = Dirty || beforePurchase_ || UnbookedUpdates().contains(Id);
   const ItemPtr item = isNewer ? nullptr : inventory.FindItem(Id);
   if (item) Read(*item);
 }

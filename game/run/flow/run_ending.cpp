@@ -21,6 +21,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/account_level_service.h"
 #include "game/account/player/vnt_player_data.h"
+#include "game/account/records/daily_login_streak.h"
 #include "game/account/records/past_runs.h"
 #include "game/account/records/unfinished_run.h"
 #include "game/ads/applovin_initializer.h"
@@ -71,7 +72,10 @@ void RunnerGameLifetime::PauseIfRunning() {
 // Quitting ends the run like the button in the pause: the player keeps what he has won.
 void RunnerGameLifetime::OnApplicationQuit() {
   const bool wasRunning = IsRunning();
-  if (wasRunning) EndGame();
+  if (wasRunning) {
+    EndGame();
+    Progression::DailyLoginStreak::CheckLogin();  // CountLogin gets no answer any more
+  }
   if (Ending()) CloseRun(wasRunning ? "Closed Game" : "");
 }
 

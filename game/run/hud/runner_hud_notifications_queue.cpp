@@ -270,6 +270,7 @@ void Queue::ShowNotificationBanner(const std::string& text) {
 
 void Queue::ShowWarning(const std::string& text, bool& isTold) {
   TakeBack();
+  std::erase_if(waiting_, [&](const WaitingNote& note) { return note.IsTold == &isTold; });  // the new one replaces it
   WaitingNote warning = ForNow(Note(*NotificationBanner_, NotificationText_.Get(), text));
   warning.IsTold = &isTold;
   waiting_.push_front(std::move(warning));

@@ -44,15 +44,15 @@ static bool LiesAt(const SceneObject* object, Vec2 touch) {
   const auto* const place = object ? object->Find<engine::RectTransform>() : nullptr;
   return place && place->Contains(touch);
 }
-// Such as the price on a card.
 static bool HasButtonAt(const SceneObject* object, Vec2 touch) {
   return object && std::ranges::any_of(object->FindAllInChildren<Button>(), [&](const Button* button) {
            return &button->Owner() != object && LiesAt(&button->Owner(), touch);
          });
 }
 
-// A touch beside the tooltip hides it and goes on to the button below. A touch on the bubble, or on the button that has
-// opened it, is left to VirtualCloseButton, which only closes it.
+// A touch beside the tooltip hides it and goes on to the button below, also if that lies on the one that has opened the
+// tooltip, as the price on its card. Other touches on that one, or on the bubble, are left to VirtualCloseButton, which
+// only closes the tooltip.
 void UI_Tooltip::MakeWay(Vec2 touch) {
   if (!IsShown() || LiesAt(DetailsContainer_.Get(), touch)) return;
   if (!LiesAt(openedBy_.Get(), touch) || HasButtonAt(openedBy_.Get(), touch)) Hide();

@@ -3,14 +3,15 @@
 #include "engine/audio/sound_source.h"
 #include "engine/ui/text/texts.h"
 #include "framework/files/player_prefs_plus.h"
-#include "game/account/records/custom_meta_data_system.h"
 #include "game/account/records/daily_login_streak.h"
 #include "game/account/session/new_account_util.h"
 #include "game/enemies/enemy_gameplay_manager.h"
 #include "game/powers/rows/power_stats_importer.h"
+#include "game/server_clock.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "powers/values_of_powers.h"
 #include "run/flow/whole_run.h"
+#include "services/local/local_service.h"
 
 namespace Vantor {
 namespace {
@@ -193,10 +194,9 @@ TEST_F(WholeRun, SaysThatTheRoadIsNotReadyAndTriesAgain) {
 
 TEST_F(WholeRun, CountsTheDayAlsoWhenTheGameWasLeftOpenOverMidnight) {
   ASSERT_TRUE(HubComes());
-  auto& records = *CustomMetaData::CustomMetaDataSystem::Instance();
-  records.DailyLoginStreak().LastLoginTimestamp -= 86400;  // one day
-  records.SaveDailyLoginStreak();
   ASSERT_TRUE(RunComes());
+  LocalService::Running()->ClockAhead += 86400;
+  Progression::ServerClock::SetServerTimeOffset(Progression::ServerClock::ServerTimeOffset() + 86400);
   Fall();
   ASSERT_TRUE(ResultComes());
   EXPECT_EQ(Progression::DailyLoginStreak::CurrentStreak(), 2);
