@@ -95,13 +95,13 @@ void CustomMetaDataSystem::Save() {
     ItemProperties saved = record.Data.Save();
     const ItemPtr item = Inventory("save the records").FindItem(record.Id);
     if (item && HoldsLaterDay(*item, saved.Strings)) return record.Read(*item);
-    Send(&record.Dirty, {.Updates = {{record.Id, std::move(saved)}}});
+    Send({.Updates = {{record.Id, std::move(saved)}}});
   });
 }
 
 // The outbox keeps the record until it is booked, also beyond the end of the game. Meanwhile later changes are saved
 // every two seconds.
-Task<> CustomMetaDataSystem::Send(bool* isDirty, Change record) {
+Task<> CustomMetaDataSystem::Send(Change record) {
   constexpr double WhileUnanswered = 2, AfterRefusal = 60;  // seconds
   nextSave_ = Time::Real() + WhileUnanswered;
   BaseOnKnownRecords(record);
@@ -110,7 +110,7 @@ Task<> CustomMetaDataSystem::Send(bool* isDirty, Change record) {
   } catch (const services::BackendError& refused) {
     if (refused.Status != services::BackendError::Outdated) {
       LogException(std::current_exception(), "[CustomMetaDataSystem] The records are not saved yet");
-      *isDirty = true;
+      ForEachRecord([&](auto& one) { one.Dirty = one.Dirty || Lookup(record.Updates, one.Id); });
       nextSave_ = Time::Real() + AfterRefusal;
       co_return;
     }

@@ -57,7 +57,7 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   void ForEachRecord(F call);
   void FollowOtherDevices(InventorySystem& inventory);
   void Save();
-  Task<> Send(bool* isDirty, Change record);
+  Task<> Send(Change record);
 
   CustomMetaDataInfo<DailyQuestsPersistentData> DailyQuests_;
   CustomMetaDataInfo<BattlePassPersistentData> BattlePass_;
