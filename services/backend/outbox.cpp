@@ -317,15 +317,13 @@ bool Outbox::IsFinal(const BackendError& refused, const WaitingRequest& request)
 
 engine::Task<> Outbox::SendUntilAnswered(std::string request, bool hasWaited) {
   WaitingRequest waiting = *Find(request);  // the saved request keeps its old base; the next game bases it anew again
+  const double since = engine::Time::Real();
   bool wasBasedAnew = false, hasFailed = false;
   for (double pause = FirstPause;; pause = std::min(2 * pause, LongestPause)) {
     Json answer;
     std::exception_ptr refusal;
     bool isOutdated = false;
-    co_await engine::Until([&] {
-      hasWaited |= !server_->Client().Connection().Online();
-      return MayGo(request);
-    });
+    co_await engine::Until([&] { return MayGo(request); });
     try {
       answer = co_await server_->Ask(waiting.Procedure, waiting.Arguments);
     } catch (const BackendError& refused) {
@@ -336,7 +334,8 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request, bool hasWaited) {
     if (isOutdated) {  // NakamaSystem::LoadAnew would wait for this request
       const engine::Task<Json> items = server_->Ask("items", Json::object());
       co_await engine::Until([&items] { return items.Done(); });
-      const bool isBasedAnew = !items.Error() && TryToBaseAnew(waiting.Arguments, items.Result(), hasWaited);
+      const bool isBasedAnew = !items.Error() && TryToBaseAnew(waiting.Arguments, items.Result(),
+                                                               hasWaited || engine::Time::Real() > since + 10);
       if (items.Error() || isBasedAnew) refusal = nullptr;
       if (isBasedAnew && !std::exchange(wasBasedAnew, true)) continue;  // the first time without a pause
     }
@@ -349,7 +348,6 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request, bool hasWaited) {
       Remove(request);
       co_return Answered(waiting.Procedure, request, answer);
     }
-    hasWaited |= !server_->Client().Connection().Online();
     // While the backend is out of reach, all requests wait and keep their order. Statistics always do.
     const bool hadFailed = std::exchange(hasFailed, server_->Client().Connection().Online());
     if (const auto place = Find(request); place != waiting_.end())

@@ -60,9 +60,9 @@ class Outbox final : public engine::Object {
   void EachWaiting(std::string_view procedure, const std::function<void(const nlohmann::ordered_json&)>& call) const;
   engine::Event<> WaitingChanged;  // raised when a request was added or refused
   // The backend refuses a request if another game of the player has changed what the request is based on ("was"). Then
-  // this function gets its arguments, the items that the backend holds now, and whether the request has waited since an
-  // outage or an earlier game. It bases the request on those items. The outbox sends it again under its id, or drops it
-  // if the function returns false. Set the function before the sign-in.
+  // this function gets its arguments, the items that the backend holds now, and whether the request has waited for more
+  // than ten seconds, as in an outage. It bases the request on those items. The outbox sends it again under its id, or
+  // drops it if the function returns false. Set the function before the sign-in.
   std::function<bool(nlohmann::ordered_json& arguments, const nlohmann::ordered_json& items, bool hasWaited)> BaseAnew;
 
   // Raised after the request has left the outbox, so that owned plus waiting amounts count it once.

@@ -190,7 +190,8 @@ void UI_ViewGear::ShowChoice() {
                                 : !canBeWorn && !isMergeNext && !GearHelper::FindBetter(runner_);
   ContinueButton_->Owner().SetActive(isDone);
   const bool hasNoOther = isSpare && !canGetBetter && !isDone;  // then this button leads on to the next better piece
-  WearButton_->Owner().SetActive(canBeWorn || hasNoOther);
+  const bool isOnlyToMerge = isProposed_ && isMergeNext;  // hasty taps would put it on in place of a better piece
+  WearButton_->Owner().SetActive((canBeWorn && !isOnlyToMerge) || hasNoOther);
   FusionButton_->Owner().SetActive(canGetBetter && !(isDone && canBeWorn));  // there is no room for three buttons
   AnnounceChoice();
 }

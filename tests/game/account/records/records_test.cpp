@@ -238,7 +238,7 @@ TEST_F(Records, ThatTheBackendGetsLateReplaceNothingThatAnotherDeviceHasWritten)
   System->SetString("SelectedRunner", "Dunric");
   System->SetString("HasNewPet", "1");
   static_cast<Component&>(*System).OnApplicationQuit();
-  Game.Run(1);
+  Game.Run(11);
   LocalService::Running()->SetOnline(true);
   Game.Run(5);
   StartAgain();
