@@ -11,6 +11,7 @@
 #include "engine/storage/files.h"
 #include "engine/storage/late_file.h"
 #include "engine/storage/paths.h"
+#include "engine/text/date_time.h"
 #include "engine/text/guid.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/connection.h"
@@ -317,7 +318,7 @@ bool Outbox::IsFinal(const BackendError& refused, const WaitingRequest& request)
 
 engine::Task<> Outbox::SendUntilAnswered(std::string request, bool hasWaited) {
   WaitingRequest waiting = *Find(request);  // the saved request keeps its old base; the next game bases it anew again
-  const double since = engine::Time::Real();
+  const engine::DateTime since = engine::DateTime::SteadyUtcNow();  // also goes on while the device sleeps
   bool wasBasedAnew = false, hasFailed = false;
   for (double pause = FirstPause;; pause = std::min(2 * pause, LongestPause)) {
     Json answer;
@@ -334,8 +335,9 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request, bool hasWaited) {
     if (isOutdated) {  // NakamaSystem::LoadAnew would wait for this request
       const engine::Task<Json> items = server_->Ask("items", Json::object());
       co_await engine::Until([&items] { return items.Done(); });
-      const bool isBasedAnew = !items.Error() && TryToBaseAnew(waiting.Arguments, items.Result(),
-                                                               hasWaited || engine::Time::Real() > since + 10);
+      const bool isBasedAnew =
+          !items.Error() && TryToBaseAnew(waiting.Arguments, items.Result(),
+                                          hasWaited || (engine::DateTime::SteadyUtcNow() - since).TotalSeconds() > 10);
       if (items.Error() || isBasedAnew) refusal = nullptr;
       if (isBasedAnew && !std::exchange(wasBasedAnew, true)) continue;  // the first time without a pause
     }

@@ -83,15 +83,16 @@ void CustomMetaDataSystem::FollowOtherDevices(InventorySystem& inventory) {
 // ---- saving ----
 
 void CustomMetaDataSystem::OnLateUpdate() {
-  if (Synced_ && Time::Real() >= nextSave_) Save();
+  if (Synced_) Save(false);
 }
 void CustomMetaDataSystem::OnApplicationQuit() {
-  if (Synced_) Save();
+  if (Synced_) Save(true);
 }
 
-void CustomMetaDataSystem::Save() {
+void CustomMetaDataSystem::Save(bool isLastTime) {
   ForEachRecord([&](auto& record) {
-    if (!std::exchange(record.Dirty, false) || record.Id.empty()) return;
+    if (!record.Dirty || record.Id.empty() || (!isLastTime && Time::Real() < record.NextSave)) return;
+    record.Dirty = false;
     ItemProperties saved = record.Data.Save();
     const ItemPtr item = Inventory("save the records").FindItem(record.Id);
     if (item && HoldsLaterDay(*item, saved.Strings)) return record.Read(*item);
@@ -99,25 +100,32 @@ void CustomMetaDataSystem::Save() {
   });
 }
 
-// The outbox keeps the record until it is booked, also beyond the end of the game. Meanwhile later changes are saved
-// every two seconds.
+void CustomMetaDataSystem::Pause(const Change& saved, double seconds) {
+  ForEachRecord([&](auto& record) {
+    if (Lookup(saved.Updates, record.Id)) record.NextSave = Time::Real() + seconds;
+  });
+}
+
+// The outbox keeps the record until it is booked, also beyond the end of the game.
 Task<> CustomMetaDataSystem::Send(Change record) {
-  constexpr double WhileUnanswered = 2, AfterRefusal = 60;  // seconds
-  nextSave_ = Time::Real() + WhileUnanswered;
+  constexpr double WhileUnanswered = 2, AfterRefusal = 60;  // seconds until the record's next save
   BaseOnKnownRecords(record);
+  const Task<> booked = Services().Resolve<NakamaSystem>().ApplySurely(record);
+  const bool holdsValues = Lookup(record.Updates, KeyValue_.Id);
+  if (holdsValues) KeyValue_.Data.RawDictionary.clear();  // FindValue reads them out of the outbox now
+  Pause(record, WhileUnanswered);
   try {
-    co_await Services().Resolve<NakamaSystem>().ApplySurely(record);
+    co_await booked;
+    Pause(record, 0);
   } catch (const services::BackendError& refused) {
-    if (refused.Status != services::BackendError::Outdated) {
-      LogException(std::current_exception(), "[CustomMetaDataSystem] The records are not saved yet");
-      ForEachRecord([&](auto& one) { one.Dirty = one.Dirty || Lookup(record.Updates, one.Id); });
-      nextSave_ = Time::Real() + AfterRefusal;
-      co_return;
-    }
+    if (refused.Status == services::BackendError::Outdated) co_return;
+    LogException(std::current_exception(), "[CustomMetaDataSystem] The records are not saved yet");
+    if (holdsValues)
+      for (const auto& [key, value] : record.Updates[0].second.Strings)
+        if (!Lookup(KeyValue_.Data.RawDictionary, key)) Put(KeyValue_.Data.RawDictionary, key, value);
+    ForEachRecord([&](auto& one) { one.Dirty = one.Dirty || Lookup(record.Updates, one.Id); });
+    Pause(record, AfterRefusal);
   }
-  nextSave_ = 0;
-  const ItemProperties* const values = Lookup(record.Updates, KeyValue_.Id);
-  if (values && !KeyValue_.Dirty) KeyValue_.Data.Forget(values->Strings);
 }
 
 void CustomMetaDataSystem::SaveDailyLoginStreak() {

@@ -8,8 +8,8 @@
 
 namespace Vantor::CustomMetaData {
 
-// Saves the game's own records on the backend. Change a record in place, then mark it by its Save method: all marked
-// records are sent together at the end of the frame.
+// Saves the game's own records on the backend. Change a record in place, then mark it by its Save method: it is saved
+// at the end of the frame.
 class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
  public:
   static void Describe(TypeBuilder<CustomMetaDataSystem>& type);
@@ -56,7 +56,8 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   template <class F>
   void ForEachRecord(F call);
   void FollowOtherDevices(InventorySystem& inventory);
-  void Save();
+  void Save(bool isLastTime);
+  void Pause(const Change& saved, double seconds);  // until the next save of these records
   Task<> Send(Change record);
 
   CustomMetaDataInfo<DailyQuestsPersistentData> DailyQuests_;
@@ -64,7 +65,6 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   CustomMetaDataInfo<DailyLoginStreakPersistentData> DailyLoginStreak_;
   Owned<CustomMetaData::ShopRecord> Shop_ = MakeOwned<CustomMetaData::ShopRecord>();
   CustomMetaDataInfo<KeyValuePersistentData> KeyValue_;
-  double nextSave_ = 0;  // real time
   bool Synced_ = false;
 };
 

@@ -112,8 +112,4 @@ void ShopPersistentData::Read(const IInventoryItem& item) {
 }
 ItemProperties ShopPersistentData::Save() const { return {.Strings = {{"serialized", ToJson(*this)}}}; }
 
-void KeyValuePersistentData::Forget(const Entries<std::string>& booked) {
-  std::erase_if(RawDictionary, [&](const auto& value) { return std::ranges::count(booked, value) > 0; });
-}
-
 }  // namespace Vantor::CustomMetaData

@@ -67,7 +67,7 @@ struct ShopPersistentData {
   ItemProperties Save() const;
 };
 
-// Values by name, for all other systems. Only those that the backend has not booked yet: all others are read from the
+// Values by name, for all other systems. Only those that are not sent yet: all others are read from the outbox and the
 // item, and saving them again would undo what another game of the player has written meanwhile.
 struct KeyValuePersistentData {
   static constexpr const char* ItemID = "KeyValueSave";
@@ -75,7 +75,6 @@ struct KeyValuePersistentData {
 
   void Read(const IInventoryItem&) {}
   ItemProperties Save() const { return {.Strings = RawDictionary}; }
-  void Forget(const Entries<std::string>& booked);  // keeps what was set anew since
 };
 
 template <class T>
@@ -84,6 +83,7 @@ struct CustomMetaDataInfo {
   std::string Id;  // id of the item that holds the record; empty: there is no such item, and nothing is saved
   T Data;
   bool Dirty = false;  // changed since it was last sent
+  double NextSave = 0;  // real time
 
   virtual void Read(const IInventoryItem& item) {
     Data = {};

@@ -59,13 +59,10 @@ static bool HoldsOtherQuestsOfThatDay(const IInventoryItem& record, const Entrie
 // The shop's record is left out: purchases and videos say themselves what they are based on.
 void BaseOnKnownRecords(Change& change) {
   const ordered_json unbooked = UnbookedUpdates();
-  for (auto& [id, written] : change.Updates) {
+  for (const auto& [id, written] : change.Updates) {
     const ItemPtr record = Services().Resolve<InventorySystem>().FindItem(id);
     if (!record || record->Id() == ShopPersistentData::ItemID) continue;
     const InventoryItem latest = WithUpdates(*record, unbooked);
-    if (record->Id() == KeyValuePersistentData::ItemID)  // older values are on their way already
-      std::erase_if(written.Strings,
-                    [&](const auto& value) { return latest.StringProperty(value.first) == value.second; });
     ItemProperties known;
     for (const auto& [key, value] : written.Strings)
       known.Strings.emplace_back(key, latest.StringProperty(key).value_or(""));

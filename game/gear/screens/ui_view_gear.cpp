@@ -190,7 +190,8 @@ void UI_ViewGear::ShowChoice() {
                                 : !canBeWorn && !isMergeNext && !GearHelper::FindBetter(runner_);
   ContinueButton_->Owner().SetActive(isDone);
   const bool hasNoOther = isSpare && !canGetBetter && !isDone;  // then this button leads on to the next better piece
-  const bool isOnlyToMerge = isProposed_ && isMergeNext;  // hasty taps would put it on in place of a better piece
+  // Hasty taps would put on a piece that is proposed for merging, in place of a better one.
+  const bool isOnlyToMerge = isProposed_ && isMergeNext && !ChoosingInput::Instance().AreUsed();
   WearButton_->Owner().SetActive((canBeWorn && !isOnlyToMerge) || hasNoOther);
   FusionButton_->Owner().SetActive(canGetBetter && !(isDone && canBeWorn));  // there is no room for three buttons
   AnnounceChoice();

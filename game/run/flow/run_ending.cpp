@@ -74,7 +74,9 @@ void RunnerGameLifetime::OnApplicationQuit() {
   const bool wasRunning = IsRunning();
   if (wasRunning) {
     EndGame();
-    Progression::DailyLoginStreak::CheckLogin();  // CountLogin gets no answer any more
+    // CountLogin gets no answer any more. If a new season has begun, the next start counts the day.
+    const auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>();
+    if (!quests || quests->KnowsSeason()) Progression::DailyLoginStreak::CheckLogin();
   }
   if (Ending()) CloseRun(wasRunning ? "Closed Game" : "");
 }

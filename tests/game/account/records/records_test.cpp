@@ -8,6 +8,7 @@
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/account/records/file_save_data_storage.h"
 #include "game/account/records/options_applier.h"
+#include "game/account/records/shared_records.h"
 #include "said.h"
 #include "services/backend/answers.h"
 #include "services/backend/outbox.h"
@@ -224,27 +225,26 @@ TEST_F(Records, ThatTheBackendGetsLateReplaceNothingThatAnotherDeviceHasWritten)
   System->SaveDailyQuestsData();
   System->SetString("SelectedRunner", "Veyla");
   Game.Run(0.5);
-  Change theirs{.RequestId = "theirs"};
-  const DailyQuestsPersistentData quests{.NextDailyResetTime = 2, .CurrentDailyQuests = {"slide"}};
-  for (const ItemPtr& item : Player.Inventory().Items()) {
-    if (item->Id() == "KeyValueSave")
-      theirs.Updates.emplace_back(item->InstanceId(), ItemProperties{.Strings = {{"SelectedRunner", "Hadra"}}});
-    if (item->Id() == quests.ItemID) theirs.Updates.emplace_back(item->InstanceId(), quests.Save());
-  }
-  Player.Await(Services().Resolve<NakamaSystem>().Ask("change", ToJson(theirs)));
-  System->DailyQuests() = {.NextDailyResetTime = 2, .CurrentDailyQuests = {"run"}};
-  System->SaveDailyQuestsData();
-  LocalService::Running()->SetOnline(false);
-  System->SetString("SelectedRunner", "Dunric");
-  System->SetString("HasNewPet", "1");
-  static_cast<Component&>(*System).OnApplicationQuit();
-  Game.Run(11);
-  LocalService::Running()->SetOnline(true);
-  Game.Run(5);
-  StartAgain();
-  EXPECT_EQ(System->DailyQuests().CurrentDailyQuests, quests.CurrentDailyQuests) << "the first choice of a day counts";
-  EXPECT_EQ(System->GetString("SelectedRunner"), "Hadra");
-  EXPECT_EQ(System->GetString("HasNewPet"), "1");
+  const auto instanceOf = [this](std::string_view id) {
+    const auto& items = Player.Inventory().Items();
+    return (*std::ranges::find(items, id, [](const ItemPtr& item) { return item->Id(); }))->InstanceId();
+  };
+  const std::string quests = instanceOf("DailyQuestSave"), values = instanceOf("KeyValueSave");
+  const auto day = [](const char* quest) {
+    return DailyQuestsPersistentData{.NextDailyResetTime = 2, .CurrentDailyQuests = {quest}}.Save();
+  };
+  Change late{
+      .Updates = {{quests, day("run")}, {values, {.Strings = {{"SelectedRunner", "Dunric"}, {"HasNewPet", "1"}}}}}};
+  BaseOnKnownRecords(late);
+  const Change theirs{.Updates = {{quests, day("slide")}, {values, {.Strings = {{"SelectedRunner", "Hadra"}}}}},
+                      .RequestId = "theirs"};
+  auto& server = Services().Resolve<NakamaSystem>();
+  Player.Await(server.Ask("change", ToJson(theirs)));
+
+  nlohmann::ordered_json request = server.Prepare(late).at("arguments");
+  ASSERT_TRUE(BaseAnew(request, Player.Await(server.Ask("items", nlohmann::ordered_json::object())), true));
+  EXPECT_FALSE(request["updates"].contains(quests)) << "the first choice of a day counts";
+  EXPECT_EQ(request["updates"][values]["strings"].dump(), R"({"HasNewPet":"1"})");
 }
 
 TEST_F(Records, OfADayAreThoseOfTheDeviceThatHasBegunIt) {
