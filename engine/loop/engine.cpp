@@ -48,6 +48,7 @@ Engine::Engine(const EngineOptions& options) {
 }
 
 Engine::~Engine() {
+  quitting = true;  // also if the last frame was reached
   world->RaiseQuit();
   scheduler->ContinueTasks();
   scheduler->EndEverything();

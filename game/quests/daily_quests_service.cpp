@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/log/log.h"
+#include "engine/loop/engine.h"
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
@@ -59,9 +60,9 @@ Routine CountLogin() {
     const auto* const quests = ServiceLocator::Find<DailyQuestsService>();
     return !quests || quests->KnowsSeason();
   });
-  // Another device of the player may have counted days since the last refresh.
+  // Another device of the player may have counted days since the last refresh. A game that ends gets no answer.
   auto* const inventory = ServiceLocator::Find<InventorySystem>();
-  if (inventory && !Progression::DailyLoginStreak::HasCountedToday()) {
+  if (inventory && !Progression::DailyLoginStreak::HasCountedToday() && !Engine::Quitting()) {
     const Task<> refreshed = inventory->Refresh();
     co_await Until([&refreshed] { return refreshed.Done(); });
     if (refreshed.Error()) Log("The days are counted without a refresh");

@@ -96,35 +96,30 @@ void CustomMetaDataSystem::Save(bool isLastTime) {
     ItemProperties saved = record.Data.Save();
     const ItemPtr item = Inventory("save the records").FindItem(record.Id);
     if (item && HoldsLaterDay(*item, saved.Strings)) return record.Read(*item);
-    Send({.Updates = {{record.Id, std::move(saved)}}});
-  });
-}
-
-void CustomMetaDataSystem::Pause(const Change& saved, double seconds) {
-  ForEachRecord([&](auto& record) {
-    if (Lookup(saved.Updates, record.Id)) record.NextSave = Time::Real() + seconds;
+    Send(&record, std::move(saved));
   });
 }
 
 // The outbox keeps the record until it is booked, also beyond the end of the game.
-Task<> CustomMetaDataSystem::Send(Change record) {
+Task<> CustomMetaDataSystem::Send(SavedItem* record, ItemProperties saved) {
   constexpr double WhileUnanswered = 2, AfterRefusal = 60;  // seconds until the record's next save
-  BaseOnKnownRecords(record);
-  const Task<> booked = Services().Resolve<NakamaSystem>().ApplySurely(record);
-  const bool holdsValues = Lookup(record.Updates, KeyValue_.Id);
+  Change change{.Updates = {{record->Id, saved}}};
+  BaseOnKnownRecords(change);
+  const Task<> booked = Services().Resolve<NakamaSystem>().ApplySurely(change);
+  const bool holdsValues = record == &KeyValue_;
   if (holdsValues) KeyValue_.Data.RawDictionary.clear();  // FindValue reads them out of the outbox now
-  Pause(record, WhileUnanswered);
+  record->NextSave = Time::Real() + WhileUnanswered;
   try {
     co_await booked;
-    Pause(record, 0);
+    record->NextSave = 0;
   } catch (const services::BackendError& refused) {
     if (refused.Status == services::BackendError::Outdated) co_return;
     LogException(std::current_exception(), "[CustomMetaDataSystem] The records are not saved yet");
     if (holdsValues)
-      for (const auto& [key, value] : record.Updates[0].second.Strings)
+      for (const auto& [key, value] : saved.Strings)
         if (!Lookup(KeyValue_.Data.RawDictionary, key)) Put(KeyValue_.Data.RawDictionary, key, value);
-    ForEachRecord([&](auto& one) { one.Dirty = one.Dirty || Lookup(record.Updates, one.Id); });
-    Pause(record, AfterRefusal);
+    record->Dirty = true;
+    record->NextSave = Time::Real() + AfterRefusal;
   }
 }
 

@@ -57,8 +57,7 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   void ForEachRecord(F call);
   void FollowOtherDevices(InventorySystem& inventory);
   void Save(bool isLastTime);
-  void Pause(const Change& saved, double seconds);  // until the next save of these records
-  Task<> Send(Change record);
+  Task<> Send(SavedItem* record, ItemProperties saved);
 
   CustomMetaDataInfo<DailyQuestsPersistentData> DailyQuests_;
   CustomMetaDataInfo<BattlePassPersistentData> BattlePass_;

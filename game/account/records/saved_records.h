@@ -77,13 +77,16 @@ struct KeyValuePersistentData {
   ItemProperties Save() const { return {.Strings = RawDictionary}; }
 };
 
-template <class T>
-struct CustomMetaDataInfo {
-  virtual ~CustomMetaDataInfo() = default;
+struct SavedItem {
   std::string Id;  // id of the item that holds the record; empty: there is no such item, and nothing is saved
-  T Data;
   bool Dirty = false;  // changed since it was last sent
   double NextSave = 0;  // real time
+};
+
+template <class T>
+struct CustomMetaDataInfo : SavedItem {
+  virtual ~CustomMetaDataInfo() = default;
+  T Data;
 
   virtual void Read(const IInventoryItem& item) {
     Data = {};

@@ -21,7 +21,6 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/account_level_service.h"
 #include "game/account/player/vnt_player_data.h"
-#include "game/account/records/daily_login_streak.h"
 #include "game/account/records/past_runs.h"
 #include "game/account/records/unfinished_run.h"
 #include "game/ads/applovin_initializer.h"
@@ -72,12 +71,7 @@ void RunnerGameLifetime::PauseIfRunning() {
 // Quitting ends the run like the button in the pause: the player keeps what he has won.
 void RunnerGameLifetime::OnApplicationQuit() {
   const bool wasRunning = IsRunning();
-  if (wasRunning) {
-    EndGame();
-    // CountLogin gets no answer any more. If a new season has begun, the next start counts the day.
-    const auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>();
-    if (!quests || quests->KnowsSeason()) Progression::DailyLoginStreak::CheckLogin();
-  }
+  if (wasRunning) EndGame();
   if (Ending()) CloseRun(wasRunning ? "Closed Game" : "");
 }
 

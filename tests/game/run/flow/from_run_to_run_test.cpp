@@ -192,13 +192,26 @@ TEST_F(WholeRun, SaysThatTheRoadIsNotReadyAndTriesAgain) {
   EXPECT_TRUE(Comes(notice));
 }
 
+static void PassMidnight() {
+  LocalService::Running()->ClockAhead += 86400;
+  Progression::ServerClock::SetServerTimeOffset(Progression::ServerClock::ServerTimeOffset() + 86400);
+}
+
 TEST_F(WholeRun, CountsTheDayAlsoWhenTheGameWasLeftOpenOverMidnight) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
-  LocalService::Running()->ClockAhead += 86400;
-  Progression::ServerClock::SetServerTimeOffset(Progression::ServerClock::ServerTimeOffset() + 86400);
+  PassMidnight();
   Fall();
   ASSERT_TRUE(ResultComes());
+  EXPECT_EQ(Progression::DailyLoginStreak::CurrentStreak(), 2);
+}
+
+TEST_F(WholeRun, CountsTheDayAlsoWhenTheGameIsClosedInARunAfterMidnight) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  PassMidnight();
+  Engine::Quit();
+  world->RaiseQuit();
   EXPECT_EQ(Progression::DailyLoginStreak::CurrentStreak(), 2);
 }
 
