@@ -42,7 +42,8 @@ void ShopItemUI::ExplainAll() {
   const Ware* const ware = Services().Resolve<StoreSystem>().Find(wareId_);
   if (!ware) return;
   if (Rewards::IsDrawn(ware->Reward)) return OnDropInfoRequested(*this);
-  Explain(Rewards::RewardIdOf(*ware), Owner());
+  const bool isOneCurrency = Rewards::IsItASingleCurrencyBundle(ware->Reward);
+  Explain(isOneCurrency ? ware->Reward.Always.front().first : Rewards::RewardIdOf(*ware), Owner());
 }
 
 // A bundle of a single currency is named by its amount.

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "account/player_world.h"
 #include "engine/data/assets.h"
 #include "engine/storage/files.h"
@@ -18,18 +20,23 @@ static Json Authored(const std::string& name, Json kind = Json::array()) {
 }
 
 struct CatalogueOfGifts : PlayerWorld {
-  void ExpectShown(const std::string& id) const {
+  void ExpectShown(const std::string& id, bool isExplained = true) const {
     const RewardDisplayData shown = RewardsCatalog::Instance().Get(id);
     EXPECT_TRUE(shown.Picture) << id;
-    EXPECT_FALSE(shown.Description.empty()) << id;
+    EXPECT_TRUE(!isExplained || !shown.Description.empty()) << id;
     EXPECT_FALSE(Contains(shown.Description, "{")) << shown.Description;
     EXPECT_NE(shown.Name, RewardsCatalog::Instance().Get("what nobody knows").Name) << id;
   }
 };
 
 TEST_F(CatalogueOfGifts, KnowsAllThatAPlayerCanGet) {
-  for (const auto& currency : Authored("currencies")) ExpectShown(currency["id"]);
-  for (const auto& ware : Authored("store")) ExpectShown(ware["id"]);
+  std::set<std::string> currencies;
+  for (const auto& currency : Authored("currencies")) currencies.insert(currency["id"]);
+  for (const std::string& currency : currencies) ExpectShown(currency);
+  for (const auto& ware : Authored("store")) {
+    const Json& reward = ware["reward"];  // one of a single currency is explained as that currency
+    ExpectShown(ware["id"], reward.size() > 1 || !currencies.contains(reward.begin().key()));
+  }
   const Json chests = Authored("rewards", Json::object()), items = Authored("items", Json::object());
   for (const auto& [id, chest] : chests.items()) ExpectShown(id);
   for (const auto& [category, all] : items.items()) {

@@ -250,7 +250,8 @@ TEST_F(AtTheShop, ItsPriceBuysAWareAlsoWhileItIsExplained) {
   Game.Run(1);
   const SceneObject& ware = Item("gold_bag").Owner();
   Tap(*ware.Child("Art"));
-  EXPECT_TRUE(Screen().FindInChildren<UI::UI_Tooltip>()->IsShown());
+  const SceneObject& bubble = *Screen().Child("Tooltip/Shown/Place/Bubble");
+  EXPECT_EQ(bubble.Child("Details/Texts/Description")->Find<Label>()->Text(), texts->Find("Currency_coins_Desc"));
   const int coins = Coins();
   Game.Run(1);
   Tap(*ware.Child("Price"));
