@@ -5,7 +5,7 @@
 namespace Vantor::Shop {
 
 // The shop's record of the player: purchases, watched videos and the current offer. Pass a change as
-// ShopPurchaser::Purchase::Remember. Save is for developers: it also replaces what another device has changed.
+// ShopPurchaser::Purchase::Remember. Save is for developers: it gives way to what another device has changed.
 struct ShopUserDataManager {
   static CustomMetaData::ShopPersistentData& Data();
   static void Save();

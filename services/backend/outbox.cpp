@@ -299,21 +299,19 @@ Outbox::Line Outbox::LineOf(const std::string& user, bool changesBag) const {
   return line;
 }
 
-// A shared service gets the requests of each kind one by one, those that are stuck last: one that it does not answer
-// holds up all others for a while.
+// The backend gets the requests of each kind one by one, those that are stuck last: one that it does not answer holds
+// up all others for a while.
 bool Outbox::MayGo(const std::string& request) const {
-  if (!server_->Client().Connection().IsShared()) return true;
   const auto place = std::ranges::find(waiting_, request, &WaitingRequest::Id);
   if (place == waiting_.end()) return true;  // it was dropped
   const Line line = LineOf(place->User, place->ChangesBag());
   return line.Next ? line.Next == &*place : place->IsStuck;
 }
 
-// A refusal is only final for the oldest request: a later one may need what an older one brings. But whether a request
-// is based on old data is certain, as a shared service gets no update before an older one of the same property.
+// A refusal is only final for the oldest request: a later one may need what an older one brings. But one that is based
+// on old data is refused for good, since no older update of the same property waits.
 bool Outbox::IsFinal(const BackendError& refused, const WaitingRequest& request) const {
-  const bool isCertain = refused.Status == BackendError::Outdated && server_->Client().Connection().IsShared();
-  return refused.IsFinal() && (isCertain || IsOldest(request));
+  return refused.IsFinal() && (refused.Status == BackendError::Outdated || IsOldest(request));
 }
 
 engine::Task<> Outbox::SendUntilAnswered(std::string request, bool hasWaited) {

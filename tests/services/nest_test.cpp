@@ -125,6 +125,7 @@ TEST_F(Hatching, ThreeVideosADayAdvanceAllThatRuns) {
   EXPECT_EQ(Slot(1).CompleteTime, diamond - 2880);
   EXPECT_EQ(Phone->Nest->VideosLeft(), 2);
   for (int videos = 2; videos <= 4; ++videos) SeeVideo();
+  Await(Phone->Server->Outbox().WaitUntilBooked());
   Await(Phone->Nest->Refresh());
   EXPECT_EQ(Slot(1).CompleteTime, diamond - 3 * 2880);
   Phone->Service->ClockAhead += 86'400;

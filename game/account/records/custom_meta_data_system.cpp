@@ -93,21 +93,18 @@ void CustomMetaDataSystem::Save(bool isLastTime) {
   ForEachRecord([&](auto& record) {
     if (!record.Dirty || record.Id.empty() || (!isLastTime && Time::Real() < record.NextSave)) return;
     record.Dirty = false;
-    ItemProperties saved = record.Data.Save();
-    const ItemPtr item = Inventory("save the records").FindItem(record.Id);
-    if (item && HoldsLaterDay(*item, saved.Strings)) return record.Read(*item);
+    Change saved;
+    record.WriteTo(saved);
     Send(&record, std::move(saved));
   });
 }
 
 // The outbox keeps the record until it is booked, also beyond the end of the game.
-Task<> CustomMetaDataSystem::Send(SavedItem* record, ItemProperties saved) {
+Task<> CustomMetaDataSystem::Send(SavedItem* record, Change saved) {
   constexpr double WhileUnanswered = 2, AfterRefusal = 60;  // seconds until the record's next save
-  Change change{.Updates = {{record->Id, saved}}};
-  BaseOnKnownRecords(change);
-  const Task<> booked = Services().Resolve<NakamaSystem>().ApplySurely(change);
+  const Task<> booked = Services().Resolve<NakamaSystem>().ApplySurely(saved);
   const bool holdsValues = record == &KeyValue_;
-  if (holdsValues) KeyValue_.Data.RawDictionary.clear();  // FindValue reads them out of the outbox now
+  if (holdsValues) KeyValue_.Data.RawDictionary = KeyValue_.Known = {};  // FindValue reads them out of the outbox now
   record->NextSave = Time::Real() + WhileUnanswered;
   try {
     co_await booked;
@@ -115,10 +112,14 @@ Task<> CustomMetaDataSystem::Send(SavedItem* record, ItemProperties saved) {
   } catch (const services::BackendError& refused) {
     if (refused.Status == services::BackendError::Outdated) co_return;
     LogException(std::current_exception(), "[CustomMetaDataSystem] The records are not saved yet");
-    if (holdsValues)
-      for (const auto& [key, value] : saved.Strings)
-        if (!Lookup(KeyValue_.Data.RawDictionary, key)) Put(KeyValue_.Data.RawDictionary, key, value);
-    record->Dirty = true;
+    if (holdsValues) {
+      const InventoryItem newer = WithUpdates(InventoryItem({.InstanceId = record->Id}), UnbookedUpdates());
+      for (const auto& [key, value] : saved.Updates[0].second.Strings)
+        if (!newer.StringProperty(key) && !Lookup(KeyValue_.Data.RawDictionary, key)) SetString(key, value);
+    } else {
+      record->Known = saved.Was[0].second.Strings;
+      record->Dirty = true;
+    }
     record->NextSave = Time::Real() + AfterRefusal;
   }
 }
@@ -129,9 +130,7 @@ void CustomMetaDataSystem::SaveDailyLoginStreak() {
 }
 void CustomMetaDataSystem::SaveDailyLoginStreakWith(Change& login) {
   DailyLoginStreak_.Dirty = false;
-  if (DailyLoginStreak_.Id.empty()) return;
-  login.Updates.emplace_back(DailyLoginStreak_.Id, DailyLoginStreak_.Data.Save());
-  BaseOnKnownRecords(login);
+  DailyLoginStreak_.WriteTo(login);
 }
 
 // ---- values by name ----
@@ -158,6 +157,7 @@ void CustomMetaDataSystem::WriteWith(Change& change, std::string_view key, std::
   change.Updates.emplace_back(KeyValue_.Id, ItemProperties{.Strings = {{std::string(key), std::move(value)}}});
 }
 void CustomMetaDataSystem::SetString(std::string_view key, std::string value) {
+  if (!Lookup(KeyValue_.Data.RawDictionary, key)) Put(KeyValue_.Known, key, GetString(key));
   Put(KeyValue_.Data.RawDictionary, key, std::move(value));
   KeyValue_.Dirty = true;
 }

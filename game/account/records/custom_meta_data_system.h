@@ -57,7 +57,7 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   void ForEachRecord(F call);
   void FollowOtherDevices(InventorySystem& inventory);
   void Save(bool isLastTime);
-  Task<> Send(SavedItem* record, ItemProperties saved);
+  Task<> Send(SavedItem* record, Change saved);
 
   CustomMetaDataInfo<DailyQuestsPersistentData> DailyQuests_;
   CustomMetaDataInfo<BattlePassPersistentData> BattlePass_;

@@ -2,12 +2,13 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "framework/collections/ordered_map.h"
 #include "framework/json/map_value.h"
 #include "game/names.h"
-#include "services/backend/inventory_item.h"
+#include "services/backend/change.h"
 
 // The game's own records. Each is saved in the properties of one item of the player. Times are Unix seconds of the
 // server's clock.
@@ -80,18 +81,27 @@ struct KeyValuePersistentData {
 struct SavedItem {
   std::string Id;  // id of the item that holds the record; empty: there is no such item, and nothing is saved
   bool Dirty = false;  // changed since it was last sent
-  double NextSave = 0;  // real time
+  double NextSave = 0;  // real time before which the record is only saved if the game ends
+  Entries<std::string> Known;  // what the backend holds once it has booked all that this game has sent
 };
 
 template <class T>
 struct CustomMetaDataInfo : SavedItem {
-  virtual ~CustomMetaDataInfo() = default;
   T Data;
 
-  virtual void Read(const IInventoryItem& item) {
+  void Read(const IInventoryItem& item) {
     Data = {};
     Data.Read(item);
     Dirty = false;
+    Known = Data.Save().Strings;
+    for (auto& [key, value] : Known) value = item.StringProperty(key).value_or("");
+  }
+  // The backend refuses the change if another device has altered the record.
+  void WriteTo(services::Change& change) {
+    if (Id.empty()) return;
+    ItemProperties now = Data.Save();
+    change.Was.emplace_back(Id, ItemProperties{.Strings = std::exchange(Known, now.Strings)});
+    change.Updates.emplace_back(Id, std::move(now));
   }
 };
 

@@ -26,7 +26,7 @@ ordered_json UnbookedUpdates() {
   return updates;
 }
 
-bool HoldsLaterDay(const IInventoryItem& record, const Entries<std::string>& own) {
+static bool HoldsLaterDay(const IInventoryItem& record, const Entries<std::string>& own) {
   static constexpr std::array Days = {DailyQuestsPersistentData::DayKey, DailyLoginStreakPersistentData::DayKey};
   const std::int64_t latest = Progression::ServerClock::CurrentTime() + 86400;  // later ones come from a wrong clock
   return std::ranges::any_of(Days, [&](const char* key) {
@@ -49,36 +49,29 @@ InventoryItem WithUpdates(const IInventoryItem& record, const ordered_json& upda
   return InventoryItem({.Properties = std::move(properties)});
 }
 
-static bool HoldsOtherQuestsOfThatDay(const IInventoryItem& record, const Entries<std::string>& own) {
+// Whether another device has chosen other quests for that day, or quests for a later one.
+static bool HoldsQuestsOfThatDay(const IInventoryItem& record, const Entries<std::string>& own) {
   DailyQuestsPersistentData theirs, ours;
   theirs.Read(record);
   ours.Read(InventoryItem({.Properties = {.Strings = own}}));
-  return theirs.NextDailyResetTime == ours.NextDailyResetTime && theirs.CurrentDailyQuests != ours.CurrentDailyQuests;
+  return HoldsLaterDay(record, own) ||
+         (theirs.NextDailyResetTime == ours.NextDailyResetTime && theirs.CurrentDailyQuests != ours.CurrentDailyQuests);
 }
 
-// The shop's record is left out: purchases and videos say themselves what they are based on.
-void BaseOnKnownRecords(Change& change) {
-  const ordered_json unbooked = UnbookedUpdates();
-  for (const auto& [id, written] : change.Updates) {
-    const ItemPtr record = Services().Resolve<InventorySystem>().FindItem(id);
-    if (!record || record->Id() == ShopPersistentData::ItemID) continue;
-    const InventoryItem latest = WithUpdates(*record, unbooked);
-    ItemProperties known;
-    for (const auto& [key, value] : written.Strings)
-      known.Strings.emplace_back(key, latest.StringProperty(key).value_or(""));
-    change.Was.emplace_back(id, std::move(known));
-  }
-}
-
-// Whether a record that another device has altered meanwhile stays.
-static bool Stays(const IInventoryItem& record, const ordered_json& written, bool hasWaited) {
-  const auto own = EntriesFrom<std::string>(written);
-  if (record.Id() == BattlePassPersistentData::ItemID) return hasWaited;
-  if (record.Id() == DailyQuestsPersistentData::ItemID)
-    return HoldsLaterDay(record, own) || HoldsOtherQuestsOfThatDay(record, own);
-  constexpr const char* Day = DailyLoginStreakPersistentData::DayKey;
-  const std::string* const day = Lookup(own, Day);
-  return !day || HoldsLaterDay(record, own) || record.StringProperty(Day) == *day;
+// The days that two devices have counted, as one streak if none is missing between them.
+static ordered_json Joined(const IInventoryItem& record, const ordered_json& written) {
+  constexpr std::int64_t Day = 86400;
+  DailyLoginStreakPersistentData earlier, later;
+  earlier.Read(record);
+  later.Read(InventoryItem({.Properties = {.Strings = EntriesFrom<std::string>(written)}}));
+  if (earlier.LastLoginTimestamp > Progression::ServerClock::CurrentTime()) return written;  // from a wrong clock
+  if (earlier.LastLoginTimestamp > later.LastLoginTimestamp) std::swap(earlier, later);
+  const auto begin = [](const auto& days) { return days.LastLoginTimestamp - (days.CurrentStreak - 1) * Day; };
+  if (begin(later) <= earlier.LastLoginTimestamp + Day)
+    later.CurrentStreak += static_cast<int>(std::max<std::int64_t>(0, begin(later) - begin(earlier)) / Day);
+  if (earlier.FirstLoginTimestamp > 0)
+    later.FirstLoginTimestamp = std::min(earlier.FirstLoginTimestamp, later.FirstLoginTimestamp);
+  return services::ToJson(later.Save().Strings);
 }
 
 bool BaseAnew(ordered_json& request, const ordered_json& items, bool hasWaited) {
@@ -89,17 +82,25 @@ bool BaseAnew(ordered_json& request, const ordered_json& items, bool hasWaited) 
     const std::string id = item.at("instance");
     if (!was.contains(id) || !updates.contains(id)) continue;
     const ItemPtr record = services::ItemFrom(item);
-    const bool holdsValues = record->Id() == KeyValuePersistentData::ItemID;
+    const std::string& kind = record->Id();
+    const bool isMerged = kind == KeyValuePersistentData::ItemID || kind == BattlePassPersistentData::ItemID;
     auto& written = updates[id]["strings"];
     bool isAltered = false;
     for (const auto& [key, value] : was[id]["strings"].items()) {
       const ordered_json now = record->StringProperty(key).value_or("");
       if (now == value) continue;
-      if (holdsValues && hasWaited) written.erase(key);
+      if (isMerged && (hasWaited || written.value(key, ordered_json()) == value)) written.erase(key);
       value = now;
       isAltered = true;
     }
-    if (isAltered && (holdsValues ? written.empty() : Stays(*record, written, hasWaited))) updates.erase(id);
+    if (!isAltered) continue;
+    if (kind == DailyLoginStreakPersistentData::ItemID) {
+      written = Joined(*record, written);
+    } else if (kind == DailyQuestsPersistentData::ItemID
+                   ? HoldsQuestsOfThatDay(*record, EntriesFrom<std::string>(written))
+                   : !isMerged || written.empty()) {
+      updates.erase(id);
+    }
   }
   return !updates.empty();
 }

@@ -22,12 +22,6 @@ const std::string& ShopRecord::Name() const {
   return name;
 }
 
-void ShopRecord::Read(const IInventoryItem& item) {
-  CustomMetaDataInfo::Read(item);
-  known_ = Data.Save();
-  for (auto& [key, value] : known_.Strings) value = item.StringProperty(key).value_or("");
-}
-
 void ShopRecord::OnInventoryChanged(InventorySystem& inventory) {
   const bool isNewer = Dirty || beforePurchase_ || UnbookedUpdates().contains(Id);
   const ItemPtr item = isNewer ? nullptr : inventory.FindItem(Id);
@@ -36,13 +30,6 @@ void ShopRecord::OnInventoryChanged(InventorySystem& inventory) {
 
 void ShopRecord::FollowOtherDevices() {
   Services().Resolve<InventorySystem>().Observe(this, &ShopRecord::OnInventoryChanged);
-}
-
-void ShopRecord::WriteTo(Change& change) {
-  if (Id.empty()) return;
-  const ItemProperties now = Data.Save();
-  change.Was = {{Id, std::exchange(known_, now)}};
-  change.Updates = {{Id, now}};
 }
 
 Task<> ShopRecord::FindOut() {
@@ -57,7 +44,7 @@ Task<> ShopRecord::FindOut() {
 // ---- purchases ----
 
 void ShopRecord::BeginPurchase(Change& purchase, const std::function<void()>& mark) {
-  beforePurchase_ = {Data, known_};
+  beforePurchase_ = {Data, Known};
   mark();
   WriteTo(purchase);
 }
@@ -65,7 +52,7 @@ void ShopRecord::EndPurchase(PurchaseEnd end) {
   const auto before = std::exchange(beforePurchase_, std::nullopt);
   if (end == PurchaseEnd::Booked) return;
   Data = before->Data;
-  known_ = before->Known;
+  Known = before->Known;
   if (end == PurchaseEnd::Unanswered) FindOut();
 }
 
@@ -76,7 +63,7 @@ ordered_json ShopRecord::CountVideo(const std::string& ware) {
   const auto exchange = [this] {
     if (!beforePurchase_) return;
     std::swap(Data, beforePurchase_->Data);
-    std::swap(known_, beforePurchase_->Known);
+    std::swap(Known, beforePurchase_->Known);
   };
   exchange();
   ++Data.AdViewCount[ware];

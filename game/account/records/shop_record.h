@@ -15,7 +15,6 @@ namespace Vantor::CustomMetaData {
 class ShopRecord final : public Object, public CustomMetaDataInfo<ShopPersistentData> {
  public:
   const std::string& Name() const override;
-  void Read(const IInventoryItem& item) override;
   void FollowOtherDevices();  // call it once, after the first Read
 
   // Lets a purchase change the record, too: both are booked or neither.
@@ -35,14 +34,12 @@ class ShopRecord final : public Object, public CustomMetaDataInfo<ShopPersistent
  private:
   struct State {
     ShopPersistentData Data;
-    ItemProperties Known;
+    Entries<std::string> Known;
   };
-  void WriteTo(Change& change);
   Task<> FindOut();
   void OnInventoryChanged(InventorySystem& inventory);
 
   std::optional<State> beforePurchase_;  // null: no purchase is being asked
-  ItemProperties known_;  // what the backend holds once it has booked all that this game has sent
   bool isInDoubt_ = false;
   double lastDoubtEnded_ = 0;
 };

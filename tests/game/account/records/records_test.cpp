@@ -5,10 +5,12 @@
 #include "account/signed_in_player.h"
 #include "engine/data/json_text.h"
 #include "engine/storage/files.h"
+#include "engine/text/guid.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/account/records/file_save_data_storage.h"
 #include "game/account/records/options_applier.h"
 #include "game/account/records/shared_records.h"
+#include "game/server_clock.h"
 #include "said.h"
 #include "services/backend/answers.h"
 #include "services/backend/outbox.h"
@@ -28,6 +30,15 @@ struct Records : testing::Test {
     Destroy(&System->Owner());
     Game.Step(0.02);
     return Sync();
+  }
+  std::string InstanceOf(std::string_view record) {
+    const auto& items = Player.Inventory().Items();
+    return (*std::ranges::find(items, record, [](const ItemPtr& item) { return item->Id(); }))->InstanceId();
+  }
+  template <class T>
+  void SaveOnAnotherDevice(const T& record) {
+    const Change theirs{.Updates = {{InstanceOf(T::ItemID), record.Save()}}, .RequestId = Guid::Random().ToString()};
+    Player.Await(Services().Resolve<NakamaSystem>().Ask("change", ToJson(theirs)));
   }
   TestGame Game;
   SignedInPlayer Player{Game};
@@ -187,9 +198,7 @@ TEST_F(Records, ThatTheBackendCannotBookAreReadAllTheSame) {
   EXPECT_EQ(System->GetString("SelectedRunner"), "Hadra");
 
   Game.Run(60);  // the outbox books them, and another device chooses another runner
-  const auto& items = Player.Inventory().Items();
-  const ItemPtr values = *std::ranges::find(items, "KeyValueSave", [](const ItemPtr& item) { return item->Id(); });
-  Player.Await(Player.Inventory().Update({{values->InstanceId(), {.Strings = {{"SelectedRunner", "Veyla"}}}}}));
+  Player.Await(Player.Inventory().Update({{InstanceOf("KeyValueSave"), {.Strings = {{"SelectedRunner", "Veyla"}}}}}));
   EXPECT_EQ(System->GetString("SelectedRunner"), "Veyla");
 }
 
@@ -225,17 +234,13 @@ TEST_F(Records, ThatTheBackendGetsLateReplaceNothingThatAnotherDeviceHasWritten)
   System->SaveDailyQuestsData();
   System->SetString("SelectedRunner", "Veyla");
   Game.Run(0.5);
-  const auto instanceOf = [this](std::string_view id) {
-    const auto& items = Player.Inventory().Items();
-    return (*std::ranges::find(items, id, [](const ItemPtr& item) { return item->Id(); }))->InstanceId();
-  };
-  const std::string quests = instanceOf("DailyQuestSave"), values = instanceOf("KeyValueSave");
+  const std::string quests = InstanceOf("DailyQuestSave"), values = InstanceOf("KeyValueSave");
   const auto day = [](const char* quest) {
     return DailyQuestsPersistentData{.NextDailyResetTime = 2, .CurrentDailyQuests = {quest}}.Save();
   };
-  Change late{
-      .Updates = {{quests, day("run")}, {values, {.Strings = {{"SelectedRunner", "Dunric"}, {"HasNewPet", "1"}}}}}};
-  BaseOnKnownRecords(late);
+  const Change late{
+      .Updates = {{quests, day("run")}, {values, {.Strings = {{"SelectedRunner", "Dunric"}, {"HasNewPet", "1"}}}}},
+      .Was = {{quests, System->DailyQuests().Save()}, {values, {.Strings = {{"SelectedRunner", "Veyla"}}}}}};
   const Change theirs{.Updates = {{quests, day("slide")}, {values, {.Strings = {{"SelectedRunner", "Hadra"}}}}},
                       .RequestId = "theirs"};
   auto& server = Services().Resolve<NakamaSystem>();
@@ -252,24 +257,81 @@ TEST_F(Records, OfADayAreThoseOfTheDeviceThatHasBegunIt) {
   System->SaveDailyQuestsData();
   Game.Run(0.5);
   const DailyQuestsPersistentData quests{.NextDailyResetTime = 2, .CurrentDailyQuests = {"slide"}};
-  const auto& items = Player.Inventory().Items();
-  const ItemPtr record = *std::ranges::find(items, quests.ItemID, [](const ItemPtr& item) { return item->Id(); });
-  const Change theirs{.Updates = {{record->InstanceId(), quests.Save()}}, .RequestId = "theirs"};
-  Player.Await(Services().Resolve<NakamaSystem>().Ask("change", ToJson(theirs)));
+  SaveOnAnotherDevice(quests);
   System->DailyQuests() = {.NextDailyResetTime = 2, .CurrentDailyQuests = {"run"}};
   System->SaveDailyQuestsData();
   Game.Run(3);
   EXPECT_EQ(System->DailyQuests().CurrentDailyQuests, quests.CurrentDailyQuests) << "else the day pays twice";
 }
 
+TEST_F(Records, OfADayStayThoseOfTheOtherDeviceThoughThePlayerLooksAtThem) {
+  Sync().DailyQuests() = {.NextDailyResetTime = 1, .CurrentDailyQuests = {"jump"}};
+  System->SaveDailyQuestsData();
+  Game.Run(3);
+  SaveOnAnotherDevice(DailyQuestsPersistentData{.NextDailyResetTime = 2, .CurrentDailyQuests = {"slide"}});
+  System->DailyQuests() = {.AreThereNewDailyQuests = true, .NextDailyResetTime = 2, .CurrentDailyQuests = {"run"}};
+  System->SaveDailyQuestsData();
+  Game.Run(0.7);  // the backend has refused them, and the game does not know the other ones yet
+  System->DailyQuests().AreThereNewDailyQuests = false;
+  System->SaveDailyQuestsData();
+  Game.Run(5);
+  EXPECT_EQ(System->DailyQuests().CurrentDailyQuests, std::vector<std::string>{"slide"});
+}
+
+TEST_F(Records, CountTheDaysOfTwoDevicesAsOneStreak) {
+  constexpr std::int64_t Day = 86400;
+  const std::int64_t today = Progression::ServerClock::CurrentTime() / Day * Day, first = today - 3 * Day;
+  struct Case {
+    DailyLoginStreakPersistentData Known, Theirs, Ours, Joined;
+  };
+  const Case cases[] = {{{}, {today - 2 * Day, today - 2 * Day, 1}, {first, first, 1}, {today - 2 * Day, first, 2}},
+                        {{first, first, 1}, {today - Day, first, 3}, {today, first, 1}, {today, first, 4}},
+                        {{first, first, 1}, {today, first, 4}, {today, first, 1}, {today, first, 4}},
+                        {{first, first, 1}, {first + Day, first, 2}, {today, first, 1}, {today, first, 1}}};
+  Sync();
+  for (const Case& one : cases) {
+    System->DailyLoginStreak() = one.Known;
+    System->SaveDailyLoginStreak();
+    Game.Run(3);
+    SaveOnAnotherDevice(one.Theirs);
+    System->DailyLoginStreak() = one.Ours;
+    System->SaveDailyLoginStreak();
+    Game.Run(5);
+    EXPECT_EQ(StartAgain().DailyLoginStreak().Save().Strings, one.Joined.Save().Strings) << &one - cases;
+  }
+}
+
+TEST_F(Records, OfTheSeasonKeepWhatEachDeviceHasChanged) {
+  Sync().BattlePass().CurrentLiveEvent = {"Battle_Pass", "BP_S02", 1, 9'999'999'999};
+  System->SaveBattlePassData();
+  Game.Run(3);
+  BattlePassPersistentData theirs = System->BattlePass();
+  theirs.ReActiveBattlePassId = "BP_S01";
+  SaveOnAnotherDevice(theirs);
+  System->BattlePass().PendingLevelUpAnimation = true;
+  System->SaveBattlePassData();
+  Game.Run(5);
+  EXPECT_EQ(StartAgain().BattlePass().ReActiveBattlePassId, "BP_S01");
+  EXPECT_TRUE(System->BattlePass().PendingLevelUpAnimation);
+}
+
+TEST_F(Records, ShowTheNewestValueAlsoIfAnOlderOneIsRefused) {
+  Sync();
+  LocalService::Running()->SetOnline(false);
+  System->SetString("SelectedRunner", "Hadra");
+  System->SetString("TooLong", std::string(3'000'000, 'x'));
+  Game.Run(2.5);
+  System->SetString("SelectedRunner", "Dunric");
+  Game.Run(2.5);
+  LocalService::Running()->SetOnline(true);
+  Game.Run(20);
+  EXPECT_EQ(System->GetString("SelectedRunner"), "Dunric");
+}
+
 TEST_F(Records, KeepTheNewestChoiceOfTwoDevicesThatAreBothOnline) {
   Sync().SetString("SelectedRunner", "Veyla");
   Game.Run(0.5);
-  const auto& items = Player.Inventory().Items();
-  const ItemPtr values = *std::ranges::find(items, "KeyValueSave", [](const ItemPtr& item) { return item->Id(); });
-  const Change theirs{.Updates = {{values->InstanceId(), {.Strings = {{"SelectedRunner", "Hadra"}}}}},
-                      .RequestId = "theirs"};
-  Player.Await(Services().Resolve<NakamaSystem>().Ask("change", ToJson(theirs)));
+  SaveOnAnotherDevice(KeyValuePersistentData{{{"SelectedRunner", "Hadra"}}});
   System->SetString("SelectedRunner", "Dunric");
   Game.Run(1);
   EXPECT_EQ(StartAgain().GetString("SelectedRunner"), "Dunric");
