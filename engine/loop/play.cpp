@@ -215,15 +215,15 @@ int Play(const PlayOptions& options) {
 
   Measured measured;
   auto last = Clock::now();
-  int pausedFrames = 0;
+  double pausedFor = 0;  // seconds
   for (int frame = 0; !Engine::Quitting() && (!options.Frames || frame < options.Frames); ++frame) {
     const auto begin = Clock::now();
     const double passed = InSeconds(begin - std::exchange(last, begin));
     const double step = scripted ? 1 / 60.0 : std::min(passed, 0.1);
     if (window) game.HandleWindow(*window);
-    pausedFrames = game.Paused() && !scripted ? pausedFrames + 1 : 0;
-    // The first paused frame still runs, so that all can react to the pause. After it the game must stand still.
-    if (pausedFrames > 1) {
+    pausedFor = game.Paused() && !scripted ? pausedFor + step : 0;
+    // Half a second still runs, so that the player sees the page that tells of the pause. Then the game stands still.
+    if (pausedFor > 0.5) {
       game.DrawAgain(*window);
       window->Finish();  // shows the picture now: no next frame would
       std::this_thread::sleep_for(std::chrono::milliseconds(50));

@@ -10,6 +10,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/characters/character_selection_flow.h"
+#include "game/characters/characters_system.h"
 #include "game/gear/gear_helper.h"
 #include "game/hub/exploration_controller.h"
 #include "game/quests/daily_quests_service.h"
@@ -94,9 +95,16 @@ void UI_NavigationBarModel::OnInventoryChanged(InventorySystem&) {
   ShowRunnerAttention();  // there may be a new pet
 }
 
+// Not the one whom the player is looking at.
+static std::optional<Characters::CharacterInstance> ChosenRunner() {
+  const auto* const player = VNTPlayerData::Instance();
+  return player && Characters::CharactersSystem::InstanceExists()
+             ? Characters::CharactersSystem::Instance().TryGetCharacterInstance(player->SelectedRunnerId())
+             : std::nullopt;
+}
+
 void UI_NavigationBarModel::ShowGearAttention() {
-  auto* const player = VNTPlayerData::Instance();
-  const auto runner = player ? player->GetCurrentRunnerInfo() : std::nullopt;
+  const auto runner = ChosenRunner();
   using GearSystem::GearHelper;
   const bool waits = runner && GearHelper::FindToWearOrMerge(*runner);
   ShowUnlessSeen(ENavigationTab::Gear, waits ? GearHelper::GetOwnedGear().size() : 0, toGear_);
@@ -107,8 +115,8 @@ void UI_NavigationBarModel::ShowRunnerAttention() {
   const bool hasNewPet = records && records->GetInt("HasNewPet") > 0 &&
                          AccountLevelService::IsUnlocked(AccountLevel::FeatureUnlockKey::Unlocks_Pets);
   if (hasNewPet) return UINavigationBarView_->SetTabCallToAction(ENavigationTab::Runner, true);
-  auto* const player = VNTPlayerData::Instance();
-  const auto runner = player ? player->GetCurrentRunnerInfo() : std::nullopt;
+  const auto* const player = VNTPlayerData::Instance();
+  const auto runner = ChosenRunner();
   std::size_t levels = 0;  // a level of the chosen runner is news even after those of others were seen
   if (runner && player->CanAffordLevelOf(*runner)) levels += 2;
   if (runner && player->CanAffordLevelOfAnyBut(runner->ID())) levels += 1;

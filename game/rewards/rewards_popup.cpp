@@ -152,7 +152,7 @@ Task<bool> UI_ViewRewardsPopup::WaitFor(Task<GrantedReward> claim) {
     return !claim.Done() && !goesOn_ && Time::Real() < since + seconds;
   };
   co_await Until([waits] { return !waits(Unseen); });
-  if (!claim.Done()) ShowHint("Misc_Warning");
+  if (!claim.Done()) ShowHint("Gift_Wait");
   co_await Until([waits] { return !waits(Patience); });
   if (!claim.Done()) {
     ShowButton("Misc_Later");

@@ -81,8 +81,9 @@ void DropInfoPopup::Show(const std::string& wareId) {
   AlwaysPreview_->Setup({.Always = ware->Reward.Always});
   const int rest = TryGetIntProperty(*ware, ShopConstants::AdditionalPropertyCooldownSec).value_or(0);
   RestText_->Owner().SetActive(rest > 0);
-  RestText_->SetText(
-      Format(texts->Find("Shop_Rest"), TimeSpanExtensions::GetCountDownString(TimeSpan::FromSeconds(rest))));
+  std::string time = TimeSpanExtensions::GetCountDownString(TimeSpan::FromSeconds(rest));
+  if (time.ends_with("h 0m")) time.resize(time.size() - 3);
+  RestText_->SetText(Format(texts->Find("Shop_Rest"), time));
   Owner().SetActive(true);
 }
 

@@ -190,7 +190,7 @@ void ActivePetMeter::ShowActivatePetText() {
   device_ = input->LastDevice();
   const double end =
       HideActivateTextAfterXSeconds_ ? Time::Now() + ActivateTextDuration_ : std::numeric_limits<double>::infinity();
-  ActivateText_->ShowText(HowTo("Activate"), [end] {
+  ActivateText_->ShowText(input->LastDeviceIsPointer() ? texts->Find("Pet_TapToActivate") : HowTo("Activate"), [end] {
     const Pets::ActivePetSystem* const pet = ActivePetManager();
     return !pet || pet->CurrentFillPercent() < 1 || Time::Now() > end;
   });

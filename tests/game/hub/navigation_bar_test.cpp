@@ -144,6 +144,11 @@ TEST_F(NewsInTheTabs, IsTheChosenRunnersLevelAlsoAfterThatOfAnotherWasSeen) {
   EXPECT_TRUE(BarOf("Map").Child("Tabs/Runner/New")->ActiveItself());
 }
 
+TEST_F(NewsInTheTabs, IsNothingAboutARunnerWhomThePlayerOnlyLooksAt) {
+  player->SetPreviewedRunnerId("character_corvanth");
+  EXPECT_FALSE(BarOf("Runner").Child("Tabs/Runner/New")->ActiveItself());
+}
+
 TEST_F(NewsInTheTabs, CanBeGearThatIsWorthWearing) {
   Give({{"coins", -player->Wallet().Coins()}});  // to merge three pieces
   const engine::SceneObject& mark = *BarOf("Map").Child("Tabs/Gear/New");
