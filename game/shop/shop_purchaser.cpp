@@ -38,7 +38,11 @@ static void UpdateSavedDataOnPurchase(const Ware& ware) {
     ShopUserDataManager::IncreasePurchaseCount(ware.Id);
   if (const auto rest = TryGetIntProperty(ware, ShopConstants::AdditionalPropertyCooldownSec))
     ShopUserDataManager::StartCooldown(ware.Id, *rest);
+  // Another device may have watched some for the next time.
+  const int more = ShopUserDataManager::GetAdViewCount(ware.Id) -
+                   TryGetIntProperty(ware, ShopConstants::AdditionalAdsRequired).value_or(0);
   ShopUserDataManager::ClearAdViewCount(ware.Id);
+  if (more > 0) ShopUserDataManager::Data().AdViewCount[ware.Id] = more;
 }
 
 static double PriceOf(const Ware& ware) {

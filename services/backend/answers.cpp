@@ -4,6 +4,7 @@
 #include <map>
 
 #include "services/backend/backend_error.h"
+#include "services/backend/unlockables_system.h"
 
 namespace services {
 
@@ -245,7 +246,7 @@ Json Checked(const std::string& procedure, Json answer) {
       {"buy", &CheckBooking},
       {"nest", &CheckNest},
       {"custom_rpc_id_unlockables_create", &CheckBooking},
-      {"custom_rpc_id_unlockables_advance_percent", &CheckBooking},
+      {UnlockablesSystem::WaitsShortened, &CheckBooking},
       {"startUnlockable", &CheckBooking},
       {"finishUnlockable", &CheckBooking},
       {"claimUnlockable", &CheckBooking},

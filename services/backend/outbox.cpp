@@ -11,7 +11,6 @@
 #include "engine/storage/files.h"
 #include "engine/storage/late_file.h"
 #include "engine/storage/paths.h"
-#include "engine/text/date_time.h"
 #include "engine/text/guid.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/connection.h"
@@ -203,13 +202,13 @@ void Outbox::EachWaiting(std::string_view procedure, const std::function<void(co
 void Outbox::SendWaitingRequests() {
   signedInAt_ = engine::Time::Real();
   for (const WaitingRequest& waiting : std::vector(waiting_))
-    if (waiting.User == server_->UserId()) SendAlone(waiting.Id, true);
+    if (waiting.User == server_->UserId()) SendAlone(waiting.Id);
 }
 
 // No caller awaits the answer, so a refusal is logged, unless newer data have replaced what the request is based on.
-engine::Task<> Outbox::SendAlone(std::string request, bool hasWaited) {
+engine::Task<> Outbox::SendAlone(std::string request) {
   try {
-    co_await SendUntilAnswered(request, hasWaited);
+    co_await SendUntilAnswered(request);
   } catch (const BackendError& refused) {
     if (refused.Status != BackendError::Outdated) throw;
   }
@@ -226,7 +225,7 @@ engine::Task<> Outbox::Send(std::string procedure, Json arguments) {
   if (Knows(request)) return WaitForAnswer(request);
   waiting_.push_back({server_->UserId(), std::move(procedure), request, std::move(arguments)});
   Save();
-  engine::Task<> sent = SendUntilAnswered(request, false);
+  engine::Task<> sent = SendUntilAnswered(request);
   WaitingChanged();
   return sent;
 }
@@ -253,15 +252,15 @@ void Outbox::TakeOver(const Json& prepared) {
   waiting_.insert(waiting_.end(), news.begin(), news.end());
   Save();
   for (const WaitingRequest& request : news)
-    if (request.User == server_->UserId()) SendAlone(request.Id, false);
+    if (request.User == server_->UserId()) SendAlone(request.Id);
   WaitingChanged();
 }
 
 // A request that stays as it is was refused for another reason.
-bool Outbox::TryToBaseAnew(Json& arguments, const Json& items, bool hasWaited) const {
+bool Outbox::TryToBaseAnew(Json& arguments, const Json& items) const {
   try {
     Json changed = arguments;
-    const bool isBasedAnew = BaseAnew(changed, items, hasWaited) && changed != arguments;
+    const bool isBasedAnew = BaseAnew(changed, items) && changed != arguments;
     if (isBasedAnew) arguments = std::move(changed);
     return isBasedAnew;
   } catch (const std::exception& error) {  // the request is damaged
@@ -314,9 +313,8 @@ bool Outbox::IsFinal(const BackendError& refused, const WaitingRequest& request)
   return refused.IsFinal() && (refused.Status == BackendError::Outdated || IsOldest(request));
 }
 
-engine::Task<> Outbox::SendUntilAnswered(std::string request, bool hasWaited) {
+engine::Task<> Outbox::SendUntilAnswered(std::string request) {
   WaitingRequest waiting = *Find(request);  // the saved request keeps its old base; the next game bases it anew again
-  const engine::DateTime since = engine::DateTime::SteadyUtcNow();  // also goes on while the device sleeps
   bool wasBasedAnew = false, hasFailed = false;
   for (double pause = FirstPause;; pause = std::min(2 * pause, LongestPause)) {
     Json answer;
@@ -333,9 +331,7 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request, bool hasWaited) {
     if (isOutdated) {  // NakamaSystem::LoadAnew would wait for this request
       const engine::Task<Json> items = server_->Ask("items", Json::object());
       co_await engine::Until([&items] { return items.Done(); });
-      const bool isBasedAnew =
-          !items.Error() && TryToBaseAnew(waiting.Arguments, items.Result(),
-                                          hasWaited || (engine::DateTime::SteadyUtcNow() - since).TotalSeconds() > 10);
+      const bool isBasedAnew = !items.Error() && TryToBaseAnew(waiting.Arguments, items.Result());
       if (items.Error() || isBasedAnew) refusal = nullptr;
       if (isBasedAnew && !std::exchange(wasBasedAnew, true)) continue;  // the first time without a pause
     }

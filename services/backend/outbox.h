@@ -60,10 +60,9 @@ class Outbox final : public engine::Object {
   void EachWaiting(std::string_view procedure, const std::function<void(const nlohmann::ordered_json&)>& call) const;
   engine::Event<> WaitingChanged;  // raised when a request was added or refused
   // The backend refuses a request if another game of the player has changed what the request is based on ("was"). Then
-  // this function gets its arguments, the items that the backend holds now, and whether the request has waited for more
-  // than ten seconds, as in an outage. It bases the request on those items. The outbox sends it again under its id, or
-  // drops it if the function returns false. Set the function before the sign-in.
-  std::function<bool(nlohmann::ordered_json& arguments, const nlohmann::ordered_json& items, bool hasWaited)> BaseAnew;
+  // this function gets its arguments and the items that the backend holds now, and bases the request on those. The
+  // outbox sends it again under its id, or drops it if the function returns false. Set the function before the sign-in.
+  std::function<bool(nlohmann::ordered_json& arguments, const nlohmann::ordered_json& items)> BaseAnew;
 
   // Raised after the request has left the outbox, so that owned plus waiting amounts count it once.
   engine::Event<const std::string& /*procedure*/, const std::string& /*request*/, const nlohmann::ordered_json&>
@@ -80,11 +79,11 @@ class Outbox final : public engine::Object {
   static bool UpdatesAny(const nlohmann::ordered_json& arguments, const std::set<std::string>& properties);
   bool IsBooked() const;
   engine::Task<> WaitHalfAMinute(double since, std::function<bool()> isOver) const;
-  engine::Task<> SendAlone(std::string request, bool hasWaited);
+  engine::Task<> SendAlone(std::string request);
   bool IsOldest(const WaitingRequest& request) const;
   bool IsFinal(const BackendError& refused, const WaitingRequest& request) const;
-  engine::Task<> SendUntilAnswered(std::string request, bool hasWaited);
-  bool TryToBaseAnew(nlohmann::ordered_json& arguments, const nlohmann::ordered_json& items, bool hasWaited) const;
+  engine::Task<> SendUntilAnswered(std::string request);
+  bool TryToBaseAnew(nlohmann::ordered_json& arguments, const nlohmann::ordered_json& items) const;
   engine::Task<> WaitForAnswer(std::string request);
   std::vector<WaitingRequest>::iterator Find(const std::string& request);
   void Remove(const std::string& request);

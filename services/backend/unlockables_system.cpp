@@ -20,6 +20,11 @@ Amounts Unlockable::CostAt(std::int64_t now) const {
 
 UnlockablesSystem::UnlockablesSystem(NakamaSystem& server) : server_(&server) {
   server.LoadedAnew.Add(this, [this] { RefreshIfReachable(); });
+  server.Outbox().Answered.Add(this, [this](const std::string& procedure, const std::string&, const Json& answer) {
+    if (procedure != WaitsShortened || !answer.contains("nest")) return;
+    Read(answer["nest"]);
+    changed_(*this);
+  });
 }
 const std::string& UnlockablesSystem::Name() const {
   static const std::string name = "Unlockables system";
@@ -89,6 +94,12 @@ engine::Task<> UnlockablesSystem::BuySlot(std::string request) {
   co_await ChangeNest("buyUnlockableSlot", {{"places", active_}}, std::move(request));
 }
 
+int UnlockablesSystem::VideosLeft() const {
+  int waiting = 0;
+  server_->Outbox().EachWaiting(WaitsShortened, [&](const Json&) { ++waiting; });
+  return std::max(0, videosLeft_ - waiting);
+}
+
 Json UnlockablesSystem::PrepareShorterWaits(double share) const {
   Json advances = Json::object();
   for (const Unlockable& slot : slots_) {
@@ -98,7 +109,7 @@ Json UnlockablesSystem::PrepareShorterWaits(double share) const {
   }
   Json arguments{{"advances", std::move(advances)}, {"request", ""}};
   engine::Log(arguments.dump());
-  return server_->Outbox().Prepare("custom_rpc_id_unlockables_advance_percent", std::move(arguments));
+  return server_->Outbox().Prepare(WaitsShortened, std::move(arguments));
 }
 
 }  // namespace services

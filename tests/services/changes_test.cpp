@@ -337,8 +337,8 @@ TEST_F(Changes, OnesBasedOnOldDataAreDroppedIfNothingBasesThemAnew) {
   const std::string gear = Phone->Inventory->Items().front()->InstanceId();
   services::Outbox& outbox = Phone->Server->Outbox();
   const Change outdated{.Currencies = {{"coins", 7}}, .Was = {{gear, {.Numbers = {{"level", 99}}}}}};
-  const auto cannot = [](Json&, const Json&, bool) { return false; };
-  const auto changesNothing = [](Json&, const Json&, bool) { return true; };
+  const auto cannot = [](Json&, const Json&) { return false; };
+  const auto changesNothing = [](Json&, const Json&) { return true; };
   for (const decltype(outbox.BaseAnew)& baseAnew : {decltype(outbox.BaseAnew)(), {cannot}, {changesNothing}}) {
     outbox.BaseAnew = baseAnew;
     outbox.TakeOver(Json::array({Phone->Server->Prepare(outdated)}));

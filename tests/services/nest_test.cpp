@@ -141,6 +141,7 @@ TEST_F(Hatching, TakesAVideoIntoAccountThatWasWatchedWhileTheConnectionBroke) {
   const std::int64_t ends = Slot(0).CompleteTime;
   Phone->Service->SetOnline(false);
   SeeVideo();
+  EXPECT_EQ(Phone->Nest->VideosLeft(), 2) << "else he may watch more than count";
   EXPECT_EQ(StatusOf(Phone->Nest->Refresh()), -1);
   Phone->Service->SetOnline(true);
   for (int frames = 0; frames < 300; ++frames) Game.Step(0.02);

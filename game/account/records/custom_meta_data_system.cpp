@@ -9,6 +9,7 @@
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/shared_records.h"
+#include "game/server_clock.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/outbox.h"
 
@@ -104,7 +105,10 @@ Task<> CustomMetaDataSystem::Send(SavedItem* record, Change saved) {
   constexpr double WhileUnanswered = 2, AfterRefusal = 60;  // seconds until the record's next save
   const Task<> booked = Services().Resolve<NakamaSystem>().ApplySurely(saved);
   const bool holdsValues = record == &KeyValue_;
-  if (holdsValues) KeyValue_.Data.RawDictionary = KeyValue_.Known = {};  // FindValue reads them out of the outbox now
+  if (holdsValues) {  // FindValue reads them out of the outbox now
+    KeyValue_.Data = {};
+    KeyValue_.Known = {};
+  }
   record->NextSave = Time::Real() + WhileUnanswered;
   try {
     co_await booked;
@@ -117,7 +121,7 @@ Task<> CustomMetaDataSystem::Send(SavedItem* record, Change saved) {
       for (const auto& [key, value] : saved.Updates[0].second.Strings)
         if (!newer.StringProperty(key) && !Lookup(KeyValue_.Data.RawDictionary, key)) SetString(key, value);
     } else {
-      record->Known = saved.Was[0].second.Strings;
+      record->Known = saved.Was[0].second;
       record->Dirty = true;
     }
     record->NextSave = Time::Real() + AfterRefusal;
@@ -135,11 +139,14 @@ void CustomMetaDataSystem::SaveDailyLoginStreakWith(Change& login) {
 
 // ---- values by name ----
 
-std::optional<std::string> CustomMetaDataSystem::FindValue(std::string_view key) const {
-  if (const std::string* const value = Lookup(KeyValue_.Data.RawDictionary, key)) return *value;
+InventoryItem CustomMetaDataSystem::SentValues() const {
   const auto* const inventory = KeyValue_.Id.empty() ? nullptr : ServiceLocator::Find<InventorySystem>();
   const ItemPtr item = inventory ? inventory->FindItem(KeyValue_.Id) : nullptr;
-  return item ? WithUpdates(*item, UnbookedUpdates()).StringProperty(key) : std::nullopt;
+  return item ? WithUpdates(*item, UnbookedUpdates()) : InventoryItem({});
+}
+std::optional<std::string> CustomMetaDataSystem::FindValue(std::string_view key) const {
+  const std::string* const value = Lookup(KeyValue_.Data.RawDictionary, key);
+  return value ? *value : SentValues().StringProperty(key);
 }
 std::string CustomMetaDataSystem::GetString(std::string_view key, std::string defaultValue) const {
   return FindValue(key).value_or(std::move(defaultValue));
@@ -157,8 +164,13 @@ void CustomMetaDataSystem::WriteWith(Change& change, std::string_view key, std::
   change.Updates.emplace_back(KeyValue_.Id, ItemProperties{.Strings = {{std::string(key), std::move(value)}}});
 }
 void CustomMetaDataSystem::SetString(std::string_view key, std::string value) {
-  if (!Lookup(KeyValue_.Data.RawDictionary, key)) Put(KeyValue_.Known, key, GetString(key));
+  if (!Lookup(KeyValue_.Data.RawDictionary, key)) {
+    const InventoryItem sent = SentValues();
+    Put(KeyValue_.Known.Strings, key, sent.StringProperty(key).value_or(""));
+    Put(KeyValue_.Known.Numbers, key, sent.NumericProperty(key).value_or(0));
+  }
   Put(KeyValue_.Data.RawDictionary, key, std::move(value));
+  Put(KeyValue_.Data.Times, key, static_cast<double>(Progression::ServerClock::CurrentTime()));
   KeyValue_.Dirty = true;
 }
 

@@ -52,6 +52,7 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   void OnApplicationQuit() override;
 
  private:
+  InventoryItem SentValues() const;  // those of the backend, and what the outbox still holds
   std::optional<std::string> FindValue(std::string_view key) const;
   template <class F>
   void ForEachRecord(F call);

@@ -66,7 +66,7 @@ void BattlePassPersistentData::Read(const IInventoryItem& item) {
   PreviousLevelXp = Integer(item, "previouslevelxp");
   PreviousLevelMaxXp = Integer(item, "previouslevelmaxxp");
   const auto category = item.StringProperty("category"), id = item.StringProperty("battlepassid");
-  const auto start = ParseNumber<std::int64_t>(item.StringProperty("starttime").value_or(""));
+  const auto start = ParseNumber<std::int64_t>(item.StringProperty(DayKey).value_or(""));
   const auto end = ParseNumber<std::int64_t>(item.StringProperty("endtime").value_or(""));
   if (category && id && start && end) CurrentLiveEvent = {*category, *id, *start, *end};
 }
@@ -75,7 +75,7 @@ ItemProperties BattlePassPersistentData::Save() const {
   return {.Strings = {{"lastbattlepassidpopup", LastBattlePassIdPopup.value_or("")},
                       {"reactivebattlepassid", ReActiveBattlePassId.value_or("")},
                       {"pendinglevelupanimation", PendingLevelUpAnimation ? "True" : "False"},
-                      {"starttime", event ? std::to_string(event->StartTime) : ""},
+                      {DayKey, event ? std::to_string(event->StartTime) : ""},
                       {"endtime", event ? std::to_string(event->EndTime) : ""},
                       {"category", event ? event->Category : ""},
                       {"battlepassid", event ? event->BattlePassId : ""}},

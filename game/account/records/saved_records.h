@@ -35,7 +35,7 @@ struct BattlePassLiveEvent {
 };
 
 struct BattlePassPersistentData {
-  static constexpr const char* ItemID = "BattlePassSave";
+  static constexpr const char *ItemID = "BattlePassSave", *DayKey = "starttime";
   std::optional<BattlePassLiveEvent> CurrentLiveEvent;  // the event of the current season
   std::optional<std::string> LastBattlePassIdPopup;  // the season that was last announced
   std::optional<std::string> ReActiveBattlePassId;  // an older season that the player has chosen to continue
@@ -73,16 +73,17 @@ struct ShopPersistentData {
 struct KeyValuePersistentData {
   static constexpr const char* ItemID = "KeyValueSave";
   Entries<std::string> RawDictionary;
+  Entries<double> Times;  // at which the values were set: of two devices' values, the newer one counts
 
   void Read(const IInventoryItem&) {}
-  ItemProperties Save() const { return {.Strings = RawDictionary}; }
+  ItemProperties Save() const { return {RawDictionary, Times}; }
 };
 
 struct SavedItem {
   std::string Id;  // id of the item that holds the record; empty: there is no such item, and nothing is saved
   bool Dirty = false;  // changed since it was last sent
   double NextSave = 0;  // real time before which the record is only saved if the game ends
-  Entries<std::string> Known;  // what the backend holds once it has booked all that this game has sent
+  ItemProperties Known;  // what the backend holds once it has booked all that this game has sent
 };
 
 template <class T>
@@ -93,14 +94,15 @@ struct CustomMetaDataInfo : SavedItem {
     Data = {};
     Data.Read(item);
     Dirty = false;
-    Known = Data.Save().Strings;
-    for (auto& [key, value] : Known) value = item.StringProperty(key).value_or("");
+    Known = Data.Save();
+    for (auto& [key, value] : Known.Strings) value = item.StringProperty(key).value_or("");
+    for (auto& [key, value] : Known.Numbers) value = item.NumericProperty(key).value_or(0);
   }
   // The backend refuses the change if another device has altered the record.
   void WriteTo(services::Change& change) {
     if (Id.empty()) return;
     ItemProperties now = Data.Save();
-    change.Was.emplace_back(Id, ItemProperties{.Strings = std::exchange(Known, now.Strings)});
+    change.Was.emplace_back(Id, std::exchange(Known, now));
     change.Updates.emplace_back(Id, std::move(now));
   }
 };

@@ -27,7 +27,8 @@ ordered_json UnbookedUpdates() {
 }
 
 static bool HoldsLaterDay(const IInventoryItem& record, const Entries<std::string>& own) {
-  static constexpr std::array Days = {DailyQuestsPersistentData::DayKey, DailyLoginStreakPersistentData::DayKey};
+  static constexpr std::array Days = {DailyQuestsPersistentData::DayKey, DailyLoginStreakPersistentData::DayKey,
+                                      BattlePassPersistentData::DayKey};
   const std::int64_t latest = Progression::ServerClock::CurrentTime() + 86400;  // later ones come from a wrong clock
   return std::ranges::any_of(Days, [&](const char* key) {
     const std::string* const text = Lookup(own, key);
@@ -49,8 +50,11 @@ InventoryItem WithUpdates(const IInventoryItem& record, const ordered_json& upda
   return InventoryItem({.Properties = std::move(properties)});
 }
 
-// Whether another device has chosen other quests for that day, or quests for a later one.
-static bool HoldsQuestsOfThatDay(const IInventoryItem& record, const Entries<std::string>& own) {
+// Whether all that this game has written gives way to what another device has.
+static bool GivesWay(const IInventoryItem& record, const Entries<std::string>& own) {
+  if (record.Id() == KeyValuePersistentData::ItemID) return false;
+  if (record.Id() == BattlePassPersistentData::ItemID) return HoldsLaterDay(record, own);
+  if (record.Id() != DailyQuestsPersistentData::ItemID) return true;
   DailyQuestsPersistentData theirs, ours;
   theirs.Read(record);
   ours.Read(InventoryItem({.Properties = {.Strings = own}}));
@@ -74,32 +78,49 @@ static ordered_json Joined(const IInventoryItem& record, const ordered_json& wri
   return services::ToJson(later.Save().Strings);
 }
 
-bool BaseAnew(ordered_json& request, const ordered_json& items, bool hasWaited) {
+// What the backend holds now of the properties that are listed in `was`.
+static ordered_json NowOf(const ordered_json& item, ordered_json was) {
+  for (const auto& [kind, properties] : was.items())
+    for (const auto& [key, value] : properties.items())
+      value = item.at(kind).value(key, value.is_string() ? ordered_json("") : ordered_json(0));
+  return was;
+}
+
+// Takes out of `written` what another device has altered and this game has not, and values that were set later there.
+static void Merge(const ordered_json& item, const ordered_json& was, ordered_json& written) {
+  const bool holdsValues = item.at("id") == KeyValuePersistentData::ItemID;
+  const ordered_json now = NowOf(item, was);
+  const auto isSetLater = [&](const std::string& key) {
+    const double theirs = item.at("numbers").value(key, 0.), ours = written.at("numbers").value(key, 0.);
+    return theirs > ours && theirs <= static_cast<double>(Progression::ServerClock::CurrentTime());
+  };
+  for (const auto& [kind, properties] : was.items()) {
+    for (const auto& [key, value] : properties.items()) {
+      const bool isOlder = holdsValues ? isSetLater(key) : written[kind].value(key, value) == value;
+      if (now[kind][key] == value || !isOlder) continue;
+      for (ordered_json& own : written) own.erase(key);
+    }
+  }
+}
+
+bool BaseAnew(ordered_json& request, const ordered_json& items) {
   if (ShopRecord::CountVideoAnew(request, items)) return true;
   if (!request.at("currencies").empty()) return false;  // what is paid for is done as a whole or not at all
   auto &was = request.at("was"), &updates = request.at("updates");
   for (const auto& item : items) {
     const std::string id = item.at("instance");
     if (!was.contains(id) || !updates.contains(id)) continue;
+    const ordered_json known = std::exchange(was[id], NowOf(item, was[id]));
+    if (was[id] == known) continue;
     const ItemPtr record = services::ItemFrom(item);
-    const std::string& kind = record->Id();
-    const bool isMerged = kind == KeyValuePersistentData::ItemID || kind == BattlePassPersistentData::ItemID;
-    auto& written = updates[id]["strings"];
-    bool isAltered = false;
-    for (const auto& [key, value] : was[id]["strings"].items()) {
-      const ordered_json now = record->StringProperty(key).value_or("");
-      if (now == value) continue;
-      if (isMerged && (hasWaited || written.value(key, ordered_json()) == value)) written.erase(key);
-      value = now;
-      isAltered = true;
-    }
-    if (!isAltered) continue;
-    if (kind == DailyLoginStreakPersistentData::ItemID) {
-      written = Joined(*record, written);
-    } else if (kind == DailyQuestsPersistentData::ItemID
-                   ? HoldsQuestsOfThatDay(*record, EntriesFrom<std::string>(written))
-                   : !isMerged || written.empty()) {
+    ordered_json& written = updates[id];
+    if (record->Id() == DailyLoginStreakPersistentData::ItemID) {
+      written["strings"] = Joined(*record, written["strings"]);
+    } else if (GivesWay(*record, EntriesFrom<std::string>(written["strings"]))) {
       updates.erase(id);
+    } else {
+      Merge(item, known, written);
+      if (written["strings"].empty() && written["numbers"].empty()) updates.erase(id);
     }
   }
   return !updates.empty();

@@ -12,9 +12,9 @@ nlohmann::ordered_json UnbookedUpdates();
 InventoryItem WithUpdates(const IInventoryItem& record, const nlohmann::ordered_json& updates);
 
 // For Outbox::BaseAnew. Counts videos upon the shop's record that the backend holds now, and joins the login streaks of
-// two devices. The quests of a day give way to those of a later day, and to others of the same day. Of values and the
-// season's record only those properties are written that this game has changed, and after a wait only those that no
-// other device has changed since. Anything else, such as gear, gives way.
-bool BaseAnew(nlohmann::ordered_json& request, const nlohmann::ordered_json& items, bool hasWaited);
+// two devices. The quests of a day give way to those of a later day, and to others of the same day; the record of a
+// season gives way to that of a later one. Else only those properties are written that this game has changed, and of
+// values by name only those that no other device has set later. Anything else, such as gear, gives way.
+bool BaseAnew(nlohmann::ordered_json& request, const nlohmann::ordered_json& items);
 
 }  // namespace Vantor::CustomMetaData

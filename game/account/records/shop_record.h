@@ -34,7 +34,7 @@ class ShopRecord final : public Object, public CustomMetaDataInfo<ShopPersistent
  private:
   struct State {
     ShopPersistentData Data;
-    Entries<std::string> Known;
+    ItemProperties Known;
   };
   Task<> FindOut();
   void OnInventoryChanged(InventorySystem& inventory);

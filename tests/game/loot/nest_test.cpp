@@ -85,6 +85,7 @@ TEST_F(NestInTheHub, HatchesAnEggFromTheRoadAlsoAfterARestart) {
   ASSERT_TRUE(Comes([] { return Nest().Slots()[0].CompleteTime > 0; }));
   Press(*View<UIViewLootHub>()->Owner().Child("Page/Sheet/Window/Content/WatchAd"), "WatchAdButton");
   ASSERT_TRUE(Comes([] { return Nest().Slots()[0].CanClaim; })) << "it needed ten minutes, a video is fifteen";
+  Game.Run(0.5);  // the page is back after the video
   const std::size_t pets = Bag().Pets().size();
   Press(Slot(0), "ClaimButton");
   ASSERT_TRUE(Unwraps());
@@ -133,6 +134,7 @@ TEST_F(NestInTheHub, ShowsNoVideoWithoutAConnection) {
   SceneObject& video = *View<UIViewLootHub>()->Owner().Child("Page/Sheet/Window/Content/WatchAd");
   Press(video, "WatchAdButton");
   ASSERT_TRUE(Comes([] { return Nest().VideosLeft() == 2; }));
+  Game.Run(0.5);  // the page is back after the video
   LocalService::Running()->SetOnline(false);
   Press(video, "WatchAdButton");
   Game.Run(5);

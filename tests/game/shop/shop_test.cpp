@@ -262,18 +262,20 @@ TEST_F(AtTheShop, AWareForVideosSaysHowManyAreLeftToWatch) {
   TestVideos& videos = TestVideos::Provide(Game, {{"RV_Purchase", {{"limit", "9"}}}});
   const int coins = Coins();
   const auto price = [] { return Item("gold_video").Owner().Child("Videos/Text")->Find<Label>()->Text(); };
-  const auto watch = [&] {
+  const auto watch = [&](int onAnotherDevice) {
     Item("gold_video").OnClick(Item("gold_video"));
     ASSERT_TRUE(Comes([&] { return videos.Shown.Placement == "RV_Purchase"; }));
+    Shop::ShopUserDataManager::Data().AdViewCount["gold_video"] += onAnotherDevice;
     videos.End();
     videos.Shown = {};
   };
   EXPECT_EQ(price(), "2 videos");
-  watch();
+  watch(0);
   EXPECT_TRUE(Comes([&] { return price() == "1 video"; }));
   EXPECT_EQ(Coins(), coins);
-  watch();
+  watch(1);
   EXPECT_TRUE(Comes([&] { return Coins() == coins + 250; }));
+  EXPECT_EQ(Shop::ShopUserDataManager::GetAdViewCount("gold_video"), 1) << "one too many counts for the next time";
 }
 
 TEST_F(AtTheShop, VideosPayForOnePurchaseAlsoIfItsAnswerIsLost) {

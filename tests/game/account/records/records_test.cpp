@@ -239,15 +239,17 @@ TEST_F(Records, ThatTheBackendGetsLateReplaceNothingThatAnotherDeviceHasWritten)
     return DailyQuestsPersistentData{.NextDailyResetTime = 2, .CurrentDailyQuests = {quest}}.Save();
   };
   const Change late{
-      .Updates = {{quests, day("run")}, {values, {.Strings = {{"SelectedRunner", "Dunric"}, {"HasNewPet", "1"}}}}},
-      .Was = {{quests, System->DailyQuests().Save()}, {values, {.Strings = {{"SelectedRunner", "Veyla"}}}}}};
-  const Change theirs{.Updates = {{quests, day("slide")}, {values, {.Strings = {{"SelectedRunner", "Hadra"}}}}},
-                      .RequestId = "theirs"};
+      .Updates = {{quests, day("run")},
+                  {values, {.Strings = {{"SelectedRunner", "Dunric"}, {"SelectedPet", "Ash"}, {"HasNewPet", "1"}}}}},
+      .Was = {{quests, System->DailyQuests().Save()},
+              {values, {{{"SelectedRunner", "Veyla"}}, {{"SelectedRunner", 0}, {"SelectedPet", 0}}}}}};
+  const ItemProperties theirs{{{"SelectedRunner", "Hadra"}},
+                              {{"SelectedRunner", 9}, {"SelectedPet", 9}}};  // another pet, and then the same again
   auto& server = Services().Resolve<NakamaSystem>();
-  Player.Await(server.Ask("change", ToJson(theirs)));
+  Player.Await(Player.Inventory().Update({{quests, day("slide")}, {values, theirs}}));
 
   nlohmann::ordered_json request = server.Prepare(late).at("arguments");
-  ASSERT_TRUE(BaseAnew(request, Player.Await(server.Ask("items", nlohmann::ordered_json::object())), true));
+  ASSERT_TRUE(BaseAnew(request, Player.Await(server.Ask("items", nlohmann::ordered_json::object()))));
   EXPECT_FALSE(request["updates"].contains(quests)) << "the first choice of a day counts";
   EXPECT_EQ(request["updates"][values]["strings"].dump(), R"({"HasNewPet":"1"})");
 }
@@ -331,7 +333,7 @@ TEST_F(Records, ShowTheNewestValueAlsoIfAnOlderOneIsRefused) {
 TEST_F(Records, KeepTheNewestChoiceOfTwoDevicesThatAreBothOnline) {
   Sync().SetString("SelectedRunner", "Veyla");
   Game.Run(0.5);
-  SaveOnAnotherDevice(KeyValuePersistentData{{{"SelectedRunner", "Hadra"}}});
+  SaveOnAnotherDevice(KeyValuePersistentData{{{"SelectedRunner", "Hadra"}}, {}});
   System->SetString("SelectedRunner", "Dunric");
   Game.Run(1);
   EXPECT_EQ(StartAgain().GetString("SelectedRunner"), "Dunric");

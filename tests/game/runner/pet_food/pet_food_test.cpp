@@ -136,9 +136,9 @@ TEST(PetMeter, NamesTheKeyOfTheDeviceThatThePlayerUsesNow) {
   };
   run.Pet.AddPetFood(100);
   press("<Keyboard>/w");
-  EXPECT_EQ(sign.Text(), "Press shift To Activate!");
+  EXPECT_EQ(sign.Text(), "Press shift to activate!");
   press("<Gamepad>/buttonSouth");
-  EXPECT_EQ(sign.Text(), "Press X To Activate!");
+  EXPECT_EQ(sign.Text(), "Press X to activate!");
 }
 
 TEST(PetMeter, SaysOnlyForAWhileHowToCallThePetEachTimeThatItIsReady) {
