@@ -51,16 +51,16 @@ void RunnerPawnExtension::PlayInstantPetChargeEffect() {
 
 // ---- powers ----
 
-// The player's talents make a gift from the road last longer or heal more.
-static void AddTalents(RunnerPawnExtension& runner, const std::shared_ptr<Power>& gift) {
+// The player's talents make a gift from the road last longer or heal more, each time that it works.
+static void AddTalents(RunnerPawnExtension& runner, const std::shared_ptr<Power>& gift, int times) {
   const auto* const chosen = ServiceLocator::Find<IChosenRunner>();
   if (!chosen) return;
   const PowersTableEntry& row = gift->Row();
   if (const float longer = chosen->PowerUpDurationIncrease(); longer > 0 && row.DurationMode == ExpirationMode::Time) {
-    runner.ActivePowers()->TryExtendPowerExpiration(row.ID, longer);
+    runner.ActivePowers()->TryExtendPowerExpiration(row.ID, longer * static_cast<float>(times));
   }
   if (const int hearts = chosen->HealingIncrease(); hearts > 0 && row.FindEffect<Powers::AddHeartsEffect>()) {
-    runner.PawnHealth().AddHealth(hearts);
+    runner.PawnHealth().AddHealth(hearts * times);
   }
   const int luck = chosen->ChanceBetterRewards();
   // Other gifts that bring coins would do all else twice, too.
@@ -78,15 +78,17 @@ void RunnerPawnExtension::CollectPowerPickup(PowerPickup& pickup) {
   const std::shared_ptr<Power> power = pickup.GetPower();
   if (!power) return;
   ActivatePower(power);
-  AddTalents(*this, power);
+  AddTalents(*this, power, TimesThatGiftsWork());
   if (auto* const score = ServiceLocator::Find<ScoreKeeper>()) score->UpdateScore(MetricType::Pickups, 1);
   GameEventSystem::Report(GameEvents::CollectPowerUp, PowerCollectedEventData(power->ID(), power->Row().Name));
 }
 
-void RunnerPawnExtension::ActivatePower(std::shared_ptr<Power> power) {
+int RunnerPawnExtension::TimesThatGiftsWork() const {
   constexpr float Most = 20;
-  const int times = static_cast<int>(std::clamp(pickupActivationCount_->Value(), 1.f, Most));
-  for (int i = 0; i < times; ++i) ActivePowers()->ActivatePower(power);
+  return static_cast<int>(std::clamp(pickupActivationCount_->Value(), 1.f, Most));
+}
+void RunnerPawnExtension::ActivatePower(std::shared_ptr<Power> power) {
+  for (int times = TimesThatGiftsWork(); times > 0; --times) ActivePowers()->ActivatePower(power);
 }
 
 void RunnerPawnExtension::ActivatePowerWithID(int id) {

@@ -245,10 +245,11 @@ struct Lucky final : IChosenRunner {
   std::vector<std::shared_ptr<Power>> StartingPowers() const override { return {}; }
   int HealingIncrease() const override { return 1; }
   int ChanceBetterRewards() const override { return 100; }
+  float PowerUpDurationIncrease() const override { return 2; }
 };
 
 TEST_F(CardsKeepTheirWord, WithTalentsThatMakeGiftsBetter) {
-  constexpr int Heart = 7, Chest = 16, Kite = 29;
+  constexpr int Heart = 7, Chest = 16, Kite = 29, Magnet = 5;
   const auto take = [this](int gift) {
     Road.Runner().CollectPowerPickup(*ServiceLocator::Find<PowerPickupSpawner>()->SpawnByID(gift, Vec3(0), NoRotation));
   };
@@ -269,6 +270,10 @@ TEST_F(CardsKeepTheirWord, WithTalentsThatMakeGiftsBetter) {
   Get("Power_Perk_Treasure");
   take(Chest);
   EXPECT_EQ(Road.CoinsGiven, 160 + 200);
+  take(Magnet);
+  float left = 0, whole = 0;
+  Powers().TryGetPowerExpirationValue(Magnet, left, whole);
+  EXPECT_FLOAT_EQ(left, 2 * (10 + 2));
 }
 
 TEST_F(CardsKeepTheirWord, OfTheTreasureNose) {
