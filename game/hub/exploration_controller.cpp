@@ -78,6 +78,7 @@ void ExplorationController::OnStart() {
 void ExplorationController::OnApplicationFocus(bool focused) {
   if (focused) StartRoutine(Quests::CountLogin());
 }
+void ExplorationController::OnApplicationQuit() { StartRoutine(Quests::CountLogin()); }
 
 void ExplorationController::OnDestroy() {
   if (instance_ && instance_.Get() != this) return;  // a newer hub exists already

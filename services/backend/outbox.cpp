@@ -298,19 +298,21 @@ Outbox::Line Outbox::LineOf(const std::string& user, bool changesBag) const {
   return line;
 }
 
-// The backend gets the requests of each kind one by one, those that are stuck last: one that it does not answer holds
-// up all others for a while.
+// A shared backend gets the requests of each kind one by one, those that are stuck last: one that it does not answer
+// holds up all others for a while. The game's own gets each at once: a purchase that is sent next must not overtake it.
 bool Outbox::MayGo(const std::string& request) const {
+  if (!server_->Client().Connection().IsShared()) return true;
   const auto place = std::ranges::find(waiting_, request, &WaitingRequest::Id);
   if (place == waiting_.end()) return true;  // it was dropped
   const Line line = LineOf(place->User, place->ChangesBag());
   return line.Next ? line.Next == &*place : place->IsStuck;
 }
 
-// A refusal is only final for the oldest request: a later one may need what an older one brings. But one that is based
-// on old data is refused for good, since no older update of the same property waits.
+// A refusal is only final for the oldest request: a later one may need what an older one brings. But whether a request
+// is based on old data is certain, as a shared backend gets no update before an older one of the same property.
 bool Outbox::IsFinal(const BackendError& refused, const WaitingRequest& request) const {
-  return refused.IsFinal() && (refused.Status == BackendError::Outdated || IsOldest(request));
+  const bool isCertain = refused.Status == BackendError::Outdated && server_->Client().Connection().IsShared();
+  return refused.IsFinal() && (isCertain || IsOldest(request));
 }
 
 engine::Task<> Outbox::SendUntilAnswered(std::string request) {

@@ -117,13 +117,11 @@ Task<> CustomMetaDataSystem::Send(SavedItem* record, Change saved) {
     if (refused.Status == services::BackendError::Outdated) co_return;
     LogException(std::current_exception(), "[CustomMetaDataSystem] The records are not saved yet");
     if (holdsValues) {
-      const InventoryItem newer = WithUpdates(InventoryItem({.InstanceId = record->Id}), UnbookedUpdates());
-      for (const auto& [key, value] : saved.Updates[0].second.Strings)
-        if (!newer.StringProperty(key) && !Lookup(KeyValue_.Data.RawDictionary, key)) SetString(key, value);
+      PutBackValues(saved.Updates[0].second, saved.Was[0].second);
     } else {
       record->Known = saved.Was[0].second;
-      record->Dirty = true;
     }
+    record->Dirty = true;
     record->NextSave = Time::Real() + AfterRefusal;
   }
 }
@@ -162,6 +160,17 @@ void CustomMetaDataSystem::WriteWith(Change& change, std::string_view key, std::
   if (KeyValue_.Id.empty()) return;
   change.Was.emplace_back(KeyValue_.Id, ItemProperties{.Strings = {{std::string(key), GetString(key)}}});
   change.Updates.emplace_back(KeyValue_.Id, ItemProperties{.Strings = {{std::string(key), std::move(value)}}});
+}
+// The newest of each value stays.
+void CustomMetaDataSystem::PutBackValues(const ItemProperties& refused, const ItemProperties& was) {
+  const InventoryItem newer = WithUpdates(InventoryItem({.InstanceId = KeyValue_.Id}), UnbookedUpdates());
+  for (const auto& [key, value] : refused.Strings) {
+    if (newer.StringProperty(key) || Lookup(KeyValue_.Data.RawDictionary, key)) continue;
+    Put(KeyValue_.Data.RawDictionary, key, value);
+    Put(KeyValue_.Data.Times, key, *Lookup(refused.Numbers, key));
+    Put(KeyValue_.Known.Strings, key, *Lookup(was.Strings, key));
+    Put(KeyValue_.Known.Numbers, key, *Lookup(was.Numbers, key));
+  }
 }
 void CustomMetaDataSystem::SetString(std::string_view key, std::string value) {
   if (!Lookup(KeyValue_.Data.RawDictionary, key)) {

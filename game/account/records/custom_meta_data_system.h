@@ -59,6 +59,7 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   void FollowOtherDevices(InventorySystem& inventory);
   void Save(bool isLastTime);
   Task<> Send(SavedItem* record, Change saved);
+  void PutBackValues(const ItemProperties& refused, const ItemProperties& was);
 
   CustomMetaDataInfo<DailyQuestsPersistentData> DailyQuests_;
   CustomMetaDataInfo<BattlePassPersistentData> BattlePass_;

@@ -35,7 +35,7 @@ struct BattlePassLiveEvent {
 };
 
 struct BattlePassPersistentData {
-  static constexpr const char *ItemID = "BattlePassSave", *DayKey = "starttime";
+  static constexpr const char *ItemID = "BattlePassSave", *DayKey = "starttime";  // of the season
   std::optional<BattlePassLiveEvent> CurrentLiveEvent;  // the event of the current season
   std::optional<std::string> LastBattlePassIdPopup;  // the season that was last announced
   std::optional<std::string> ReActiveBattlePassId;  // an older season that the player has chosen to continue

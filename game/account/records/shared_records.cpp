@@ -26,6 +26,7 @@ ordered_json UnbookedUpdates() {
   return updates;
 }
 
+// Whether another device has saved a later day, or season, than that of `own`.
 static bool HoldsLaterDay(const IInventoryItem& record, const Entries<std::string>& own) {
   static constexpr std::array Days = {DailyQuestsPersistentData::DayKey, DailyLoginStreakPersistentData::DayKey,
                                       BattlePassPersistentData::DayKey};
@@ -87,9 +88,8 @@ static ordered_json NowOf(const ordered_json& item, ordered_json was) {
 }
 
 // Takes out of `written` what another device has altered and this game has not, and values that were set later there.
-static void Merge(const ordered_json& item, const ordered_json& was, ordered_json& written) {
+static void Merge(const ordered_json& item, const ordered_json& was, const ordered_json& now, ordered_json& written) {
   const bool holdsValues = item.at("id") == KeyValuePersistentData::ItemID;
-  const ordered_json now = NowOf(item, was);
   const auto isSetLater = [&](const std::string& key) {
     const double theirs = item.at("numbers").value(key, 0.), ours = written.at("numbers").value(key, 0.);
     return theirs > ours && theirs <= static_cast<double>(Progression::ServerClock::CurrentTime());
@@ -119,7 +119,7 @@ bool BaseAnew(ordered_json& request, const ordered_json& items) {
     } else if (GivesWay(*record, EntriesFrom<std::string>(written["strings"]))) {
       updates.erase(id);
     } else {
-      Merge(item, known, written);
+      Merge(item, known, was[id], written);
       if (written["strings"].empty() && written["numbers"].empty()) updates.erase(id);
     }
   }

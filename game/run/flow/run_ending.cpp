@@ -71,7 +71,11 @@ void RunnerGameLifetime::PauseIfRunning() {
 // Quitting ends the run like the button in the pause: the player keeps what he has won.
 void RunnerGameLifetime::OnApplicationQuit() {
   const bool wasRunning = IsRunning();
-  if (wasRunning) EndGame();
+  if (wasRunning) {
+    EndGame();
+  } else {
+    StartRoutine(Quests::CountLogin());  // the one that began with the end of the run may still wait for an answer
+  }
   if (Ending()) CloseRun(wasRunning ? "Closed Game" : "");
 }
 

@@ -581,6 +581,15 @@ TEST_F(ShopRecords, CountAVideoOnceHoweverItMeetsAPurchase) {
   }
 }
 
+TEST_F(ShopRecords, HoldTheLastVideoBeforeThePurchaseThatItPays) {
+  WatchVideo();
+  Game.Run(1);
+  Records().SetInt("rank", 1);
+  Game.Frames(1);  // its save is under way
+  WatchVideo();
+  EXPECT_TRUE(Await(Buy("gold_video")));
+}
+
 TEST_F(ShopRecords, AreReportedAsTheyWere) {
   const auto told = std::make_shared<RecordedAnalytics>();
   Analytics::AnalyticsServiceManager::Instance().RegisterService(told);

@@ -339,6 +339,25 @@ TEST_F(Records, KeepTheNewestChoiceOfTwoDevicesThatAreBothOnline) {
   EXPECT_EQ(StartAgain().GetString("SelectedRunner"), "Dunric");
 }
 
+TEST_F(Records, GiveALaterChoiceOfAnotherDeviceNoNewTimeWhenTheyAreRefused) {
+  const auto pass = [] {
+    Progression::ServerClock::SetServerTimeOffset(Progression::ServerClock::ServerTimeOffset() + 100);
+  };
+  Sync().SetString("SelectedRunner", "Veyla");
+  Game.Run(3);
+  System->SetString("SelectedRunner", "Dunric");
+  System->SetString("TooLong", std::string(300'000, 'x'));
+  Game.Run(10);
+  pass();
+  const double later = static_cast<double>(Progression::ServerClock::CurrentTime());
+  SaveOnAnotherDevice(KeyValuePersistentData{{{"SelectedRunner", "Hadra"}}, {{"SelectedRunner", later}}});
+  pass();
+  Game.Run(60);  // refused again
+  System->SetString("TooLong", "x");
+  Game.Run(90);
+  EXPECT_EQ(StartAgain().GetString("SelectedRunner"), "Hadra");
+}
+
 TEST_F(Records, KeepTheLatestChoiceAlsoIfTheAnswerToTheOneBeforeIsLost) {
   Sync();
   LocalService::Running()->LoseAnswers = 1;

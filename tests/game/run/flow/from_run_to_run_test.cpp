@@ -206,14 +206,21 @@ TEST_F(WholeRun, CountsTheDayAlsoWhenTheGameWasLeftOpenOverMidnight) {
   EXPECT_EQ(Progression::DailyLoginStreak::CurrentStreak(), 2);
 }
 
-TEST_F(WholeRun, CountsTheDayAlsoWhenTheGameIsClosedInARunAfterMidnight) {
+struct ClosedAfterMidnight : WholeRun, testing::WithParamInterface<const char*> {};
+TEST_P(ClosedAfterMidnight, CountsTheDay) {
   ASSERT_TRUE(HubComes());
-  ASSERT_TRUE(RunComes());
+  if (GetParam() != std::string("Hub")) ASSERT_TRUE(RunComes());
   PassMidnight();
+  if (GetParam() == std::string("Result")) {
+    LocalService::Running()->Delay = 5;  // seconds until the day's answer comes
+    Fall();
+    ASSERT_TRUE(Comes([] { return !RunnerGameLifetime::Active()->IsRunning(); }));
+  }
   Engine::Quit();
   world->RaiseQuit();
   EXPECT_EQ(Progression::DailyLoginStreak::CurrentStreak(), 2);
 }
+INSTANTIATE_TEST_SUITE_P(, ClosedAfterMidnight, testing::Values("Hub", "Run", "Result"));
 
 TEST_F(WholeRun, TheBackKeyLeadsFromANewLevelToItsGiftsAndToTheHub) {
   ASSERT_TRUE(HubComes());
