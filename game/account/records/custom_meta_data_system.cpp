@@ -69,12 +69,12 @@ Task<> CustomMetaDataSystem::SyncCustomMetaData(bool needRefresh) {
   inventory.Observe(this, &CustomMetaDataSystem::FollowOtherDevices);
 }
 
-// Changes of this game that are not booked yet are newer than what the inventory holds.
+// Changes of this game that are not booked yet are newer than what the inventory holds, unless that is of a later day.
 void CustomMetaDataSystem::FollowOtherDevices(InventorySystem& inventory) {
   const nlohmann::ordered_json unbooked = UnbookedUpdates();
   const auto follow = [&](auto& record) {
-    const bool isNewer = record.Dirty || unbooked.contains(record.Id);
-    if (const ItemPtr item = isNewer ? nullptr : inventory.FindItem(record.Id)) record.Read(*item);
+    if (const ItemPtr item = record.Dirty ? nullptr : inventory.FindItem(record.Id))
+      record.Read(WithUpdates(*item, unbooked));
   };
   follow(DailyQuests_);
   follow(BattlePass_);

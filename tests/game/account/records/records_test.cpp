@@ -303,6 +303,24 @@ TEST_F(Records, CountTheDaysOfTwoDevicesAsOneStreak) {
   }
 }
 
+TEST_F(Records, OfALaterDayAreReadThoughOneOfAnOlderDayIsNotBooked) {
+  constexpr std::int64_t Day = 86400;
+  const std::int64_t today = Progression::ServerClock::CurrentTime() / Day * Day;
+  Sync();
+  auto& server = Services().Resolve<NakamaSystem>();
+  nlohmann::ordered_json items = Player.Await(server.Ask("items", nlohmann::ordered_json::object()));
+  System->DailyLoginStreak() = {today - 2 * Day, today - 3 * Day, 2};
+  System->SaveDailyLoginStreak();
+  LocalService::Running()->RefuseRequests = 9;
+  Game.Run(0.1);
+  const DailyLoginStreakPersistentData theirs{today - Day, today - 3 * Day, 3};
+  for (auto& item : items)
+    if (item["id"] == theirs.ItemID) item["strings"] = services::ToJson(theirs.Save().Strings);
+  server.TakeOver({{"all", items}}, "");
+  ASSERT_FALSE(server.Outbox().IsEmpty());
+  EXPECT_EQ(System->DailyLoginStreak().CurrentStreak, 3);
+}
+
 TEST_F(Records, OfTheSeasonKeepWhatEachDeviceHasChanged) {
   Sync().BattlePass().CurrentLiveEvent = {"Battle_Pass", "BP_S02", 1, 9'999'999'999};
   System->SaveBattlePassData();
