@@ -29,7 +29,7 @@ std::optional<std::string> TextOrNone(const IInventoryItem& item, std::string_vi
 
 void DailyQuestsPersistentData::Read(const IInventoryItem& item) {
   HasCompletedFtue = Flag(item, "hascompletedftue");
-  AreThereNewDailyQuests = Flag(item, "aretherenewdailyquests");
+  AreThereNewDailyQuests = Flag(item, NewsKey);
   NextDailyResetTime = Number<std::int64_t>(item, DayKey);
   NextCumulativeResetTime = Number<std::int64_t>(item, "nextcumulativeresettime");
   NextSesonResetTime = Number<std::int64_t>(item, "nextsesonresettime");
@@ -42,7 +42,7 @@ ItemProperties DailyQuestsPersistentData::Save() const {
                       {"nextsesonresettime", std::to_string(NextSesonResetTime)},
                       {"currentcumulativequest", CurrentCumulativeQuest.value_or("")},
                       {"currentdailyquests", Join(CurrentDailyQuests, ",")}},
-          .Numbers = {{"hascompletedftue", HasCompletedFtue}, {"aretherenewdailyquests", AreThereNewDailyQuests}}};
+          .Numbers = {{"hascompletedftue", HasCompletedFtue}, {NewsKey, AreThereNewDailyQuests}}};
 }
 
 void BattlePassLiveEvent::Describe(TypeBuilder<BattlePassLiveEvent>& type) {

@@ -15,7 +15,8 @@
 namespace Vantor::CustomMetaData {
 
 struct DailyQuestsPersistentData {
-  static constexpr const char *ItemID = "DailyQuestSave", *DayKey = "nextdailyresettime";
+  static constexpr const char *ItemID = "DailyQuestSave", *DayKey = "nextdailyresettime",
+                              *NewsKey = "aretherenewdailyquests";
   bool HasCompletedFtue = false;  // all quests of the tutorial are claimed
   bool AreThereNewDailyQuests = false;  // true until the player has seen the new quests
   std::int64_t NextDailyResetTime = 0, NextCumulativeResetTime = 0, NextSesonResetTime = 0;

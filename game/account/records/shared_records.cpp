@@ -94,8 +94,13 @@ static void Merge(const ordered_json& item, const ordered_json& was, const order
     const double theirs = item.at("numbers").value(key, 0.), ours = written.at("numbers").value(key, 0.);
     return theirs > ours && theirs <= static_cast<double>(Progression::ServerClock::CurrentTime());
   };
+  const auto dayIn = [](const ordered_json& record) {
+    return record.at("strings").value(DailyQuestsPersistentData::DayKey, "");
+  };
+  const bool isNewDay = dayIn(written) != dayIn(was);  // its quests are new, though the last ones were seen elsewhere
   for (const auto& [kind, properties] : was.items()) {
     for (const auto& [key, value] : properties.items()) {
+      if (isNewDay && key == DailyQuestsPersistentData::NewsKey) continue;
       const bool isOlder = holdsValues ? isSetLater(key) : written[kind].value(key, value) == value;
       if (now[kind][key] == value || !isOlder) continue;
       for (ordered_json& own : written) own.erase(key);
@@ -104,7 +109,6 @@ static void Merge(const ordered_json& item, const ordered_json& was, const order
 }
 
 bool BaseAnew(ordered_json& request, const ordered_json& items) {
-  if (ShopRecord::CountVideoAnew(request, items)) return true;
   if (!request.at("currencies").empty()) return false;  // what is paid for is done as a whole or not at all
   auto &was = request.at("was"), &updates = request.at("updates");
   for (const auto& item : items) {
@@ -114,7 +118,9 @@ bool BaseAnew(ordered_json& request, const ordered_json& items) {
     if (was[id] == known) continue;
     const ItemPtr record = services::ItemFrom(item);
     ordered_json& written = updates[id];
-    if (record->Id() == DailyLoginStreakPersistentData::ItemID) {
+    if (record->Id() == ShopPersistentData::ItemID) {
+      written["strings"] = ShopRecord::CountVideosAnew(known["strings"], written["strings"], was[id]["strings"]);
+    } else if (record->Id() == DailyLoginStreakPersistentData::ItemID) {
       written["strings"] = Joined(*record, written["strings"]);
     } else if (GivesWay(*record, EntriesFrom<std::string>(written["strings"]))) {
       updates.erase(id);

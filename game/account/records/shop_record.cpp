@@ -1,6 +1,5 @@
 #include "game/account/records/shop_record.h"
 
-#include <algorithm>
 #include <nlohmann/json.hpp>
 #include <utility>
 
@@ -79,25 +78,15 @@ static ShopPersistentData RecordFrom(const ordered_json& strings) {
   return record;
 }
 
-bool ShopRecord::CountVideoAnew(ordered_json& request, const ordered_json& items) {
-  const auto item =
-      std::ranges::find(items, ShopPersistentData::ItemID, [](const auto& each) { return each.at("id"); });
-  const std::string id = item == items.end() ? "" : item->at("instance");
-  if (!request.at("was").contains(id)) return false;
-  const ShopPersistentData before = RecordFrom(request["was"][id]["strings"]);
-  const ShopPersistentData after = RecordFrom(request["updates"][id]["strings"]);
-  ShopPersistentData now = RecordFrom(item->at("strings"));
+ordered_json ShopRecord::CountVideosAnew(const ordered_json& was, const ordered_json& written,
+                                         const ordered_json& held) {
+  const ShopPersistentData before = RecordFrom(was), after = RecordFrom(written);
+  ShopPersistentData now = RecordFrom(held);
   for (const auto& [ware, videos] : after.AdViewCount) {
     const int* const earlier = before.AdViewCount.Find(ware);
     if (const int watched = videos - (earlier ? *earlier : 0); watched > 0) now.AdViewCount[ware] += watched;
   }
-  const ItemProperties saved = now.Save();
-  ItemProperties held = saved;
-  for (auto& [key, value] : held.Strings) value = item->at("strings").value(key, "");
-  const ordered_json anew = services::ToJson(Change{.Updates = {{id, saved}}, .Was = {{id, held}}});
-  request["was"] = anew.at("was");
-  request["updates"] = anew.at("updates");
-  return true;
+  return services::ToJson(now.Save().Strings);
 }
 
 }  // namespace Vantor::CustomMetaData

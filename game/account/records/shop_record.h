@@ -28,8 +28,10 @@ class ShopRecord final : public Object, public CustomMetaDataInfo<ShopPersistent
 
   // Counts a watched video for the ware, and returns the request that the outbox is to send.
   nlohmann::ordered_json CountVideo(const std::string& ware);
-  // Counts the video of such a request upon the record that is among `items`.
-  static bool CountVideoAnew(nlohmann::ordered_json& request, const nlohmann::ordered_json& items);
+  // The record `held` with the videos that such a request counts between `was` and `written`.
+  static nlohmann::ordered_json CountVideosAnew(const nlohmann::ordered_json& was,
+                                                const nlohmann::ordered_json& written,
+                                                const nlohmann::ordered_json& held);
 
  private:
   struct State {

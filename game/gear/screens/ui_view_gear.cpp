@@ -173,15 +173,17 @@ void UI_ViewGear::ShowChoice() {
   const bool isSpare = chosen_ && !IsWorn(chosen_) && !worn_.empty();
   const ItemPtr instead = isSpare ? WornAt(slot_) : nullptr;
   const bool canBeWorn = isSpare && !(instead && instead->Id() == chosen_->Id());  // an equal piece changes nothing
+  const bool isWearNext = canBeWorn && (!instead || IsChosenBetterThan(*instead));
+  const bool isMergeNext = !isWearNext && GearHelper::WhyCannotMerge(chosen_) == GearHelper::CannotMerge::No;
+  // Hasty taps would put on a piece that is proposed for merging, in place of a better one.
+  const bool isOnlyToMerge = isProposed_ && isMergeNext && !ChoosingInput::Instance().AreUsed();
   if (chosen_) {
-    GearInfoPanel_->SetData(*chosen_, instead);
+    GearInfoPanel_->SetData(*chosen_, isOnlyToMerge ? nullptr : instead);
   } else {
     const bool fitsAny = std::ranges::any_of(bag_, [this](const BagCard& card) { return FindSlot(card.Gear) < 0; });
     GearInfoPanel_->SetEmpty(fitsAny ? "Gear_EmptyText" : "Gear_NothingFits");
   }
   TakeOffButton_->Owner().SetActive(chosen_ && IsWorn(chosen_));
-  const bool isWearNext = canBeWorn && (!instead || IsChosenBetterThan(*instead));
-  const bool isMergeNext = !isWearNext && GearHelper::WhyCannotMerge(chosen_) == GearHelper::CannotMerge::No;
   LookGolden(*FusionButton_, isMergeNext);
   LookReady(*FusionButton_, HasThreeToMerge(chosen_));  // pressed all the same, it tells how many are missing
   LookGolden(*WearButton_, isWearNext);
@@ -190,8 +192,6 @@ void UI_ViewGear::ShowChoice() {
                                 : !canBeWorn && !isMergeNext && !GearHelper::FindBetter(runner_);
   ContinueButton_->Owner().SetActive(isDone);
   const bool hasNoOther = isSpare && !canGetBetter && !isDone;  // then this button leads on to the next better piece
-  // Hasty taps would put on a piece that is proposed for merging, in place of a better one.
-  const bool isOnlyToMerge = isProposed_ && isMergeNext && !ChoosingInput::Instance().AreUsed();
   WearButton_->Owner().SetActive((canBeWorn && !isOnlyToMerge) || hasNoOther);
   FusionButton_->Owner().SetActive(canGetBetter && !(isDone && canBeWorn));  // there is no room for three buttons
   AnnounceChoice();

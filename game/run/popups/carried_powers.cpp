@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/text/text.h"
+#include "engine/ui/layout_group.h"
 #include "engine/ui/rect_transform.h"
 #include "framework/objects/part_of.h"
 #include "game/account/player/vnt_player_data.h"
@@ -42,9 +43,14 @@ std::string ShowPowerIcons(SceneObject& row, std::string_view kind, const std::v
     names.push_back(title);
   }
   for (int i = icons.ChildCount() - static_cast<int>(shown.size()) - 1; i >= 0; --i) Destroy(icons.Child(i));
-  constexpr float Room = 536, Largest = 96, Gap = 12;  // pixels
-  const float size = std::min(Largest, Room / static_cast<float>(shown.size()) - Gap);
-  for (engine::RectTransform* const icon : shown) icon->SetSizeDelta({size, size});  // preferred size for the layout
+  constexpr float Room = 536, Largest = 96;  // canvas units
+  const float gap = shown.size() > 5 ? 4 : 12, size = std::min(Largest, Room / static_cast<float>(shown.size()) - gap);
+  const float margin = size / 6;
+  PartOf<engine::HorizontalLayout>(icons).SetSpacing(gap);
+  for (engine::RectTransform* const icon : shown) {
+    icon->SetSizeDelta({size, size});  // preferred size for the layout
+    PartOf<engine::RectTransform>(*icon->Owner().Child("Icon")).SetMargins({margin, margin, margin, margin});
+  }
   row.SetActive(!shown.empty());
   return engine::Join(names, ", ");
 }

@@ -88,10 +88,10 @@ TEST(GenerateMeshLayers, GrowAlongTheNormals) {
   TestGame game;
   assets->AddText(
       "fur",
-      R"({"type": "Template", "root": {"components": [{"type": "GenerateMeshLayers", "source": "models/gifts/chest"}]}})");
+      R"({"type": "Template", "root": {"components": [{"type": "GenerateMeshLayers", "source": "models/hub/chest"}]}})");
   SceneObject& fur = Instantiate(*assets->Find<SceneObject>("fur"));
   fur.Find<GenerateMeshLayers>()->Generate();
-  const auto& source = assets->Find<Mesh>("models/gifts/chest")->Geometry();
+  const auto& source = assets->Find<Mesh>("models/hub/chest")->Geometry();
   const auto& layers = fur.Find<MeshRenderer>()->Mesh->Geometry();
   EXPECT_EQ(layers.Vertices.size(), 16 * source.Vertices.size());
   EXPECT_EQ(layers.Indices.back(), source.Indices.back() + 15 * source.Vertices.size());

@@ -280,6 +280,17 @@ TEST_F(Records, OfADayStayThoseOfTheOtherDeviceThoughThePlayerLooksAtThem) {
   EXPECT_EQ(System->DailyQuests().CurrentDailyQuests, std::vector<std::string>{"slide"});
 }
 
+TEST_F(Records, OfANewDayAreNewThoughAnotherDeviceHasSeenTheLastOnes) {
+  Sync().DailyQuests() = {.AreThereNewDailyQuests = true, .NextDailyResetTime = 1, .CurrentDailyQuests = {"jump"}};
+  System->SaveDailyQuestsData();
+  Game.Run(3);
+  SaveOnAnotherDevice(DailyQuestsPersistentData{.NextDailyResetTime = 1, .CurrentDailyQuests = {"jump"}});
+  System->DailyQuests() = {.AreThereNewDailyQuests = true, .NextDailyResetTime = 2, .CurrentDailyQuests = {"run"}};
+  System->SaveDailyQuestsData();
+  Game.Run(5);
+  EXPECT_TRUE(System->DailyQuests().AreThereNewDailyQuests);
+}
+
 TEST_F(Records, CountTheDaysOfTwoDevicesAsOneStreak) {
   constexpr std::int64_t Day = 86400;
   const std::int64_t today = Progression::ServerClock::CurrentTime() / Day * Day, first = today - 3 * Day;

@@ -1,9 +1,11 @@
+#include <nlohmann/json.hpp>
 #include <set>
 
 #include "engine/audio/sound_source.h"
 #include "engine/ui/text/texts.h"
 #include "framework/files/player_prefs_plus.h"
 #include "game/account/records/daily_login_streak.h"
+#include "game/account/records/shared_records.h"
 #include "game/account/session/new_account_util.h"
 #include "game/enemies/enemy_gameplay_manager.h"
 #include "game/powers/rows/power_stats_importer.h"
@@ -218,7 +220,7 @@ TEST_P(ClosedAfterMidnight, CountsTheDay) {
   }
   Engine::Quit();
   world->RaiseQuit();
-  EXPECT_EQ(Progression::DailyLoginStreak::CurrentStreak(), 2);
+  EXPECT_TRUE(Contains(CustomMetaData::UnbookedUpdates().dump(), R"("currentstreak":"2")"));
 }
 INSTANTIATE_TEST_SUITE_P(, ClosedAfterMidnight, testing::Values("Hub", "Run", "Result"));
 
