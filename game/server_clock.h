@@ -7,6 +7,8 @@
 
 namespace Vantor::Progression {
 
+inline constexpr std::int64_t SecondsPerDay = 86400;
+
 // The backend's time, estimated between its answers by a steady clock: changes of the device's clock have no effect,
 // and the time never runs backwards.
 class ServerClock {

@@ -8,7 +8,7 @@
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
-#include "game/account/records/custom_meta_data_system.h"
+#include "game/account/records/number_on_record.h"
 #include "game/characters/character_selection_flow.h"
 #include "game/characters/characters_system.h"
 #include "game/gear/gear_helper.h"
@@ -111,9 +111,8 @@ void UI_NavigationBarModel::ShowGearAttention() {
 }
 
 void UI_NavigationBarModel::ShowRunnerAttention() {
-  const auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
-  const bool hasNewPet = records && records->GetInt("HasNewPet") > 0 &&
-                         AccountLevelService::IsUnlocked(AccountLevel::FeatureUnlockKey::Unlocks_Pets);
+  const bool hasNewPet =
+      NewPets.Get() > 0 && AccountLevelService::IsUnlocked(AccountLevel::FeatureUnlockKey::Unlocks_Pets);
   if (hasNewPet) return UINavigationBarView_->SetTabCallToAction(ENavigationTab::Runner, true);
   const auto* const player = VNTPlayerData::Instance();
   const auto runner = ChosenRunner();

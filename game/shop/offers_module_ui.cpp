@@ -57,7 +57,7 @@ void OffersModuleUI::OnItemClicked(ShopItemUI& item) {
   claimed.Claimed = true;
   claimed.OfferId = offer.Id;
   claimed.RewardType = offer.Name;
-  claimed.CurrencySpent = offer.Cost.empty() ? 0 : static_cast<double>(offer.Cost.front().second);
+  claimed.CurrencySpent = PriceOf(offer);
   Advance(&item, next, claimed);
 }
 

@@ -45,10 +45,6 @@ static void UpdateSavedDataOnPurchase(const Ware& ware) {
   if (more > 0) ShopUserDataManager::Data().AdViewCount[ware.Id] = more;
 }
 
-static double PriceOf(const Ware& ware) {
-  return ware.Cost.empty() ? 0 : static_cast<double>(ware.Cost.front().second);
-}
-
 static void SendPurchaseEvent(const Ware& ware, bool success) {
   const std::string currency = ware.Cost.empty() ? "none" : ware.Cost.front().first;
   Analytics::StoreEvent(ware.Id, currency, PriceOf(ware), ware.Category, success).LogEvent();

@@ -80,7 +80,7 @@ static std::int64_t SecondsOf(const IInventoryItem& pass, const char* property) 
   return static_cast<std::int64_t>(pass.NumericProperty(property).value_or(0));
 }
 std::int64_t ShopService::EndOf(const IInventoryItem& pass) const {
-  return SecondsOf(pass, "owned_since") + static_cast<std::int64_t>(durationDays_ * 86400);
+  return SecondsOf(pass, "owned_since") + static_cast<std::int64_t>(durationDays_ * Progression::SecondsPerDay);
 }
 
 // The backend removes an expired pass, but the inventory learns that only with its next refresh. So the end is checked

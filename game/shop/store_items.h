@@ -42,6 +42,9 @@ bool TryGetBoolProperty(const Ware& ware, std::string_view key);  // false if th
 
 inline bool HasCurrencyCost(const Ware& ware) { return !ware.Cost.empty(); }
 inline bool IsItFree(const Ware& ware) { return ware.Cost.empty(); }  // may still require videos
+inline double PriceOf(const Ware& ware) {  // for reports
+  return ware.Cost.empty() ? 0 : static_cast<double>(ware.Cost.front().second);
+}
 int PriorityOf(const Ware& ware);
 bool IsCumulativeChest(const Ware& ware);  // the free chest after a number of bought ones
 

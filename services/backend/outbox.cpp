@@ -136,6 +136,9 @@ void Outbox::Save() {
 std::vector<Outbox::WaitingRequest>::iterator Outbox::Find(const std::string& request) {
   return std::ranges::find(waiting_, request, &WaitingRequest::Id);
 }
+std::vector<Outbox::WaitingRequest>::const_iterator Outbox::Find(const std::string& request) const {
+  return std::ranges::find(waiting_, request, &WaitingRequest::Id);
+}
 void Outbox::Remove(const std::string& request) {
   // The request may have been dropped already.
   std::erase_if(waiting_, [&](const WaitingRequest& waiting) { return waiting.Id == request; });
@@ -166,7 +169,7 @@ engine::Task<> Outbox::WaitForLastGame() const {
 engine::Task<> Outbox::WaitForTurn(Json arguments) const {
   const auto mayGo = [this, arguments] {
     const Line line = LineOf(server_->UserId(), true);
-    return !line.Next && !UpdatesAny(arguments, line.Held);
+    return !line.Next && !UpdatesAny(arguments, line.PropertiesBefore);
   };
   co_await WaitHalfAMinute(engine::Time::Real(), mayGo);
   const bool isOvertaking = std::ranges::any_of(waiting_, [&](const WaitingRequest& waiting) {
@@ -240,7 +243,7 @@ Json Outbox::Prepare(std::string procedure, Json arguments) const {
 }
 
 bool Outbox::Knows(const std::string& request) const {
-  return answered_.contains(request) || std::ranges::find(waiting_, request, &WaitingRequest::Id) != waiting_.end();
+  return answered_.contains(request) || Find(request) != waiting_.end();
 }
 
 void Outbox::TakeOver(const Json& prepared) {
@@ -289,11 +292,11 @@ Outbox::Line Outbox::LineOf(const std::string& user, bool changesBag) const {
   Line line;
   for (const WaitingRequest& waiting : waiting_) {
     if (waiting.User != user || waiting.ChangesBag() != changesBag) continue;
-    if (!waiting.IsStuck && !UpdatesAny(waiting.Arguments, line.Held)) {
+    if (!waiting.IsStuck && !UpdatesAny(waiting.Arguments, line.PropertiesBefore)) {
       line.Next = &waiting;
       break;
     }
-    line.Held.merge(waiting.UpdatedProperties());
+    line.PropertiesBefore.merge(waiting.UpdatedProperties());
   }
   return line;
 }
@@ -302,7 +305,7 @@ Outbox::Line Outbox::LineOf(const std::string& user, bool changesBag) const {
 // holds up all others for a while. The game's own gets each at once: a purchase that is sent next must not overtake it.
 bool Outbox::MayGo(const std::string& request) const {
   if (!server_->Client().Connection().IsShared()) return true;
-  const auto place = std::ranges::find(waiting_, request, &WaitingRequest::Id);
+  const auto place = Find(request);
   if (place == waiting_.end()) return true;  // it was dropped
   const Line line = LineOf(place->User, place->ChangesBag());
   return line.Next ? line.Next == &*place : place->IsStuck;

@@ -52,8 +52,9 @@ class Outbox final : public engine::Object {
   engine::Task<> WaitUntilBooked() const;
   // The same for the start of a game: at most until half a minute after the sign-in.
   engine::Task<> WaitForLastGame() const;
-  // Lets a request that the outbox does not hold wait for all others in the same way, but for those that are stuck only
-  // if they update the same property. Throws Unreachable if an older update of that property still waits then.
+  // For a request that is sent without the outbox: waits in the same way until none is in line before it. Stuck ones
+  // only count if they update the same property. Throws Unreachable if an older update of that property still waits
+  // then.
   engine::Task<> WaitForTurn(nlohmann::ordered_json arguments) const;
   Amounts Currencies() const;  // waiting changes of the signed-in player's balances; negative: spent
   // Calls `call` with the arguments of each waiting request of that procedure, oldest first.
@@ -71,8 +72,8 @@ class Outbox final : public engine::Object {
  private:
   struct WaitingRequest;
   struct Line {
-    const WaitingRequest* Next = nullptr;  // null: all that wait are stuck, or wait for those
-    std::set<std::string> Held;  // properties that requests before it update
+    const WaitingRequest* Next = nullptr;  // the request to send next; null: all are stuck, or wait for stuck ones
+    std::set<std::string> PropertiesBefore;  // those that the requests before it update
   };
   Line LineOf(const std::string& user, bool changesBag) const;
   bool MayGo(const std::string& request) const;
@@ -86,6 +87,7 @@ class Outbox final : public engine::Object {
   bool TryToBaseAnew(nlohmann::ordered_json& arguments, const nlohmann::ordered_json& items) const;
   engine::Task<> WaitForAnswer(std::string request);
   std::vector<WaitingRequest>::iterator Find(const std::string& request);
+  std::vector<WaitingRequest>::const_iterator Find(const std::string& request) const;
   void Remove(const std::string& request);
   nlohmann::ordered_json RequestsOfOtherGames();
 

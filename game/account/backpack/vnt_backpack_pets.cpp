@@ -9,7 +9,7 @@
 #include "framework/objects/busy.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/backpack/vnt_backpack.h"
-#include "game/account/records/custom_meta_data_system.h"
+#include "game/account/records/number_on_record.h"
 #include "game/analytics/companion_events.h"
 #include "game/game_events.h"
 #include "game/pets/pet_egg_drop_tables.h"
@@ -117,8 +117,7 @@ Task<> VNTBackpack::SetUpNewPets(bool equipOldOne) {
     const bool nobodyHelped = !GetEquippedPet();
     co_await inventory_->Update(std::move(updates));
     // Counted last: after a failed update the same pets are still new.
-    if (auto* const records = CustomMetaData::CustomMetaDataSystem::Instance())
-      records->SetInt("HasNewPet", records->GetInt("HasNewPet") + static_cast<int>(news));
+    NewPets.Set(NewPets.Get() + static_cast<int>(news));
     if (nobodyHelped) ReportEquippedPet();
   }
 }

@@ -11,7 +11,6 @@ namespace Vantor::Progression {
 
 using CustomMetaData::CustomMetaDataSystem;
 
-static constexpr std::int64_t SecondsPerDay = 86400;
 static std::int64_t Today() { return ServerClock::CurrentTime() / SecondsPerDay; }
 static CustomMetaData::DailyLoginStreakPersistentData& Record() {
   return CustomMetaDataSystem::Instance()->DailyLoginStreak();

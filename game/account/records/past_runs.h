@@ -3,7 +3,7 @@
 
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
-#include "game/account/records/custom_meta_data_system.h"
+#include "game/account/records/number_on_record.h"
 #include "services/backend/stats_system.h"
 
 namespace Vantor {
@@ -23,19 +23,6 @@ inline bool IsFirstRun() {
   return records && records->GetInt("firstRunFTUE") < 1;
 }
 
-// A number that the player keeps on all devices.
-struct NumberOnRecord {
-  using Records = CustomMetaData::CustomMetaDataSystem;
-  const char* Key;
-
-  int Get(int otherwise = 0) const {
-    const Records* const records = Records::Instance();
-    return records ? records->GetInt(Key, otherwise) : otherwise;
-  }
-  void Set(int number) const {
-    if (Records* const records = Records::Instance()) records->SetInt(Key, number);
-  }
-};
 // How many runs the player has begun without knowing the lessons of the first run. More than one if he left it early.
 inline constexpr NumberOnRecord FirstRunsBegun{"firstRunsBegun"};
 inline constexpr NumberOnRecord RunsWithPet{"runsWithPet"};  // runs in which the player has called his pet

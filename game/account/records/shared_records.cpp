@@ -30,7 +30,8 @@ ordered_json UnbookedUpdates() {
 static bool HoldsLaterDay(const IInventoryItem& record, const Entries<std::string>& own) {
   static constexpr std::array Days = {DailyQuestsPersistentData::DayKey, DailyLoginStreakPersistentData::DayKey,
                                       BattlePassPersistentData::DayKey};
-  const std::int64_t latest = Progression::ServerClock::CurrentTime() + 86400;  // later ones come from a wrong clock
+  const std::int64_t latest =
+      Progression::ServerClock::CurrentTime() + Progression::SecondsPerDay;  // later ones come from a wrong clock
   return std::ranges::any_of(Days, [&](const char* key) {
     const std::string* const text = Lookup(own, key);
     const std::int64_t day = text ? ParseNumber<std::int64_t>(*text).value_or(0) : 0;  // 0: no day, as after a reset
@@ -65,12 +66,14 @@ static bool GivesWay(const IInventoryItem& record, const Entries<std::string>& o
 
 // The days that two devices have counted, as one streak if none is missing between them.
 static ordered_json Joined(const IInventoryItem& record, const ordered_json& written) {
-  constexpr std::int64_t Day = 86400;
-  DailyLoginStreakPersistentData earlier, later;
-  earlier.Read(record);
-  later.Read(InventoryItem({.Properties = {.Strings = EntriesFrom<std::string>(written)}}));
-  if (earlier.LastLoginTimestamp > Progression::ServerClock::CurrentTime()) return written;  // from a wrong clock
-  if (earlier.LastLoginTimestamp > later.LastLoginTimestamp) std::swap(earlier, later);
+  constexpr std::int64_t Day = Progression::SecondsPerDay;
+  DailyLoginStreakPersistentData theirs, ours;
+  theirs.Read(record);
+  ours.Read(InventoryItem({.Properties = {.Strings = EntriesFrom<std::string>(written)}}));
+  if (theirs.LastLoginTimestamp > Progression::ServerClock::CurrentTime()) return written;  // from a wrong clock
+  const bool areOursLater = ours.LastLoginTimestamp >= theirs.LastLoginTimestamp;
+  const DailyLoginStreakPersistentData& earlier = areOursLater ? theirs : ours;
+  DailyLoginStreakPersistentData later = areOursLater ? ours : theirs;
   const auto begin = [](const auto& days) { return days.LastLoginTimestamp - (days.CurrentStreak - 1) * Day; };
   if (begin(later) <= earlier.LastLoginTimestamp + Day)
     later.CurrentStreak += static_cast<int>(std::max<std::int64_t>(0, begin(later) - begin(earlier)) / Day);
@@ -101,9 +104,9 @@ static void Merge(const ordered_json& item, const ordered_json& was, const order
   for (const auto& [kind, properties] : was.items()) {
     for (const auto& [key, value] : properties.items()) {
       if (isNewDay && key == DailyQuestsPersistentData::NewsKey) continue;
-      const bool isOlder = holdsValues ? isSetLater(key) : written[kind].value(key, value) == value;
-      if (now[kind][key] == value || !isOlder) continue;
-      for (ordered_json& own : written) own.erase(key);
+      const bool givesWay = holdsValues ? isSetLater(key) : written[kind].value(key, value) == value;
+      if (now[kind][key] == value || !givesWay) continue;
+      for (ordered_json& own : written) own.erase(key);  // the value, and the time at which it was set
     }
   }
 }

@@ -13,7 +13,7 @@
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/purse/buy.h"
 #include "game/account/purse/price_on_button.h"
-#include "game/account/records/custom_meta_data_system.h"
+#include "game/account/records/number_on_record.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/analytics/companion_events.h"
 #include "game/animator_tables.h"
@@ -283,8 +283,7 @@ void UI_ViewCharacterHub::FillPet() {
   } else {
     PetCard_->Show(assets->Find<Sprite>("icons/paw"), {}, texts->Find("Pets_Title"));
   }
-  const auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
-  CallToAction_->SetActive(records && records->GetInt("HasNewPet") > 0);
+  CallToAction_->SetActive(NewPets.Get() > 0);
 }
 
 // Enter presses the button while the player can pay for it, else the one that leads back. Returns whether he can pay.

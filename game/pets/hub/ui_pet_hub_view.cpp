@@ -13,7 +13,7 @@
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
-#include "game/account/records/custom_meta_data_system.h"
+#include "game/account/records/number_on_record.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/game_events.h"
 #include "game/hub/hub_relic_behaviour.h"
@@ -191,15 +191,14 @@ void UI_PetHubView::SwitchTo(const Ref<SceneObject>& page) {
 
 // ---- equipped pet ----
 
-// New pets are the last ones in the backpack, and the record HasNewPet counts them.
+// New pets are the last ones in the backpack.
 void UI_PetHubView::NoticeNewPets() {
-  auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
-  const int count = records ? records->GetInt("HasNewPet") : 0;
+  const int count = NewPets.Get();
   if (count <= 0) return;
   const auto& pets = Backpack().Pets();
   for (std::size_t i = pets.size() - std::min<std::size_t>(count, pets.size()); i < pets.size(); ++i)
     newPets_.push_back(pets[i]->Item()->InstanceId());
-  records->SetInt("HasNewPet", 0);
+  NewPets.Set(0);
 }
 
 void UI_PetHubView::ShowWhatIsMissing(const Button& pressed) {

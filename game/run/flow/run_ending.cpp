@@ -95,9 +95,9 @@ void RunnerGameLifetime::KeepRunNowAndThen() {
 }
 
 // Request ids. KeepRun and the run's end use the same, so that the backend books only the first of the two.
-static std::string CoinsOf(const std::string& runId) { return runId + " coins"; }
-static std::string EggsOf(const std::string& runId) { return runId + " eggs"; }
-static std::string ExperienceOf(const std::string& runId) { return runId + " xp"; }
+static std::string CoinsRequest(const std::string& runId) { return runId + " coins"; }
+static std::string EggsRequest(const std::string& runId) { return runId + " eggs"; }
+static std::string ExperienceRequest(const std::string& runId) { return runId + " xp"; }
 
 // Stores what EnterEnding would send now, for the next game if this one is killed.
 void RunnerGameLifetime::KeepRun(bool isFinal) const {
@@ -109,11 +109,11 @@ void RunnerGameLifetime::KeepRun(bool isFinal) const {
     if (amount > 0)
       requests.push_back(server->Prepare({.Currencies = {{currency, amount}}, .RequestId = std::move(request)}));
   };
-  add("coins", CoinsCollectedThisRun(), CoinsOf(id));
+  add("coins", CoinsCollectedThisRun(), CoinsRequest(id));
   const auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
-  if (levels) add("xp", levels->GetRunTotalExperienceFromDistance(summary_->DistanceRan), ExperienceOf(id));
+  if (levels) add("xp", levels->GetRunTotalExperienceFromDistance(summary_->DistanceRan), ExperienceRequest(id));
   if (!summary_->PetEggs.empty())
-    requests.push_back(server->Prepare(VNTBackpack::ChangeForEggs(summary_->PetEggs, EggsOf(id))));
+    requests.push_back(server->Prepare(VNTBackpack::ChangeForEggs(summary_->PetEggs, EggsRequest(id))));
   Criteria::CriteriaSystem::Instance().PrepareRequests(requests);
   ExplorationScoutMode::ExplorationScoutRunnerResults onMap;
   if (onMap_) onMap = onMap_->ResultsIfFinishedNow();
@@ -217,19 +217,19 @@ void RunnerGameLifetime::FinalizeRunSummary() {
   summary_->Score = Services().Resolve<ScoreKeeper>().CurrentScore;  // the event of the last points comes a frame later
   summary_->IsHighScoreRun = summary_->Score > HighScore.Get();
   if (summary_->IsHighScoreRun) HighScore.Set(summary_->Score);
-  auto* const player = VNTPlayerData::Instance();
-  if (player && !summary_->PetEggs.empty())
-    player->Backpack().GiveThisUserPetEggs(summary_->PetEggs, EggsOf(reports_.Counts().RunID));
 }
 
 // Called before the result is shown, so that quitting there loses nothing.
 void RunnerGameLifetime::PayForRun() {
   const std::string& id = reports_.Counts().RunID;
-  if (auto* const purse = ServiceLocator::Find<IWallet>()) purse->AddCurrency("coins", summary_->Coins, CoinsOf(id));
+  if (auto* const purse = ServiceLocator::Find<IWallet>())
+    purse->AddCurrency("coins", summary_->Coins, CoinsRequest(id));
+  auto* const player = VNTPlayerData::Instance();
+  if (player && !summary_->PetEggs.empty()) player->Backpack().GiveThisUserPetEggs(summary_->PetEggs, EggsRequest(id));
   auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
   if (!levels) return;
   const auto way = levels->ProgressToNextLevel();
-  levels->ApplyRunExperience(summary_->DistanceRan, ExperienceOf(id));
+  levels->ApplyRunExperience(summary_->DistanceRan, ExperienceRequest(id));
   if (way.Needs == 0) return;  // at the highest level the result shows no experience
   const auto experience = levels->GetRunExperienceFromDistance(summary_->DistanceRan);
   summary_->Experience = experience.Total();
