@@ -65,7 +65,7 @@ void UIView::Exit() {
 }
 
 void UIView::Cover() {
-  if (covered_ || !Shown()) return;
+  if (covered_ || !Shown() || !Owner().ActiveItself()) return;  // Uncover would show a view that is switched off
   covered_ = true;
   SetHasFocus(false);  // a view that is switched off does not update its focus itself
   SetCanBePressed();

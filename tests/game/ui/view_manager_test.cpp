@@ -161,6 +161,15 @@ TEST_F(Views, PagesHideTheViewBelowAndLeadBackToIt) {
   EXPECT_EQ(Shown(), 1);
 }
 
+TEST_F(Views, ThatAreSwitchedOffStaySoAfterAPageInFrontOfThem) {
+  const Ref<UIView> hub = Load(ViewId::MainHub);
+  hub->Owner().SetActive(false);
+  Load(ViewId::GearMenu);
+  views->PopDownTo(ViewId::GearMenu, true);
+  game.Run(1);
+  EXPECT_FALSE(hub->Owner().ActiveItself());
+}
+
 TEST_F(Views, BetweenTwoPagesNothingFlashesUpBehindThem) {
   engine::assets->AddText("sheet", R"({"type": "Template", "root": {"components": [{"type": "TestPlainView"}],
       "children": [{"name": "Sheet", "components": [{"type": "Entrance", "Style": "Page"}]}]}})");
