@@ -168,6 +168,7 @@ void BackendBattlePassService::SetActiveBattlePass(std::string id) {
   const auto pass = std::ranges::find(AllBattlePasses_, id, &Pass::Id);
   if (pass == AllBattlePasses_.end() || pass->State == BattlePassState::Future) return;
   Record().ReActiveBattlePassId = pass->State == BattlePassState::Current ? std::nullopt : std::optional(id);
+  Record().ReActivatedAt = ServerClock::CurrentTime();
   SaveRecord();
   OnUpdated();
 }

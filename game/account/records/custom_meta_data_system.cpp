@@ -65,7 +65,6 @@ Task<> CustomMetaDataSystem::SyncCustomMetaData(bool needRefresh) {
     record.Read(WithUpdates(*item, unbooked));
   });
   if (std::exchange(Synced_, true)) co_return;
-  Shop_->FollowOtherDevices();
   inventory.Observe(this, &CustomMetaDataSystem::FollowOtherDevices);
 }
 
@@ -79,6 +78,7 @@ void CustomMetaDataSystem::FollowOtherDevices(InventorySystem& inventory) {
   follow(DailyQuests_);
   follow(BattlePass_);
   follow(DailyLoginStreak_);
+  if (!Shop_->IsBuying() && !unbooked.contains(Shop_->Id)) follow(*Shop_);
 }
 
 // ---- saving ----

@@ -27,6 +27,7 @@ void DailyLoginStreak::CheckLogin() {
   const bool first = record.LastLoginTimestamp < 1, isNewDay = !HasCountedToday();
   if (isNewDay) {
     record.CurrentStreak = !first && last == today - 1 ? record.CurrentStreak + 1 : 1;
+    record.RecentDays = record.RecentDaysAt(today - last) | 1;
     record.LastLoginTimestamp = today * SecondsPerDay;
     if (first) record.FirstLoginTimestamp = record.LastLoginTimestamp;
     const std::int64_t days = today - record.FirstLoginTimestamp / SecondsPerDay;

@@ -29,7 +29,7 @@ std::optional<std::string> TextOrNone(const IInventoryItem& item, std::string_vi
 
 void DailyQuestsPersistentData::Read(const IInventoryItem& item) {
   HasCompletedFtue = Flag(item, "hascompletedftue");
-  AreThereNewDailyQuests = Flag(item, NewsKey);
+  AreThereNewDailyQuests = Flag(item, "aretherenewdailyquests");
   NextDailyResetTime = Number<std::int64_t>(item, DayKey);
   NextCumulativeResetTime = Number<std::int64_t>(item, "nextcumulativeresettime");
   NextSesonResetTime = Number<std::int64_t>(item, "nextsesonresettime");
@@ -42,7 +42,9 @@ ItemProperties DailyQuestsPersistentData::Save() const {
                       {"nextsesonresettime", std::to_string(NextSesonResetTime)},
                       {"currentcumulativequest", CurrentCumulativeQuest.value_or("")},
                       {"currentdailyquests", Join(CurrentDailyQuests, ",")}},
-          .Numbers = {{"hascompletedftue", HasCompletedFtue}, {NewsKey, AreThereNewDailyQuests}}};
+          // The day's time: so another device that has seen the last day's quests does not hide these.
+          .Numbers = {{"hascompletedftue", HasCompletedFtue},
+                      {"aretherenewdailyquests", AreThereNewDailyQuests ? NextDailyResetTime : 0}}};
 }
 
 void BattlePassLiveEvent::Describe(TypeBuilder<BattlePassLiveEvent>& type) {
@@ -61,12 +63,13 @@ void BattlePassPersistentData::Clear() {
 void BattlePassPersistentData::Read(const IInventoryItem& item) {
   LastBattlePassIdPopup = TextOrNone(item, "lastbattlepassidpopup");
   ReActiveBattlePassId = TextOrNone(item, "reactivebattlepassid");
+  ReActivatedAt = ToInteger<std::int64_t>(item.NumericProperty("reactivebattlepassid").value_or(0));
   PendingLevelUpAnimation = ToLower(item.StringProperty("pendinglevelupanimation").value_or("")) == "true";
   PreviousLevel = Integer(item, "previouslevel");
   PreviousLevelXp = Integer(item, "previouslevelxp");
   PreviousLevelMaxXp = Integer(item, "previouslevelmaxxp");
   const auto category = item.StringProperty("category"), id = item.StringProperty("battlepassid");
-  const auto start = ParseNumber<std::int64_t>(item.StringProperty(DayKey).value_or(""));
+  const auto start = ParseNumber<std::int64_t>(item.StringProperty(SeasonKey).value_or(""));
   const auto end = ParseNumber<std::int64_t>(item.StringProperty("endtime").value_or(""));
   if (category && id && start && end) CurrentLiveEvent = {*category, *id, *start, *end};
 }
@@ -75,11 +78,12 @@ ItemProperties BattlePassPersistentData::Save() const {
   return {.Strings = {{"lastbattlepassidpopup", LastBattlePassIdPopup.value_or("")},
                       {"reactivebattlepassid", ReActiveBattlePassId.value_or("")},
                       {"pendinglevelupanimation", PendingLevelUpAnimation ? "True" : "False"},
-                      {DayKey, event ? std::to_string(event->StartTime) : ""},
+                      {SeasonKey, event ? std::to_string(event->StartTime) : ""},
                       {"endtime", event ? std::to_string(event->EndTime) : ""},
                       {"category", event ? event->Category : ""},
                       {"battlepassid", event ? event->BattlePassId : ""}},
-          .Numbers = {{"previouslevel", PreviousLevel},
+          .Numbers = {{"reactivebattlepassid", ReActivatedAt},
+                      {"previouslevel", PreviousLevel},
                       {"previouslevelxp", PreviousLevelXp},
                       {"previouslevelmaxxp", PreviousLevelMaxXp}}};
 }
@@ -88,11 +92,13 @@ void DailyLoginStreakPersistentData::Read(const IInventoryItem& item) {
   LastLoginTimestamp = Number<std::int64_t>(item, DayKey);
   FirstLoginTimestamp = Number<std::int64_t>(item, "firstlogintimestamp");
   CurrentStreak = Number<int>(item, "currentstreak");
+  RecentDays = Number<std::uint64_t>(item, "recentdays");
 }
 ItemProperties DailyLoginStreakPersistentData::Save() const {
   return {.Strings = {{DayKey, std::to_string(LastLoginTimestamp)},
                       {"firstlogintimestamp", std::to_string(FirstLoginTimestamp)},
-                      {"currentstreak", std::to_string(CurrentStreak)}}};
+                      {"currentstreak", std::to_string(CurrentStreak)},
+                      {"recentdays", std::to_string(RecentDays)}}};
 }
 
 void ShopPersistentData::Describe(TypeBuilder<ShopPersistentData>& type) {

@@ -15,8 +15,7 @@
 namespace Vantor::CustomMetaData {
 
 struct DailyQuestsPersistentData {
-  static constexpr const char *ItemID = "DailyQuestSave", *DayKey = "nextdailyresettime",
-                              *NewsKey = "aretherenewdailyquests";
+  static constexpr const char *ItemID = "DailyQuestSave", *DayKey = "nextdailyresettime";
   bool HasCompletedFtue = false;  // all quests of the tutorial are claimed
   bool AreThereNewDailyQuests = false;  // true until the player has seen the new quests
   std::int64_t NextDailyResetTime = 0, NextCumulativeResetTime = 0, NextSesonResetTime = 0;
@@ -36,10 +35,11 @@ struct BattlePassLiveEvent {
 };
 
 struct BattlePassPersistentData {
-  static constexpr const char *ItemID = "BattlePassSave", *DayKey = "starttime";  // of the season
+  static constexpr const char *ItemID = "BattlePassSave", *SeasonKey = "starttime";
   std::optional<BattlePassLiveEvent> CurrentLiveEvent;  // the event of the current season
   std::optional<std::string> LastBattlePassIdPopup;  // the season that was last announced
   std::optional<std::string> ReActiveBattlePassId;  // an older season that the player has chosen to continue
+  std::int64_t ReActivatedAt = 0;  // of two devices' choices, the newer one counts
   int PreviousLevel = 0, PreviousLevelXp = 0, PreviousLevelMaxXp = 0;  // what the player saw last
   bool PendingLevelUpAnimation = false;
 
@@ -53,6 +53,11 @@ struct DailyLoginStreakPersistentData {
   static constexpr const char *ItemID = "LoginStreakSave", *DayKey = "lastlogintimestamp";
   std::int64_t LastLoginTimestamp = 0, FirstLoginTimestamp = 0;  // start of the day, UTC
   int CurrentStreak = 0;  // days
+  std::uint64_t RecentDays = 0;  // bit n: whether the player came n days before the last login
+
+  std::uint64_t RecentDaysAt(std::int64_t daysLater) const {
+    return daysLater >= 0 && daysLater < 64 ? RecentDays << daysLater : 0;
+  }
 
   void Read(const IInventoryItem& item);
   ItemProperties Save() const;

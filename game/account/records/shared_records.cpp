@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <bit>
 #include <nlohmann/json.hpp>
 
 #include "engine/text/numbers.h"
@@ -29,7 +30,7 @@ ordered_json UnbookedUpdates() {
 // Whether another device has saved a later day, or season, than that of `own`.
 static bool HoldsLaterDay(const IInventoryItem& record, const Entries<std::string>& own) {
   static constexpr std::array Days = {DailyQuestsPersistentData::DayKey, DailyLoginStreakPersistentData::DayKey,
-                                      BattlePassPersistentData::DayKey};
+                                      BattlePassPersistentData::SeasonKey};
   const std::int64_t latest =
       Progression::ServerClock::CurrentTime() + Progression::SecondsPerDay;  // later ones come from a wrong clock
   return std::ranges::any_of(Days, [&](const char* key) {
@@ -74,9 +75,11 @@ static ordered_json Joined(const IInventoryItem& record, const ordered_json& wri
   const bool areOursLater = ours.LastLoginTimestamp >= theirs.LastLoginTimestamp;
   const DailyLoginStreakPersistentData& earlier = areOursLater ? theirs : ours;
   DailyLoginStreakPersistentData later = areOursLater ? ours : theirs;
-  const auto begin = [](const auto& days) { return days.LastLoginTimestamp - (days.CurrentStreak - 1) * Day; };
-  if (begin(later) <= earlier.LastLoginTimestamp + Day)
-    later.CurrentStreak += static_cast<int>(std::max<std::int64_t>(0, begin(later) - begin(earlier)) / Day);
+  const int between = static_cast<int>((later.LastLoginTimestamp - earlier.LastLoginTimestamp) / Day);
+  later.RecentDays |= earlier.RecentDaysAt(between);
+  later.CurrentStreak = std::max(later.CurrentStreak, std::countr_one(later.RecentDays));
+  if (later.CurrentStreak >= between)
+    later.CurrentStreak = std::max(later.CurrentStreak, between + earlier.CurrentStreak);
   if (earlier.FirstLoginTimestamp > 0)
     later.FirstLoginTimestamp = std::min(earlier.FirstLoginTimestamp, later.FirstLoginTimestamp);
   return services::ToJson(later.Save().Strings);
@@ -90,21 +93,19 @@ static ordered_json NowOf(const ordered_json& item, ordered_json was) {
   return was;
 }
 
-// Takes out of `written` what another device has altered and this game has not, and values that were set later there.
+// Takes out of `written` what another device has altered and this game has not. A text whose time is saved, too, as the
+// number of the same name, only gives way to a later one.
 static void Merge(const ordered_json& item, const ordered_json& was, const ordered_json& now, ordered_json& written) {
-  const bool holdsValues = item.at("id") == KeyValuePersistentData::ItemID;
+  const auto hasTime = [&](const std::string& key) {
+    return written["strings"].contains(key) && written["numbers"].contains(key);
+  };
   const auto isSetLater = [&](const std::string& key) {
     const double theirs = item.at("numbers").value(key, 0.), ours = written.at("numbers").value(key, 0.);
     return theirs > ours && theirs <= static_cast<double>(Progression::ServerClock::CurrentTime());
   };
-  const auto dayIn = [](const ordered_json& record) {
-    return record.at("strings").value(DailyQuestsPersistentData::DayKey, "");
-  };
-  const bool isNewDay = dayIn(written) != dayIn(was);  // its quests are new, though the last ones were seen elsewhere
   for (const auto& [kind, properties] : was.items()) {
     for (const auto& [key, value] : properties.items()) {
-      if (isNewDay && key == DailyQuestsPersistentData::NewsKey) continue;
-      const bool givesWay = holdsValues ? isSetLater(key) : written[kind].value(key, value) == value;
+      const bool givesWay = hasTime(key) ? isSetLater(key) : written[kind].value(key, value) == value;
       if (now[kind][key] == value || !givesWay) continue;
       for (ordered_json& own : written) own.erase(key);  // the value, and the time at which it was set
     }

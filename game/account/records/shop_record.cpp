@@ -21,16 +21,6 @@ const std::string& ShopRecord::Name() const {
   return name;
 }
 
-void ShopRecord::OnInventoryChanged(InventorySystem& inventory) {
-  const bool isNewer = Dirty || beforePurchase_ || UnbookedUpdates().contains(Id);
-  const ItemPtr item = isNewer ? nullptr : inventory.FindItem(Id);
-  if (item) Read(*item);
-}
-
-void ShopRecord::FollowOtherDevices() {
-  Services().Resolve<InventorySystem>().Observe(this, &ShopRecord::OnInventoryChanged);
-}
-
 Task<> ShopRecord::FindOut() {
   isInDoubt_ = true;
   DoubtChanged();

@@ -6,7 +6,6 @@
 #include "engine/routines/task.h"
 #include "game/account/records/saved_records.h"
 #include "services/backend/change.h"
-#include "services/backend/inventory_system.h"
 
 namespace Vantor::CustomMetaData {
 
@@ -15,12 +14,12 @@ namespace Vantor::CustomMetaData {
 class ShopRecord final : public Object, public CustomMetaDataInfo<ShopPersistentData> {
  public:
   const std::string& Name() const override;
-  void FollowOtherDevices();  // call it once, after the first Read
 
   // Lets a purchase change the record, too: both are booked or neither.
   void BeginPurchase(Change& purchase, const std::function<void()>& mark);  // `mark` changes the record
   enum class PurchaseEnd { Booked, Refused, Unanswered };
   void EndPurchase(PurchaseEnd end);  // undoes the marks of a purchase that is not booked
+  bool IsBuying() const { return beforePurchase_.has_value(); }
   // After a purchase without an answer, until the backend has told what it holds.
   bool IsInDoubt() const { return isInDoubt_; }
   double LastDoubtEnded() const { return lastDoubtEnded_; }  // real time
@@ -39,7 +38,6 @@ class ShopRecord final : public Object, public CustomMetaDataInfo<ShopPersistent
     ItemProperties Known;
   };
   Task<> FindOut();
-  void OnInventoryChanged(InventorySystem& inventory);
 
   std::optional<State> beforePurchase_;  // null: no purchase is being asked
   bool isInDoubt_ = false;

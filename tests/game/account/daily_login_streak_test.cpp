@@ -24,17 +24,19 @@ TEST(DailyLoginStreak, CountsDaysInARow) {
   const struct {
     std::int64_t LastDay;  // days ago; negative: in the future, from a wrong clock
     int Before, After;
-  } cases[] = {{0, 3, 3}, {1, 3, 4}, {2, 3, 1}, {-1, 3, 1}};
+    unsigned RecentDays;
+  } cases[] = {{0, 3, 3, 0b1}, {1, 3, 4, 0b11}, {2, 3, 1, 0b101}, {-1, 3, 1, 0b1}};
   EXPECT_TRUE(DailyLoginStreak::IsFirstDay());
   DailyLoginStreak::CheckLogin();
   EXPECT_EQ(DailyLoginStreak::CurrentStreak(), 1);
   EXPECT_TRUE(DailyLoginStreak::IsFirstDay());
   for (const auto& c : cases) {
     SCOPED_TRACE(c.LastDay);
-    record = {(today - c.LastDay) * day, (today - 9) * day, c.Before};
+    record = {(today - c.LastDay) * day, (today - 9) * day, c.Before, 1};
     DailyLoginStreak::CheckLogin();
     GameEventSystem::Inst().EndFrame();
     EXPECT_EQ(record.CurrentStreak, c.After);
+    EXPECT_EQ(record.RecentDays, c.RecentDays);
     EXPECT_EQ(record.LastLoginTimestamp, today * day);
     EXPECT_EQ(told, c.LastDay == 0 ? 0 : 1);
     EXPECT_FALSE(DailyLoginStreak::IsFirstDay());

@@ -297,10 +297,13 @@ TEST_F(Records, CountTheDaysOfTwoDevicesAsOneStreak) {
   struct Case {
     DailyLoginStreakPersistentData Known, Theirs, Ours, Joined;
   };
-  const Case cases[] = {{{}, {today - 2 * Day, today - 2 * Day, 1}, {first, first, 1}, {today - 2 * Day, first, 2}},
-                        {{first, first, 1}, {today - Day, first, 3}, {today, first, 1}, {today, first, 4}},
-                        {{first, first, 1}, {today, first, 4}, {today, first, 1}, {today, first, 4}},
-                        {{first, first, 1}, {first + Day, first, 2}, {today, first, 1}, {today, first, 1}}};
+  const Case cases[] = {
+      {{}, {today - 2 * Day, today - 2 * Day, 1}, {first, first, 1}, {today - 2 * Day, first, 2}},
+      {{first, first, 1}, {today - Day, first, 3}, {today, first, 1}, {today, first, 4}},
+      {{first, first, 1}, {today, first, 4}, {today, first, 1}, {today, first, 4}},
+      {{first, first, 1}, {first + Day, first, 2}, {today, first, 1}, {today, first, 1}},
+      // One device was there on the first, third and fourth day, the other one on the second.
+      {{first, first, 1, 1}, {today, first, 2, 0b1011}, {first + Day, first, 2, 0b11}, {today, first, 4, 0b1111}}};
   Sync();
   for (const Case& one : cases) {
     System->DailyLoginStreak() = one.Known;
@@ -338,12 +341,24 @@ TEST_F(Records, OfTheSeasonKeepWhatEachDeviceHasChanged) {
   Game.Run(3);
   BattlePassPersistentData theirs = System->BattlePass();
   theirs.ReActiveBattlePassId = "BP_S01";
+  theirs.ReActivatedAt = 1;
   SaveOnAnotherDevice(theirs);
   System->BattlePass().PendingLevelUpAnimation = true;
   System->SaveBattlePassData();
   Game.Run(5);
   EXPECT_EQ(StartAgain().BattlePass().ReActiveBattlePassId, "BP_S01");
   EXPECT_TRUE(System->BattlePass().PendingLevelUpAnimation);
+}
+
+TEST_F(Records, OfTheSeasonKeepTheNewerOfTwoChoices) {
+  Sync().BattlePass() = {.ReActiveBattlePassId = "BP_S01", .ReActivatedAt = 1};
+  System->SaveBattlePassData();
+  Game.Run(3);
+  SaveOnAnotherDevice(BattlePassPersistentData{.ReActiveBattlePassId = "BP_S02", .ReActivatedAt = 3});
+  System->BattlePass() = {.ReActiveBattlePassId = "BP_S03", .ReActivatedAt = 2};
+  System->SaveBattlePassData();
+  Game.Run(5);
+  EXPECT_EQ(StartAgain().BattlePass().ReActiveBattlePassId, "BP_S02");
 }
 
 TEST_F(Records, ShowTheNewestValueAlsoIfAnOlderOneIsRefused) {
