@@ -253,6 +253,7 @@ TEST_F(EachThingWorks, AsTheCardsOfPerksAndTraitsSay) {
       {"Trait_Renown", &T::ScoreOfAll, 3},
       {"Trait_MapSense", &T::CoinReach, 5, Runs(400)},
       {"Trait_Shortcut", &T::Keystone, 12},
+      {"Trait_Shortcut", &T::Keystone, 20, [] { Tell(GameEvents::CoinMeterFilled, 1); }},
       {"Trait_DrySocks", &T::Ice, 40},
       {"Trait_DrySocks", &T::Poison, 40},
       {"Trait_DrySocks", &T::ScoreOfCoins, 1},
