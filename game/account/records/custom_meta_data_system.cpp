@@ -78,6 +78,7 @@ void CustomMetaDataSystem::FollowOtherDevices(InventorySystem& inventory) {
   follow(DailyQuests_);
   follow(BattlePass_);
   follow(DailyLoginStreak_);
+  // A video in the outbox may be based on the record before a purchase that is booked by now.
   if (!Shop_->IsBuying() && !unbooked.contains(Shop_->Id)) follow(*Shop_);
 }
 

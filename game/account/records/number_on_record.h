@@ -16,6 +16,6 @@ struct NumberOnRecord {
     if (Records* const records = Records::Instance()) records->SetInt(Key, number);
   }
 };
-inline constexpr NumberOnRecord NewPets{"HasNewPet"};  // whom the player has not seen yet
+inline constexpr NumberOnRecord NewPets{"HasNewPet"};  // how many pets the player has not seen yet
 
 }  // namespace Vantor

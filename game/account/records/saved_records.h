@@ -39,7 +39,7 @@ struct BattlePassPersistentData {
   std::optional<BattlePassLiveEvent> CurrentLiveEvent;  // the event of the current season
   std::optional<std::string> LastBattlePassIdPopup;  // the season that was last announced
   std::optional<std::string> ReActiveBattlePassId;  // an older season that the player has chosen to continue
-  std::int64_t ReActivatedAt = 0;  // of two devices' choices, the newer one counts
+  std::int64_t ReActivatedAt = 0;  // when he has chosen it: of two devices' choices, the newer one counts
   int PreviousLevel = 0, PreviousLevelXp = 0, PreviousLevelMaxXp = 0;  // what the player saw last
   bool PendingLevelUpAnimation = false;
 

@@ -67,17 +67,16 @@ static bool GivesWay(const IInventoryItem& record, const Entries<std::string>& o
 
 // The days that two devices have counted, as one streak if none is missing between them.
 static ordered_json Joined(const IInventoryItem& record, const ordered_json& written) {
-  constexpr std::int64_t Day = Progression::SecondsPerDay;
-  DailyLoginStreakPersistentData theirs, ours;
-  theirs.Read(record);
-  ours.Read(InventoryItem({.Properties = {.Strings = EntriesFrom<std::string>(written)}}));
-  if (theirs.LastLoginTimestamp > Progression::ServerClock::CurrentTime()) return written;  // from a wrong clock
-  const bool areOursLater = ours.LastLoginTimestamp >= theirs.LastLoginTimestamp;
-  const DailyLoginStreakPersistentData& earlier = areOursLater ? theirs : ours;
-  DailyLoginStreakPersistentData later = areOursLater ? ours : theirs;
-  const int between = static_cast<int>((later.LastLoginTimestamp - earlier.LastLoginTimestamp) / Day);
+  DailyLoginStreakPersistentData earlier, later;
+  earlier.Read(record);
+  later.Read(InventoryItem({.Properties = {.Strings = EntriesFrom<std::string>(written)}}));
+  if (earlier.LastLoginTimestamp > Progression::ServerClock::CurrentTime()) return written;  // from a wrong clock
+  if (earlier.LastLoginTimestamp > later.LastLoginTimestamp) std::swap(earlier, later);
+  const int between =
+      static_cast<int>((later.LastLoginTimestamp - earlier.LastLoginTimestamp) / Progression::SecondsPerDay);
   later.RecentDays |= earlier.RecentDaysAt(between);
   later.CurrentStreak = std::max(later.CurrentStreak, std::countr_one(later.RecentDays));
+  // RecentDays ends after 64 days, and an older record has none.
   if (later.CurrentStreak >= between)
     later.CurrentStreak = std::max(later.CurrentStreak, between + earlier.CurrentStreak);
   if (earlier.FirstLoginTimestamp > 0)
@@ -93,19 +92,20 @@ static ordered_json NowOf(const ordered_json& item, ordered_json was) {
   return was;
 }
 
-// Takes out of `written` what another device has altered and this game has not. A text whose time is saved, too, as the
-// number of the same name, only gives way to a later one.
+// Takes out of `written` what another device has altered and this game has not. If both have altered a text whose time
+// is saved, too, as the number of the same name, the later one stays.
 static void Merge(const ordered_json& item, const ordered_json& was, const ordered_json& now, ordered_json& written) {
-  const auto hasTime = [&](const std::string& key) {
-    return written["strings"].contains(key) && written["numbers"].contains(key);
+  const auto isAltered = [&](const char* kind, const std::string& key) {
+    return written[kind].contains(key) && written[kind][key] != was.at(kind).value(key, ordered_json());
   };
   const auto isSetLater = [&](const std::string& key) {
-    const double theirs = item.at("numbers").value(key, 0.), ours = written.at("numbers").value(key, 0.);
-    return theirs > ours && theirs <= static_cast<double>(Progression::ServerClock::CurrentTime());
+    const double theirs = item.at("numbers").value(key, 0.), ours = written["numbers"].value(key, 0.);
+    return written["strings"].contains(key) && theirs > ours &&
+           theirs <= static_cast<double>(Progression::ServerClock::CurrentTime());
   };
   for (const auto& [kind, properties] : was.items()) {
     for (const auto& [key, value] : properties.items()) {
-      const bool givesWay = hasTime(key) ? isSetLater(key) : written[kind].value(key, value) == value;
+      const bool givesWay = isSetLater(key) || (!isAltered("strings", key) && !isAltered("numbers", key));
       if (now[kind][key] == value || !givesWay) continue;
       for (ordered_json& own : written) own.erase(key);  // the value, and the time at which it was set
     }

@@ -14,7 +14,8 @@ InventoryItem WithUpdates(const IInventoryItem& record, const nlohmann::ordered_
 // For Outbox::BaseAnew. Counts videos upon the shop's record that the backend holds now, and joins the login streaks of
 // two devices. The quests of a day give way to those of a later day, and to others of the same day; the record of a
 // season gives way to that of a later one. Else only those properties are written that this game has changed, and of
-// values by name only those that no other device has set later. Anything else, such as gear, gives way.
+// values by name and the chosen season only those that no other device has set later. Anything else, such as gear,
+// gives way.
 bool BaseAnew(nlohmann::ordered_json& request, const nlohmann::ordered_json& items);
 
 }  // namespace Vantor::CustomMetaData

@@ -5,10 +5,8 @@
 
 #include "engine/loop/time.h"
 #include "framework/objects/service_locator.h"
-#include "game/account/records/shared_records.h"
 #include "services/backend/answers.h"
 #include "services/backend/nakama_system.h"
-#include "services/backend/outbox.h"
 
 namespace Vantor::CustomMetaData {
 

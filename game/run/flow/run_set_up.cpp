@@ -396,7 +396,7 @@ Routine RunnerGameLifetime::LoadHud() {
   if (hud_) runner_->OnPawnDeath.Add(hud_.Get(), [hud = hud_] { hud->Hide(); });
 }
 
-// Powers that the hub has left on the black board for this run. Nothing in this game leaves any yet.
+// Powers left on the black board for this run. No part of the game leaves any yet.
 void RunnerGameLifetime::ActivateGivenPowers() {
   const auto given = std::exchange(BlackBoard::RunnerModeArguments, nullptr);
   if (!given) return;

@@ -149,6 +149,25 @@ TEST_F(Records, OfTheShopCountEachVideoThatTheOutboxSendsLate) {
   EXPECT_EQ(Sync().Shop().AdViewCount.At("gold"), 4);
 }
 
+TEST_F(Records, OfTheShopKeepAPurchaseThatWasBookedWhileAnOlderVideoStillWaits) {
+  Sync();
+  auto& server = Services().Resolve<NakamaSystem>();
+  Change purchase;
+  System->ShopRecord().BeginPurchase(purchase, [this] { System->Shop().PurchasesCount["egg"] = 1; });
+  const nlohmann::ordered_json video = System->ShopRecord().CountVideo("gold");
+  Player.Await(server.Apply(purchase));
+  System->ShopRecord().EndPurchase(ShopRecord::PurchaseEnd::Booked);
+  LocalService::Running()->RefuseRequests = 1;
+  server.Outbox().TakeOver(nlohmann::ordered_json::array({video}));
+  Game.Run(0.1);
+  Player.Await(Player.Inventory().Refresh());
+  ASSERT_FALSE(server.Outbox().IsEmpty());
+  EXPECT_EQ(System->Shop().PurchasesCount["egg"], 1);
+  Game.Run(5);
+  EXPECT_EQ(System->Shop().PurchasesCount["egg"], 1);
+  EXPECT_EQ(System->Shop().AdViewCount["gold"], 1);
+}
+
 TEST(RecordsOfTheLastGame, AreBookedBeforeTheNextOneReadsThem) {
   TestGame game;
   const auto start = [&](int refusals) -> CustomMetaDataSystem& {
@@ -340,8 +359,7 @@ TEST_F(Records, OfTheSeasonKeepWhatEachDeviceHasChanged) {
   System->SaveBattlePassData();
   Game.Run(3);
   BattlePassPersistentData theirs = System->BattlePass();
-  theirs.ReActiveBattlePassId = "BP_S01";
-  theirs.ReActivatedAt = 1;
+  theirs.ReActiveBattlePassId = "BP_S01";  // without a time, as an older game saves it
   SaveOnAnotherDevice(theirs);
   System->BattlePass().PendingLevelUpAnimation = true;
   System->SaveBattlePassData();
