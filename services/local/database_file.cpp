@@ -1,5 +1,6 @@
 #include "services/local/database_file.h"
 
+#include <fcntl.h>
 #include <sqlite3.h>
 #include <unistd.h>
 
@@ -129,6 +130,20 @@ bool DatabaseFile::IsSound() {
   return answer.Next() && answer.Text(0) == "ok";
 }
 
+void DatabaseFile::ReserveRoom() {
+  int step = 256 << 10;  // the file grows in such steps
+  sqlite3_int64 first = step;
+  sqlite3_file_control(file_.get(), "main", SQLITE_FCNTL_CHUNK_SIZE, &step);
+  // Only for a new file: in any other, another game may be writing just there.
+  if (Rows pages = Ask("PRAGMA page_count"); pages.Next() && pages.Int(0) <= 1)
+    sqlite3_file_control(file_.get(), "main", SQLITE_FCNTL_SIZE_HINT, &first);
+  constexpr off_t LongestLog = 5 << 20;  // SQLite starts it over after 1,000 pages of 4 KB
+  const int log = ::open(sqlite3_filename_wal(sqlite3_db_filename(file_.get(), "main")), O_WRONLY | O_CLOEXEC);
+  if (log < 0) return;
+  ::fallocate(log, 0, 0, LongestLog);
+  ::close(log);
+}
+
 std::string DatabaseFile::Content() {
   sqlite3_int64 size = 0;
   const std::unique_ptr<unsigned char, decltype(&sqlite3_free)> bytes(sqlite3_serialize(file_.get(), "main", &size, 0),
@@ -193,6 +208,9 @@ std::unique_ptr<Database> OpenPlayersFile(const std::filesystem::path& file) {
   Transaction upgrade(*database);
   Upgrade(*database);
   upgrade.Keep();
+  std::error_code unknown;
+  constexpr std::uintmax_t Plenty = 16 << 20;  // with less, the reserve could be what fills the disk
+  if (std::filesystem::space(file, unknown).available >= Plenty) database->ReserveRoom();
   return database;
 }
 

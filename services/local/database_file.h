@@ -22,6 +22,8 @@ class DatabaseFile final : public Database {
   bool LockPlayer(const std::string& user) override;  // no lock needed: a transaction locks the whole file
   bool IsSound() override;
   std::string Content() override;
+  // Takes room for the file and its log in advance, so that changes are still kept when the disk fills up later.
+  void ReserveRoom();
 
  protected:
   std::unique_ptr<Rows::Source> Query(std::string_view question, std::span<const Value> values) override;

@@ -239,6 +239,18 @@ TEST_F(PlayersFile, SaysSoAtOnceWhenItCannotBeWritten) {
   EXPECT_EQ(Player(Folder).Owned(), Player::After(0));
 }
 
+// A disk that fills up while the game runs then refuses none of them.
+TEST_F(PlayersFile, HasItsRoomBeforeTheFirstChange) {
+  Player player(Folder);
+  const auto sizes = [this] {
+    return std::pair(std::filesystem::file_size(Folder / "players.db"),
+                     std::filesystem::file_size(Folder / "players.db-wal"));
+  };
+  const auto before = sizes();
+  for (int number = 1; number <= 400; ++number) player.Do(number);
+  EXPECT_EQ(sizes(), before);
+}
+
 TEST_F(PlayersFile, OneUnreadableCellCostsItsOwnPropertiesOnly) {
   Player(Folder).Do(1);
   DatabaseFile(Folder / "players.db")
@@ -507,7 +519,7 @@ TEST_F(PlayersFile, IsReplacedByItsCopyWhenItHasLostItsLog) {
   const auto file = Folder / "players.db", log = Folder / "players.db-wal";
   const std::string withoutLog = *engine::ReadFile(file), wholeLog = *engine::ReadFile(log);
   for (const std::string& left :
-       {wholeLog.substr(0, wholeLog.size() / 2), std::string(wholeLog.size(), '\0'), std::string()}) {
+       {wholeLog.substr(0, wholeLog.size() / 10), std::string(wholeLog.size(), '\0'), std::string()}) {
     engine::WriteFile(file, withoutLog);
     engine::WriteFile(log, left);
     Player player(Folder);
