@@ -1,8 +1,14 @@
 #include "game/perks/power_icon_with_tooltip.h"
 
+#include <algorithm>
+#include <vector>
+
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "engine/ui/layout_group.h"
+#include "engine/ui/rect_transform.h"
+#include "framework/objects/part_of.h"
 #include "game/characters/character_trait_data_raw.h"
 #include "game/perks/perk_ui_cache.h"
 #include "game/perks/perk_wrapper.h"
@@ -94,6 +100,19 @@ void PowerIconWithTooltip::OpenTooltip() {
   if (!Tooltip_) return;
   const Ref<Sprite> picture = ShowTooltipIcon ? Icon_->Sprite() : nullptr;
   Tooltip_->Show(Vec2(Owner().Position()), LocalizedPowerName_, LocalizedPowerDescription_, picture);
+}
+
+void FitIcons(SceneObject& row, float room, float largest) {
+  std::vector<engine::RectTransform*> icons;
+  row.EachChild([&](SceneObject& icon) { icons.push_back(icon.Find<engine::RectTransform>()); });
+  const float count = static_cast<float>(icons.size()), usualGap = largest / 8;
+  const float gap = count * (largest + usualGap) > room + usualGap ? 4 : usualGap;
+  const float size = std::min(largest, room / count - gap), margin = size / 6;
+  PartOf<engine::HorizontalLayout>(row).SetSpacing(gap);
+  for (engine::RectTransform* const icon : icons) {
+    icon->SetSizeDelta({size, size});  // preferred size for the layout
+    PartOf<engine::RectTransform>(*icon->Owner().Child("Icon")).SetMargins({margin, margin, margin, margin});
+  }
 }
 
 }  // namespace Vantor::UI

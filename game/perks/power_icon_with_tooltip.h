@@ -57,4 +57,7 @@ class PowerIconWithTooltip final : public Component {
   Ref<Sprite> RegularFrameSprite_;  // restored when the slot is filled again
 };
 
+// Gives the icons of a row the size at which all have room, in canvas units.
+void FitIcons(SceneObject& row, float room, float largest);
+
 }  // namespace Vantor::UI

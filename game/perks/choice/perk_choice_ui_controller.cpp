@@ -202,6 +202,7 @@ void PerkChoiceUIController::AddIcon(const Perks::PerkDeckCard& card) {
   Instantiate(*ActivePerksIconTemplate_, ActivePerksBarContainer_.Get())
       .Initialize(UI::LocalizedTextHelper::LocalizeDefault(shown.PerkTitleKey),
                   UI::DescriptionOfPower(shown.PerkDescriptionKey), shown.PerkIconImageAssetLocation, Tooltip_.Get());
+  UI::FitIcons(*ActivePerksBarContainer_, 1000, 120);
 }
 
 // ---- selection ----

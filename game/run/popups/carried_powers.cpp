@@ -1,10 +1,6 @@
 #include "game/run/popups/carried_powers.h"
 
-#include <algorithm>
-
 #include "engine/text/text.h"
-#include "engine/ui/layout_group.h"
-#include "engine/ui/rect_transform.h"
 #include "framework/objects/part_of.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/characters/characters_system.h"
@@ -18,7 +14,6 @@ std::string ShowPowerIcons(SceneObject& row, std::string_view kind, const std::v
                            UI_Tooltip* tooltip) {
   SceneObject& icons = *row.Child("Icons");
   const Ref<SceneObject> sample = icons.Child(0);
-  std::vector<engine::RectTransform*> shown;
   std::vector<std::string> names;
   const VNTPlayerData& player = *VNTPlayerData::Instance();
   const auto pet = player.Backpack().GetEquippedPet();
@@ -39,19 +34,11 @@ std::string ShowPowerIcons(SceneObject& row, std::string_view kind, const std::v
     } else {
       look.Initialize(*trait, tooltip);
     }
-    shown.push_back(icon.Find<engine::RectTransform>());
     names.push_back(title);
   }
-  for (int i = icons.ChildCount() - static_cast<int>(shown.size()) - 1; i >= 0; --i) Destroy(icons.Child(i));
-  constexpr float Room = 536, Largest = 96;  // canvas units
-  const float gap = shown.size() > 5 ? 4 : 12, size = std::min(Largest, Room / static_cast<float>(shown.size()) - gap);
-  const float margin = size / 6;
-  PartOf<engine::HorizontalLayout>(icons).SetSpacing(gap);
-  for (engine::RectTransform* const icon : shown) {
-    icon->SetSizeDelta({size, size});  // preferred size for the layout
-    PartOf<engine::RectTransform>(*icon->Owner().Child("Icon")).SetMargins({margin, margin, margin, margin});
-  }
-  row.SetActive(!shown.empty());
+  for (int i = icons.ChildCount() - static_cast<int>(names.size()) - 1; i >= 0; --i) Destroy(icons.Child(i));
+  FitIcons(icons, 536, 96);
+  row.SetActive(!names.empty());
   return engine::Join(names, ", ");
 }
 

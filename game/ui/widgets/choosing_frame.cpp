@@ -32,6 +32,11 @@ void ChoosingFrame::Describe(TypeBuilder<ChoosingFrame>& type) {
       .Field("WalksAtOnce", &ChoosingFrame::WalksAtOnce_);
 }
 
+static bool IsInPopup(const SceneObject& thing) {
+  const auto* const entrance = thing.FindInParents<engine::Entrance>();
+  return entrance && entrance->Style() == engine::EntranceStyle::Popup;
+}
+
 void ChoosingFrame::OnCreate() {
   HastyPresses::Instance();  // listens to presses from now on
   ui->Pressed.Add(this, [this](Vec2 touch) {
@@ -41,12 +46,14 @@ void ChoosingFrame::OnCreate() {
     if (object.FindInParents<ChoosingFrame>() != this || Fills(object, Owner())) return;
     if (IsFinal(object)) finalPressAt_ = Time::Real();
     place_ = PlaceOf(object).Centre();
+    if (!ChoosingInput::Instance().AreUsed() && !IsInPopup(object))
+      touched_ = object.FindInParents<ScrollView>() ? &object : nullptr;
   });
 }
 
 void ChoosingFrame::BeginAnew(SceneObject* at) {
   cameAt_.reset();
-  chosen_ = previous_ = nullptr;
+  chosen_ = previous_ = touched_ = nullptr;
   start_ = ChoosingInput::Instance().AreUsed() ? at : nullptr;
   place_.reset();
 }
@@ -93,6 +100,7 @@ SceneObject* ChoosingFrame::FindGolden() const {
 // points at, or near what was framed or clicked last on this screen. On a new page, where the page begins.
 SceneObject* ChoosingFrame::FindStart() const {
   if (SceneObject* const golden = FindGolden()) return Fills(*golden, Owner()) ? nullptr : golden;
+  if (touched_ && IsInSight(*touched_) && CanBeUndone(*touched_)) return touched_.Get();
   if (start_ && IsInSight(*start_)) return start_.Get();
   if (pointedOut_ && CanBeFramed(*pointedOut_)) return CardInPlaceOf(pointedOut_.Get());
   return place_ ? FindNearest(Owner(), *place_) : FindFirst(Owner());
@@ -147,7 +155,7 @@ void ChoosingFrame::Frame(SceneObject& thing) {
   const SceneObject* const before = Framed();
   if (chosen_ != &thing) chosenAt_ = Time::Real();
   chosen_ = &thing;
-  previous_ = nullptr;
+  previous_ = touched_ = nullptr;
   const bool isInSameRow = before && LieBeside(PlaceOf(*before), PlaceOf(thing));
   if (!isInSameRow || IsCutOff(thing)) BringIntoSight(thing);
 }

@@ -87,6 +87,7 @@ class ChoosingFrame final : public Component, public engine::IPressGuard {
   Ref<SceneObject> chosen_;  // what the player has led the frame to; null after a touch
   double chosenAt_ = 0;  // real time at which the frame came to chosen_
   Ref<SceneObject> start_;  // what is framed while chosen_ is null or out of sight; null: nothing
+  Ref<SceneObject> touched_;  // what was touched last in a list; the frame begins there, also after a popup about it
   double nextLookAt_ = 0;  // real time at which start_ is next looked for
   // Centre of what was framed or clicked last on this screen, in pixels; null on a page that is new to the player.
   std::optional<Vec2> place_;

@@ -21,6 +21,7 @@
 #include "game/ui/framework/view_id.h"
 #include "game/ui/popups/placeholder_popup.h"
 #include "game/ui/widgets/choosing_frame.h"
+#include "game/ui/widgets/pressed_by_enter.h"
 #include "game/ui/widgets/things_to_press.h"
 #include "game/ui/widgets/ui_tooltip.h"
 #include "run/flow/recorded_analytics.h"
@@ -70,6 +71,19 @@ TEST_F(AtTheShop, OffersThatHaveBecomeFewerGoOnWithTheLast) {
   ASSERT_TRUE(Get(offer->Cost));
   Item(offer->Id).OnClick(Item(offer->Id));
   EXPECT_TRUE(Comes([] { return Shop::ShopUserDataManager::Data().CurrentOfferIndex == 0; }));
+}
+
+TEST_F(AtTheShop, KeysGoOnFromTheChestThatATouchHasExplained) {
+  const SceneObject &chest = *Screen().Child("Page/Sheet/Window/Content/Chests/Items")->Child(0),
+                    &popup = *Screen().Child("DropInfoPopup");
+  Screen().Child("Modules/Gold")->Find<UI::PressedByEnter>()->SetEnabled(false);  // as once its free gift is taken
+  Tap(*chest.Child("Art"));
+  ASSERT_TRUE(popup.ActiveInScene());
+  Game.Run(1);
+  PressKey(Key::Enter);
+  Game.Run(1);
+  ASSERT_FALSE(popup.ActiveInScene());
+  EXPECT_EQ(Screen().Find<UI::ChoosingFrame>()->Framed(), &chest);
 }
 
 TEST_F(AtTheShop, AChestIsPaidOpenedAndInTheBagAlsoAfterARestart) {
