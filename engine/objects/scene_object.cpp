@@ -67,7 +67,7 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep) {
 
 int SceneObject::ChildCount() const {
   int count = 0;
-  for (SceneObject* c = first_; c; c = c->next_) ++count;
+  for (SceneObject* c = first_; c; c = c->next_) count += !c->Destroyed();
   return count;
 }
 

@@ -98,8 +98,8 @@ class SceneObject final : public Object {
   // Null moves the object to the top of its scene, or of the active scene when it is in none. Throws InvalidOperation
   // for a parent below the object itself. Below a destroyed parent the object is destroyed, too.
   void SetParent(SceneObject* parent, Keep keep = Keep::WorldPose);
-  int ChildCount() const;  // includes those destroyed in this frame, unlike Child(index)
-  SceneObject* Child(int index) const;  // skips destroyed ones; null when out of range
+  int ChildCount() const;  // without those destroyed in this frame, like Child(index)
+  SceneObject* Child(int index) const;  // null when out of range
   SceneObject* Child(std::string_view path) const;  // names with slashes: "Body/Hips"; null when there is none
   int SiblingIndex() const;
   void SetSiblingIndex(int index);  // clamped to the number of children

@@ -55,7 +55,7 @@ class Viewing final : public Object {
     if (!reward_) return;
     auto requests = UncountedEvents::Prepare(request, {{MetaGameEvents::RVWatched, 1}});
     if (nlohmann::ordered_json booking = reward_(); !booking.is_null()) requests.push_back(std::move(booking));
-    Services().Resolve<NakamaSystem>().Outbox().TakeOver(requests);
+    Services().Resolve<NakamaSystem>().Outbox().SendPrepared(requests);
   }
   void End(std::string_view place) { isOver_ |= place == place_; }
 

@@ -159,7 +159,7 @@ void GearHelper::EquipNewRunnerLike(const CharacterInstance& runner, const Chara
   const std::string& item = runner.Item()->InstanceId();
   auto& server = Services().Resolve<NakamaSystem>();
   const Change change{.Updates = {{item, dressed}}, .Was = {{item, bare}}};
-  server.Outbox().TakeOver(nlohmann::ordered_json::array({server.Prepare(change)}));
+  server.Outbox().SendPrepared(nlohmann::ordered_json::array({server.Prepare(change)}));
 }
 
 // ---- merging ----

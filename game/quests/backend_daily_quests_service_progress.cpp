@@ -208,7 +208,7 @@ Task<> BackendDailyQuestsService::OnStaticTrackersUpdate(StaticTrackers trackers
     CustomMetaDataSystem::Instance()->SaveDailyLoginStreakWith(record);
     requests.push_back(server.Prepare(record));
   }
-  server.Outbox().TakeOver(requests);
+  server.Outbox().SendPrepared(requests);
   ReportCompleted(completed);
   return SyncFirstPartyAchievementsProgress();
 }
@@ -217,7 +217,7 @@ Task<> BackendDailyQuestsService::OnStaticTrackersUpdate(StaticTrackers trackers
 Task<> BackendDailyQuestsService::SendReached(Amounts counts, std::vector<std::string> completed) {
   auto requests = nlohmann::ordered_json::array();
   PrepareCompleted(completed, requests);
-  if (!requests.empty()) Services().Resolve<NakamaSystem>().Outbox().TakeOver(requests);
+  if (!requests.empty()) Services().Resolve<NakamaSystem>().Outbox().SendPrepared(requests);
   Log("[DailyQuests] Syncing lifetime quests with stats: " + Written(counts));
   co_await Achievements().Reach(std::move(counts));
   co_await SyncFirstPartyAchievementsProgress();

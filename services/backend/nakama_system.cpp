@@ -52,8 +52,8 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
 
   const bool mayChangeBag = MayChangeBag(procedure, arguments);
   // A purchase may need what the outbox still holds, such as the coins of the last run.
-  const Connection& line = client_.Connection();
-  if (mayChangeBag && line.IsShared() && line.Online() && !outbox_->Knows(arguments["request"]))
+  const Connection& connection = client_.Connection();
+  if (mayChangeBag && connection.IsShared() && connection.Online() && !outbox_->Knows(arguments["request"]))
     co_await outbox_->WaitForTurn(arguments);
   double pause = FirstRetryPause;
   bool isUnanswered = false;

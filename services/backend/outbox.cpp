@@ -246,7 +246,7 @@ bool Outbox::Knows(const std::string& request) const {
   return answered_.contains(request) || Find(request) != waiting_.end();
 }
 
-void Outbox::TakeOver(const Json& prepared) {
+void Outbox::SendPrepared(const Json& prepared) {
   std::vector<WaitingRequest> news;
   const std::string problem = WaitingRequest::Each(prepared, [&](WaitingRequest request) {
     if (!Knows(request.Id)) news.push_back(std::move(request));
@@ -320,7 +320,7 @@ bool Outbox::IsFinal(const BackendError& refused, const WaitingRequest& request)
 
 engine::Task<> Outbox::SendUntilAnswered(std::string request) {
   WaitingRequest waiting = *Find(request);  // the saved request keeps its old base; the next game bases it anew again
-  bool wasBasedAnew = false, hasFailed = false;
+  bool wasBasedAnew = false, hasFailedOnline = false;
   for (double pause = FirstPause;; pause = std::min(2 * pause, LongestPause)) {
     Json answer;
     std::exception_ptr refusal;
@@ -349,11 +349,13 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
       Remove(request);
       co_return Answered(waiting.Procedure, request, answer);
     }
-    // While the backend is out of reach, all requests wait and keep their order. Statistics always do.
-    const bool hadFailed = std::exchange(hasFailed, server_->Client().Connection().Online());
+    // A try only counts as failed while the backend is in reach: until then all requests keep their order. Statistics
+    // are never stuck, so they always keep it.
+    const bool isOnline = server_->Client().Connection().Online();
     if (const auto place = Find(request); place != waiting_.end())
-      place->IsStuck = hadFailed && hasFailed && waiting.ChangesBag();
-    if (!hadFailed && hasFailed) pause = FirstPause;  // the backend has just come back
+      place->IsStuck = hasFailedOnline && isOnline && waiting.ChangesBag();
+    if (isOnline && !hasFailedOnline) pause = FirstPause;  // the backend has just come back
+    hasFailedOnline = isOnline;
     co_await server_->Client().Connection().PauseBeforeRetry(pause);
     if (!isSaved_) Save();
   }

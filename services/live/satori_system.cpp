@@ -39,16 +39,16 @@ engine::Task<> SatoriSystem::Initialize() {
 
 engine::Task<Json> SatoriSystem::Ask(std::string procedure, Json arguments) {
   if (!session_) throw engine::InvalidOperation("The live-operations client is not initialised.");
-  Connection& line = server_.Client().Connection();
+  Connection& connection = server_.Client().Connection();
   bool signedOut = false;
   try {
-    co_return co_await line.Ask(procedure, arguments, session_->AuthToken);
+    co_return co_await connection.Ask(procedure, arguments, session_->AuthToken);
   } catch (const BackendError& refused) {
     signedOut = refused.Status == 401;
     if (!signedOut) throw;
   }
   session_ = co_await authorizer_(*this, true);
-  co_return co_await line.Ask(procedure, arguments, session_->AuthToken);
+  co_return co_await connection.Ask(procedure, arguments, session_->AuthToken);
 }
 
 engine::Task<Session> SatoriSystem::Authenticate(std::string identityId, Texts defaults, Texts custom) {

@@ -341,7 +341,7 @@ TEST_F(Changes, OnesBasedOnOldDataAreDroppedIfNothingBasesThemAnew) {
   const auto changesNothing = [](Json&, const Json&) { return true; };
   for (const decltype(outbox.BaseAnew)& baseAnew : {decltype(outbox.BaseAnew)(), {cannot}, {changesNothing}}) {
     outbox.BaseAnew = baseAnew;
-    outbox.TakeOver(Json::array({Phone->Server->Prepare(outdated)}));
+    outbox.SendPrepared(Json::array({Phone->Server->Prepare(outdated)}));
     Phone->Server->ApplySurely({.Currencies = {{"coins", 1}}});
     Game.Run(5);
     EXPECT_TRUE(outbox.IsEmpty());
@@ -360,7 +360,7 @@ TEST_F(Changes, StatisticsAreSetAddedOrRaised) {
 }
 
 TEST_F(Changes, OnesThatTheOutboxHasAlreadyAreAwaitedAndNotSentAgain) {
-  Phone->Server->Outbox().TakeOver(
+  Phone->Server->Outbox().SendPrepared(
       Json::array({Phone->Stats->Prepare({{"RVWatchCount", 1, StatOperator::Delta}}, "a video")}));
   const engine::Task<> counted = Phone->Stats->Update({{"RVWatchCount", 1, StatOperator::Delta}}, {}, "a video");
   int requests = 0;

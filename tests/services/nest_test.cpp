@@ -14,7 +14,7 @@ struct Hatching : SignedIn {
     Phone->Service->ClockAhead += seconds;
     Await(Phone->Nest->Refresh());
   }
-  void SeeVideo() { Phone->Server->Outbox().TakeOver(Json::array({Phone->Nest->PrepareShorterWaits(0.1)})); }
+  void SeeVideo() { Phone->Server->Outbox().SendPrepared(Json::array({Phone->Nest->PrepareShorterWaits(0.1)})); }
   const Unlockable& Slot(int place) const { return Phone->Nest->Slots()[place]; }
   int Pets() const {
     return static_cast<int>(std::ranges::count_if(Phone->Inventory->Items(),

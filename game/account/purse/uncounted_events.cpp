@@ -102,7 +102,7 @@ static Task<> HandInNote(NakamaSystem& server, std::string request) {
   const Json answer = co_await server.Ask("isBooked", {{"id", request}});
   if (answer.value("booked", false)) {
     Log("The last game ended in the middle of a purchase or a claim, which is counted now.");
-    server.Outbox().TakeOver(note["requests"]);
+    server.Outbox().SendPrepared(note["requests"]);
   } else if (IsNew(NoteOf(request))) {
     co_return;  // another game on this folder may be asking for the purchase right now
   }

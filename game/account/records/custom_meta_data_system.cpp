@@ -71,15 +71,12 @@ Task<> CustomMetaDataSystem::SyncCustomMetaData(bool needRefresh) {
 // Changes of this game that are not booked yet are newer than what the inventory holds, unless that is of a later day.
 void CustomMetaDataSystem::FollowOtherDevices(InventorySystem& inventory) {
   const nlohmann::ordered_json unbooked = UnbookedUpdates();
-  const auto follow = [&](auto& record) {
-    if (const ItemPtr item = record.Dirty ? nullptr : inventory.FindItem(record.Id))
-      record.Read(WithUpdates(*item, unbooked));
-  };
-  follow(DailyQuests_);
-  follow(BattlePass_);
-  follow(DailyLoginStreak_);
-  // A video in the outbox may be based on the record before a purchase that is booked by now.
-  if (!Shop_->IsBuying() && !unbooked.contains(Shop_->Id)) follow(*Shop_);
+  // A video in the outbox may be based on the shop's record before a purchase that is booked by now.
+  const bool isShopAhead = Shop_->IsBuying() || unbooked.contains(Shop_->Id);
+  ForEachRecord([&]<class T>(CustomMetaDataInfo<T>& record) {
+    if (record.Dirty || (isShopAhead && std::is_same_v<T, ShopPersistentData>)) return;
+    if (const ItemPtr item = inventory.FindItem(record.Id)) record.Read(WithUpdates(*item, unbooked));
+  });
 }
 
 // ---- saving ----

@@ -14,6 +14,8 @@
 // server's clock.
 namespace Vantor::CustomMetaData {
 
+inline constexpr const char* RecordCategory = "record";  // of these items, in services/items.json
+
 struct DailyQuestsPersistentData {
   static constexpr const char *ItemID = "DailyQuestSave", *DayKey = "nextdailyresettime";
   bool HasCompletedFtue = false;  // all quests of the tutorial are claimed

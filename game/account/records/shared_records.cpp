@@ -53,16 +53,14 @@ InventoryItem WithUpdates(const IInventoryItem& record, const ordered_json& upda
   return InventoryItem({.Properties = std::move(properties)});
 }
 
-// Whether all that this game has written gives way to what another device has.
-static bool GivesWay(const IInventoryItem& record, const Entries<std::string>& own) {
-  if (record.Id() == KeyValuePersistentData::ItemID) return false;
-  if (record.Id() == BattlePassPersistentData::ItemID) return HoldsLaterDay(record, own);
-  if (record.Id() != DailyQuestsPersistentData::ItemID) return true;
+// Whether all that this game has written on the item gives way to what another device has.
+static bool GivesWay(const IInventoryItem& item, const Entries<std::string>& own) {
+  if (item.Category() != RecordCategory || HoldsLaterDay(item, own)) return true;
+  if (item.Id() != DailyQuestsPersistentData::ItemID) return false;
   DailyQuestsPersistentData theirs, ours;
-  theirs.Read(record);
+  theirs.Read(item);
   ours.Read(InventoryItem({.Properties = {.Strings = own}}));
-  return HoldsLaterDay(record, own) ||
-         (theirs.NextDailyResetTime == ours.NextDailyResetTime && theirs.CurrentDailyQuests != ours.CurrentDailyQuests);
+  return theirs.NextDailyResetTime == ours.NextDailyResetTime && theirs.CurrentDailyQuests != ours.CurrentDailyQuests;
 }
 
 // The days that two devices have counted, as one streak if none is missing between them.
@@ -84,17 +82,18 @@ static ordered_json Joined(const IInventoryItem& record, const ordered_json& wri
   return services::ToJson(later.Save().Strings);
 }
 
-// What the backend holds now of the properties that are listed in `was`.
-static ordered_json NowOf(const ordered_json& item, ordered_json was) {
-  for (const auto& [kind, properties] : was.items())
+// The properties that are listed in `was`, as the backend holds them now.
+static ordered_json HeldNow(const ordered_json& item, const ordered_json& was) {
+  ordered_json held = was;
+  for (const auto& [kind, properties] : held.items())
     for (const auto& [key, value] : properties.items())
       value = item.at(kind).value(key, value.is_string() ? ordered_json("") : ordered_json(0));
-  return was;
+  return held;
 }
 
 // Takes out of `written` what another device has altered and this game has not. If both have altered a text whose time
 // is saved, too, as the number of the same name, the later one stays.
-static void Merge(const ordered_json& item, const ordered_json& was, const ordered_json& now, ordered_json& written) {
+static void Merge(const ordered_json& item, const ordered_json& was, const ordered_json& held, ordered_json& written) {
   const auto isAltered = [&](const char* kind, const std::string& key) {
     return written[kind].contains(key) && written[kind][key] != was.at(kind).value(key, ordered_json());
   };
@@ -106,7 +105,7 @@ static void Merge(const ordered_json& item, const ordered_json& was, const order
   for (const auto& [kind, properties] : was.items()) {
     for (const auto& [key, value] : properties.items()) {
       const bool givesWay = isSetLater(key) || (!isAltered("strings", key) && !isAltered("numbers", key));
-      if (now[kind][key] == value || !givesWay) continue;
+      if (held[kind][key] == value || !givesWay) continue;
       for (ordered_json& own : written) own.erase(key);  // the value, and the time at which it was set
     }
   }
@@ -114,22 +113,22 @@ static void Merge(const ordered_json& item, const ordered_json& was, const order
 
 bool BaseAnew(ordered_json& request, const ordered_json& items) {
   if (!request.at("currencies").empty()) return false;  // what is paid for is done as a whole or not at all
-  auto &was = request.at("was"), &updates = request.at("updates");
+  auto &bases = request.at("was"), &updates = request.at("updates");
   for (const auto& item : items) {
     const std::string id = item.at("instance");
-    if (!was.contains(id) || !updates.contains(id)) continue;
-    const ordered_json known = std::exchange(was[id], NowOf(item, was[id]));
-    if (was[id] == known) continue;
+    if (!bases.contains(id) || !updates.contains(id)) continue;
+    const ordered_json held = HeldNow(item, bases[id]), was = std::exchange(bases[id], held);
+    if (held == was) continue;
     const ItemPtr record = services::ItemFrom(item);
     ordered_json& written = updates[id];
     if (record->Id() == ShopPersistentData::ItemID) {
-      written["strings"] = ShopRecord::CountVideosAnew(known["strings"], written["strings"], was[id]["strings"]);
+      written["strings"] = ShopRecord::CountVideosAnew(was.at("strings"), written["strings"], held.at("strings"));
     } else if (record->Id() == DailyLoginStreakPersistentData::ItemID) {
       written["strings"] = Joined(*record, written["strings"]);
     } else if (GivesWay(*record, EntriesFrom<std::string>(written["strings"]))) {
       updates.erase(id);
     } else {
-      Merge(item, known, was[id], written);
+      Merge(item, was, held, written);
       if (written["strings"].empty() && written["numbers"].empty()) updates.erase(id);
     }
   }

@@ -11,11 +11,14 @@ namespace Vantor::CustomMetaData {
 nlohmann::ordered_json UnbookedUpdates();
 InventoryItem WithUpdates(const IInventoryItem& record, const nlohmann::ordered_json& updates);
 
-// For Outbox::BaseAnew. Counts videos upon the shop's record that the backend holds now, and joins the login streaks of
-// two devices. The quests of a day give way to those of a later day, and to others of the same day; the record of a
-// season gives way to that of a later one. Else only those properties are written that this game has changed, and of
-// values by name and the chosen season only those that no other device has set later. Anything else, such as gear,
-// gives way.
+// For Outbox::BaseAnew, when another device has changed a record, too. Of any record, only those properties are written
+// that this game has changed; if their times are saved, as those of values by name and of the chosen season, only those
+// that no other device has set later. Some records have rules of their own:
+// - the shop's: videos are counted upon what the backend holds now
+// - login streaks: the days of both devices are joined
+// - quests of a day: give way to those of a later day, and to others of the same day
+// - a season: gives way to a later one
+// Items that are no records, such as gear, give way.
 bool BaseAnew(nlohmann::ordered_json& request, const nlohmann::ordered_json& items);
 
 }  // namespace Vantor::CustomMetaData

@@ -86,7 +86,7 @@ void UnfinishedRun::HandIn() {
     if (left.contains("run") || left.contains("requests")) {
       Log("The last game ended in the middle of a run, which is handed in now.");
       // All else is read later: if it is damaged, what the run has brought is safe already.
-      Services().Resolve<NakamaSystem>().Outbox().TakeOver(left.at("requests"));
+      Services().Resolve<NakamaSystem>().Outbox().SendPrepared(left.at("requests"));
       coinsOfLastGame_ = CoinsIn(left.at("requests"));
       ExplorationScoutRunnerResults onMap;
       OverwriteFromJson(left.at("map").get<std::string>(), onMap);

@@ -162,7 +162,7 @@ TEST_F(Objects, TestFalseFromTheMomentTheyAreDestroyed) {
   Destroy(post);
   Destroy(post);
   EXPECT_TRUE(!post && !child && !pad && post == nullptr && post == same && post != never && set.contains(post));
-  EXPECT_EQ(raw->ChildCount(), 1);
+  EXPECT_EQ(raw->ChildCount(), 0);
   EXPECT_FALSE(raw->Child("Child") || raw->FindInChildren<ICollidable>(Which::All));
   EXPECT_THROW(post->Name(), InvalidOperation);
   EXPECT_EQ(Said(), "");
@@ -215,7 +215,7 @@ TEST_F(Objects, CountOnlyTheLivingAmongTheirSiblings) {
   SceneObject* rows[3] = {};
   for (int i = 0; i < 3; ++i) rows[i] = &game.Create("Row", &list);
   Destroy(rows[0]);
-  EXPECT_EQ(list.ChildCount(), 3);
+  EXPECT_EQ(list.ChildCount(), 2);
   EXPECT_EQ(list.Child("Row"), rows[1]);  // lookups find the new rows in the same frame
   EXPECT_EQ(rows[2]->SiblingIndex(), 1);
   rows[2]->MoveToFirst();

@@ -475,7 +475,7 @@ struct ShopRecords : PlayerWorld {
         {.WareId = ware, .Remember = [] { ++Shop::ShopUserDataManager::Data().CurrentOfferIndex; }});
   }
   void WatchVideo() {
-    Services().Resolve<NakamaSystem>().Outbox().TakeOver(
+    Services().Resolve<NakamaSystem>().Outbox().SendPrepared(
         nlohmann::ordered_json::array({Records().ShopRecord().CountVideo("gold_video")}));
   }
   void ChangeOnAnotherDevice() {  // watches a video there, and comes to the next offer
@@ -566,7 +566,7 @@ TEST_F(ShopRecords, CountRefusedVideosAlsoIfOnlyTheOutboxIsStoredBeforeTheGameIs
       const FullDisk disk(4);
       for (int i = 0; i < 3; ++i) watched.push_back(Records().ShopRecord().CountVideo("gold_video"));
     }
-    Services().Resolve<NakamaSystem>().Outbox().TakeOver(watched);
+    Services().Resolve<NakamaSystem>().Outbox().SendPrepared(watched);
     Game.Run(seconds);
     LocalService::Running()->SetOnline(false);
     Game.Run(0.5);

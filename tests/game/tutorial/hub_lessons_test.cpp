@@ -525,7 +525,7 @@ TEST_F(HubLessons, PointAtNeitherMapNorSeasonWhileAnEggIsReady) {
   const Task<> warm = nest.Start(nest.Slots()[0].InstanceId);
   ASSERT_TRUE(Comes([&] { return warm.Done(); }));
   EXPECT_TRUE(comes("tutorial/mapFTUE") && comes("tutorial/seasonFTUE"));
-  Service<services::NakamaSystem>().Outbox().TakeOver(nlohmann::ordered_json::array({nest.PrepareShorterWaits(1)}));
+  Service<services::NakamaSystem>().Outbox().SendPrepared(nlohmann::ordered_json::array({nest.PrepareShorterWaits(1)}));
   const Task<> hurried = nest.Refresh();
   ASSERT_TRUE(Comes([&] { return hurried.Done() && nest.Slots()[0].CanClaim; }));
   EXPECT_FALSE(comes("tutorial/mapFTUE") || comes("tutorial/seasonFTUE"));

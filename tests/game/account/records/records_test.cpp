@@ -128,7 +128,7 @@ TEST_F(Records, OfTheShopCountEachVideoThatTheOutboxSendsLate) {
   Sync();
   const auto log = LogWatch::Start();
   const auto watch = [this] {
-    Services().Resolve<NakamaSystem>().Outbox().TakeOver(
+    Services().Resolve<NakamaSystem>().Outbox().SendPrepared(
         nlohmann::ordered_json::array({System->ShopRecord().CountVideo("gold")}));
   };
   LocalService::Running()->RefuseRequests = 1;
@@ -158,7 +158,7 @@ TEST_F(Records, OfTheShopKeepAPurchaseThatWasBookedWhileAnOlderVideoStillWaits) 
   Player.Await(server.Apply(purchase));
   System->ShopRecord().EndPurchase(ShopRecord::PurchaseEnd::Booked);
   LocalService::Running()->RefuseRequests = 1;
-  server.Outbox().TakeOver(nlohmann::ordered_json::array({video}));
+  server.Outbox().SendPrepared(nlohmann::ordered_json::array({video}));
   Game.Run(0.1);
   Player.Await(Player.Inventory().Refresh());
   ASSERT_FALSE(server.Outbox().IsEmpty());
