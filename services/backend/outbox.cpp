@@ -127,6 +127,7 @@ void Outbox::Save() {
     WriteNewer(text);
     disk_->Write(std::move(text));
     isSaved_ = true;
+    if (waiting_.empty()) KeepReserve();  // the disk may have been full, and may fill up again
   } catch (const std::exception& error) {
     isSaved_ = false;
     engine::LogError(std::string("What the backend has not answered yet cannot be kept. ") + error.what());

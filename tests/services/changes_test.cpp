@@ -273,6 +273,17 @@ TEST_F(Changes, OnesThatDidNotFitOnTheDiskAreKeptOnceThereIsRoom) {
   EXPECT_EQ(Coins(), 107);
 }
 
+TEST_F(Changes, FindRoomAlsoWhenTheDiskIsFullForTheSecondTime) {
+  const auto reserve = Game.DataFolder() / "outbox.reserve";
+  {
+    const FullDisk disk(4);
+    Phone->Server->ApplySurely({.Currencies = {{"coins", 7}}});
+    EXPECT_FALSE(std::filesystem::exists(reserve));
+  }
+  Game.Run(3);
+  EXPECT_TRUE(std::filesystem::exists(reserve));
+}
+
 TEST_F(Changes, OfTwoGamesOnOneFolderAreAllKept) {
   Device other;
   Await(other.Server->Initialize());
