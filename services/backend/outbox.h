@@ -38,7 +38,7 @@ class Outbox final : public engine::Object {
   nlohmann::ordered_json Prepare(std::string procedure, nlohmann::ordered_json arguments) const;
   bool Knows(const std::string& request) const;  // whether that request is waiting, or was answered in this game
   // Sends those that are not known yet. A damaged one costs only itself.
-  void SendPrepared(const nlohmann::ordered_json& requests);
+  void SendPrepared(const nlohmann::ordered_json& prepared);
   void DropRequestsOf(const std::string& user);  // for a deleted account
 
   // False while the disk refuses to store the waiting requests: they would be lost with the game. Each new request

@@ -239,7 +239,7 @@ TEST_F(PlayersFile, SaysSoAtOnceWhenItCannotBeWritten) {
   EXPECT_EQ(Player(Folder).Owned(), Player::After(0));
 }
 
-// A disk that fills up while the game runs then refuses none of them.
+// So the next changes are still stored if the disk fills up while the game runs.
 TEST_F(PlayersFile, HasItsRoomBeforeTheFirstChange) {
   Player player(Folder);
   const auto sizes = [this] {

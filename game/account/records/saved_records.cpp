@@ -42,7 +42,7 @@ ItemProperties DailyQuestsPersistentData::Save() const {
                       {"nextsesonresettime", std::to_string(NextSesonResetTime)},
                       {"currentcumulativequest", CurrentCumulativeQuest.value_or("")},
                       {"currentdailyquests", Join(CurrentDailyQuests, ",")}},
-          // The day's time: so another device that has seen the last day's quests does not hide these.
+          // The day's time, not 1: else another device that has seen yesterday's quests would hide today's.
           .Numbers = {{"hascompletedftue", HasCompletedFtue},
                       {"aretherenewdailyquests", AreThereNewDailyQuests ? NextDailyResetTime : 0}}};
 }

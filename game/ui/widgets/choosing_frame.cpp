@@ -96,11 +96,12 @@ SceneObject* ChoosingFrame::FindGolden() const {
   return nullptr;
 }
 
-// Where the frame stands until the player leads it: around the golden button, where it stood before, on what a lesson
-// points at, or near what was framed or clicked last on this screen. On a new page, where the page begins.
+// Where the frame stands until the player leads it: around the golden button, on what was touched last in a list, where
+// it stood before, on what a lesson points at, or near what was framed or clicked last on this screen. On a new page,
+// where the page begins.
 SceneObject* ChoosingFrame::FindStart() const {
   if (SceneObject* const golden = FindGolden()) return Fills(*golden, Owner()) ? nullptr : golden;
-  if (touched_ && IsInSight(*touched_) && CanBeUndone(*touched_)) return touched_.Get();
+  if (touched_ && IsInSight(*touched_) && CanBeUndone(*touched_)) return CardInPlaceOf(touched_.Get());
   if (start_ && IsInSight(*start_)) return start_.Get();
   if (pointedOut_ && CanBeFramed(*pointedOut_)) return CardInPlaceOf(pointedOut_.Get());
   return place_ ? FindNearest(Owner(), *place_) : FindFirst(Owner());

@@ -77,13 +77,15 @@ TEST_F(AtTheShop, KeysGoOnFromTheChestThatATouchHasExplained) {
   const SceneObject &chest = *Screen().Child("Page/Sheet/Window/Content/Chests/Items")->Child(0),
                     &popup = *Screen().Child("DropInfoPopup");
   Screen().Child("Modules/Gold")->Find<UI::PressedByEnter>()->SetEnabled(false);  // as once its free gift is taken
-  Tap(*chest.Child("Art"));
-  ASSERT_TRUE(popup.ActiveInScene());
-  Game.Run(1);
-  PressKey(Key::Enter);
-  Game.Run(1);
-  ASSERT_FALSE(popup.ActiveInScene());
-  EXPECT_EQ(Screen().Find<UI::ChoosingFrame>()->Framed(), &chest);
+  for (const char* const part : {"Art", "DropInfoButton"}) {
+    Tap(*chest.Child(part));
+    ASSERT_TRUE(popup.ActiveInScene());
+    Game.Run(1);
+    PressKey(Key::Enter);
+    Game.Run(1);
+    ASSERT_FALSE(popup.ActiveInScene());
+    EXPECT_EQ(Screen().Find<UI::ChoosingFrame>()->Framed(), &chest) << part;
+  }
 }
 
 TEST_F(AtTheShop, AChestIsPaidOpenedAndInTheBagAlsoAfterARestart) {
