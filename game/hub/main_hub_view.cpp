@@ -105,7 +105,8 @@ void MainHubUIView::HandleShowCompleted() {
   const VNTPlayerData* const player = VNTPlayerData::Instance();
   if (!player || player->CanLevelUp() || returnsToMap_) return;  // LeadOn has opened the new level or the map
   ShowRewardsPaidAtMidnight();
-  if (UnfinishedRun::Instance().CoinsOfLastGame() > 0) {
+  const bool isShowingNews = Owner().FindInChildren<UI::UI_NavigationBarView>()->IsShowingMessage();
+  if (isShowingNews || UnfinishedRun::Instance().CoinsOfLastGame() > 0) {
     StartRoutine(TellOfInterruptedRun());
   } else {
     FTUE::FTUEManager::LookForLesson();
@@ -128,12 +129,19 @@ Tween MainHubUIView::PlayShowTween() {
   return returnsToMap_ ? FadeTo(PartOf<CanvasGroup>(Owner()), 0, 0) : UIView::PlayShowTween();
 }
 
-// Shows rewards of finished quests that were paid at the end of the day because the player had not claimed them.
+static bool IsLessonRunning() {
+  const auto* const lessons = FTUE::FTUEManager::Find();
+  return lessons && lessons->IsRunning();
+}
+
+// Shows rewards of finished quests that were paid at the end of the day because the player had not claimed them. A
+// lesson would cover the words about them, so they wait until the player comes home the next time.
 void MainHubUIView::ShowRewardsPaidAtMidnight() {
   auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>();
   if (!quests || !HasFocus()) return;
   if (!quests->OnMidnightPaid.Has(this, &MainHubUIView::ShowRewardsPaidAtMidnight))
     quests->OnMidnightPaid.Add(this, &MainHubUIView::ShowRewardsPaidAtMidnight);
+  if (IsLessonRunning()) return;
   const services::GrantedReward paid = quests->TakeMidnightRewards();
   if (paid.Currencies.empty() && paid.Items.empty()) return;
   auto& tabs = *Owner().FindInChildren<UI::UI_NavigationBarView>();
@@ -144,13 +152,10 @@ void MainHubUIView::ShowRewardsPaidAtMidnight() {
 }
 
 // Once after a run that was cut off when an earlier game ended: the player has seen no result. These words come after
-// those about yesterday's quests, and before a lesson.
+// those about yesterday's quests, and a lesson after both.
 Routine MainHubUIView::TellOfInterruptedRun() {
   auto& tabs = *Owner().FindInChildren<UI::UI_NavigationBarView>();
-  co_await Until([this, &tabs] {
-    const auto* const lessons = FTUE::FTUEManager::Find();
-    return HasFocus() && !tabs.IsShowingMessage() && !(lessons && lessons->IsRunning());
-  });
+  co_await Until([this, &tabs] { return HasFocus() && !tabs.IsShowingMessage() && !IsLessonRunning(); });
   const int coins = UnfinishedRun::Instance().TakeCoinsOfLastGame();
   if (coins > 0) tabs.ShowNews(Format(texts->Find("Run_CutOff"), coins));
   co_await Until([&tabs] { return !tabs.IsShowingMessage(); });
@@ -160,9 +165,8 @@ Routine MainHubUIView::TellOfInterruptedRun() {
 // Once after each run, unless a lesson begins: it may speak of the quests, too.
 void MainHubUIView::ShowHowDailyQuestsOpen() {
   const auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>();
-  const auto* const lessons = FTUE::FTUEManager::Find();
   if (!quests || !quests->ShouldShowCallToAction(Quests::QuestCategory::FTUE)) return;
-  if (!HasFocus() || (lessons && lessons->IsRunning()) || std::exchange(hasShownHowQuestsOpen_, true)) return;
+  if (!HasFocus() || IsLessonRunning() || std::exchange(hasShownHowQuestsOpen_, true)) return;
   Owner().FindInChildren<UI::UI_NavigationBarView>()->ShowNews(texts->Find("Quests_FirstGifts"));
 }
 

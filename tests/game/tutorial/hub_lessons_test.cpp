@@ -10,6 +10,7 @@
 #include "engine/ui/canvas_group.h"
 #include "framework/objects/part_of.h"
 #include "game/gear/gear_helper.h"
+#include "game/hub/navigation_bar.h"
 #include "game/perks/choice/perk_option_widget.h"
 #include "game/pets/active_pet_system.h"
 #include "game/pets/pet_controller.h"
@@ -516,6 +517,19 @@ TEST_F(HubLessons, SpeakOfAFreeGiftOnlyWhileOneCanBeTaken) {
   ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }, 30));
   Game.Run(1);
   EXPECT_FALSE(comes.Resolve());
+}
+
+TEST_F(HubLessons, CoverNoNewsAtHome) {
+  Service<UI::UIManager>().LoadView(UI::ViewId::PlayerStats);
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::PlayerStats; }));
+  Game.Run(1);
+  FTUEManager::TeachAgain("shopFTUE");
+  PressKey(Key::Escape);
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::MainHub; }));
+  auto& tabs = *Screen().FindInChildren<UI::UI_NavigationBarView>();
+  tabs.ShowNews("Gifts for the quests you finished");
+  for (; tabs.IsShowingMessage(); Game.Run(0.1)) ASSERT_FALSE(Lessons().IsRunning());
+  EXPECT_TRUE(Comes([] { return Lessons().IsRunning(); }));
 }
 
 TEST_F(HubLessons, PointAtNeitherMapNorSeasonWhileAnEggIsReady) {
