@@ -62,7 +62,8 @@ void MainHubUIView::ToggleExploreButton(bool isOn) {
 void MainHubUIView::OnExploreButtonClicked() {
   const VNTPlayerData* const player = VNTPlayerData::Instance();
   if (player && player->CanLevelUp()) return ShowLevelUp();  // the player first takes the rewards of his new level
-  // A lesson that points at another button must not cover the run.
+  // A lesson that points at another button must not cover the run, nor begin after the news while the run is prepared.
+  telling_.Stop();
   if (auto* const lessons = FTUE::FTUEManager::Find()) lessons->PostponeLesson();
   Log("[LoadingScreen] ExploreButtonClicked?.Invoke();");
   ExploreButtonClicked();
@@ -97,7 +98,7 @@ void MainHubUIView::OnUpdate() {
   const bool hadFocus = Menu::HasFocus();
   UIView::OnUpdate();
   const bool isBack = !hadFocus && Menu::HasFocus() && Shown() && !IsShowing();
-  if (isBack && UnfinishedRun::Instance().CoinsOfLastGame() == 0) FTUE::FTUEManager::LookForLesson();
+  if (isBack && !telling_.Running()) FTUE::FTUEManager::LookForLesson();
 }
 
 void MainHubUIView::HandleShowCompleted() {
@@ -107,7 +108,7 @@ void MainHubUIView::HandleShowCompleted() {
   ShowRewardsPaidAtMidnight();
   const bool isShowingNews = Owner().FindInChildren<UI::UI_NavigationBarView>()->IsShowingMessage();
   if (isShowingNews || UnfinishedRun::Instance().CoinsOfLastGame() > 0) {
-    StartRoutine(TellOfInterruptedRun());
+    StartRoutine(telling_, TellOfInterruptedRun());
   } else {
     FTUE::FTUEManager::LookForLesson();
     ShowHowDailyQuestsOpen();

@@ -35,6 +35,7 @@ class MainHubUIView final : public UI::UIView {
   void HandleShowCompleted() override;
   void HandleHideStarted() override;
 
+  RoutineHandle telling_;  // shows news, then looks for a lesson
   Ref<Button> RunButton_, SecondaryRunButton_;  // the second one presses the first; it may be null
   bool returnsToMap_ = false;
   bool hasShownHowQuestsOpen_ = false;

@@ -29,6 +29,7 @@
 #include "services/backend/nakama_system.h"
 #include "services/backend/outbox.h"
 #include "services/backend/unlockables_system.h"
+#include "services/local/local_service.h"
 
 namespace Vantor::FTUE {
 namespace {
@@ -530,6 +531,20 @@ TEST_F(HubLessons, CoverNoNewsAtHome) {
   tabs.ShowNews("Gifts for the quests you finished");
   for (; tabs.IsShowingMessage(); Game.Run(0.1)) ASSERT_FALSE(Lessons().IsRunning());
   EXPECT_TRUE(Comes([] { return Lessons().IsRunning(); }));
+}
+
+TEST_F(HubLessons, DoNotFollowNewsIntoTheRun) {
+  Service<UI::UIManager>().LoadView(UI::ViewId::PlayerStats);
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::PlayerStats; }));
+  Game.Run(1);
+  FTUEManager::TeachAgain("shopFTUE");
+  PressKey(Key::Escape);
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::MainHub; }));
+  Screen().FindInChildren<UI::UI_NavigationBarView>()->ShowNews("Gifts for the quests you finished");
+  Game.Run(2.5);
+  services::LocalService::Running()->Delay = 0.6;  // the news ends while the account is refreshed
+  Screen().Child("Run")->Find<Button>()->Click();
+  for (; !Lessons().InRun(); Game.Frames(1)) ASSERT_FALSE(Lessons().IsRunning());
 }
 
 TEST_F(HubLessons, PointAtNeitherMapNorSeasonWhileAnEggIsReady) {
