@@ -61,7 +61,7 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
   for (int tries = 0;; ++tries) {
     std::string token;
     bool signedOut = false;
-    const auto prepareRetry = [&] {
+    const auto retryOrReload = [&] {
       if (tries == MostRetries || !client_.Connection().Online() || client_.Connection().IsShared()) {
         if (mayChangeBag) LoadAnew();
         return false;
@@ -81,10 +81,10 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
       // A fault of the backend does not tell whether an earlier try without an answer was booked.
       const bool isUnknown = isUnanswered && !refused.IsFinal();
       if (refused.IsFinal() && mayChangeBag) LoadAnew();
-      if (!signedOut && !(isUnknown && prepareRetry())) throw;
+      if (!signedOut && !(isUnknown && retryOrReload())) throw;
     } catch (const Unreachable&) {
       isUnanswered = true;
-      if (!prepareRetry()) throw;
+      if (!retryOrReload()) throw;
     }
     held_.insert(hold.Number);
     if (signedOut) continue;
