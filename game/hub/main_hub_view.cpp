@@ -108,7 +108,7 @@ void MainHubUIView::HandleShowCompleted() {
   ShowRewardsPaidAtMidnight();
   const bool isShowingNews = Owner().FindInChildren<UI::UI_NavigationBarView>()->IsShowingMessage();
   if (isShowingNews || UnfinishedRun::Instance().CoinsOfLastGame() > 0) {
-    StartRoutine(telling_, TellOfInterruptedRun());
+    StartRoutine(telling_, LeadFromNewsToLesson());
   } else {
     FTUE::FTUEManager::LookForLesson();
     ShowHowDailyQuestsOpen();
@@ -152,9 +152,9 @@ void MainHubUIView::ShowRewardsPaidAtMidnight() {
                                                        Rewards::Given(paid));
 }
 
-// Once after a run that was cut off when an earlier game ended: the player has seen no result. These words come after
-// those about yesterday's quests, and a lesson after both.
-Routine MainHubUIView::TellOfInterruptedRun() {
+// After the news that stands there already, the player is told of a run that was cut off when an earlier game ended: he
+// has seen no result. Then a lesson may begin.
+Routine MainHubUIView::LeadFromNewsToLesson() {
   auto& tabs = *Owner().FindInChildren<UI::UI_NavigationBarView>();
   co_await Until([this, &tabs] { return HasFocus() && !tabs.IsShowingMessage() && !IsLessonRunning(); });
   const int coins = UnfinishedRun::Instance().TakeCoinsOfLastGame();

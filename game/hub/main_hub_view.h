@@ -28,14 +28,14 @@ class MainHubUIView final : public UI::UIView {
   bool ReturnsToMap() const;
   Tween PlayShowTween() override;
   void ShowRewardsPaidAtMidnight();
-  Routine TellOfInterruptedRun();
+  Routine LeadFromNewsToLesson();
   void ShowHowDailyQuestsOpen();
   Routine ShowAppLaunchAd();
   void HandleShowStarted() override;
   void HandleShowCompleted() override;
   void HandleHideStarted() override;
 
-  RoutineHandle telling_;  // shows news, then looks for a lesson
+  RoutineHandle telling_;  // LeadFromNewsToLesson
   Ref<Button> RunButton_, SecondaryRunButton_;  // the second one presses the first; it may be null
   bool returnsToMap_ = false;
   bool hasShownHowQuestsOpen_ = false;

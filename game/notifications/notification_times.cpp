@@ -6,13 +6,14 @@
 #include "game/loot/loot_service.h"
 #include "game/quests/daily_quests_service.h"
 #include "game/season/battle_pass_service.h"
+#include "game/server_clock.h"
 #include "game/shop/shop_service.h"
 #include "game/shop/shop_user_data_manager.h"
 
 namespace Vantor::Notifications {
 
 using Times = std::vector<std::int64_t>;
-static constexpr std::int64_t Day = 86400;  // seconds
+static constexpr std::int64_t Day = Progression::SecondsPerDay;
 
 static Times SingleOrEmpty(std::int64_t seconds) { return seconds < 1 ? Times{} : Times{seconds}; }
 // A day before the end; at the end if less than a day is left.

@@ -520,27 +520,26 @@ TEST_F(HubLessons, SpeakOfAFreeGiftOnlyWhileOneCanBeTaken) {
   EXPECT_FALSE(comes.Resolve());
 }
 
-TEST_F(HubLessons, CoverNoNewsAtHome) {
-  Service<UI::UIManager>().LoadView(UI::ViewId::PlayerStats);
-  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::PlayerStats; }));
-  Game.Run(1);
-  FTUEManager::TeachAgain("shopFTUE");
-  PressKey(Key::Escape);
-  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::MainHub; }));
-  auto& tabs = *Screen().FindInChildren<UI::UI_NavigationBarView>();
-  tabs.ShowNews("Gifts for the quests you finished");
-  for (; tabs.IsShowingMessage(); Game.Run(0.1)) ASSERT_FALSE(Lessons().IsRunning());
+struct NewsBeforeLesson : HubLessons {
+  void SetUp() override {
+    HubLessons::SetUp();
+    Service<UI::UIManager>().LoadView(UI::ViewId::PlayerStats);
+    ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::PlayerStats; }));
+    Game.Run(1);
+    FTUEManager::TeachAgain("shopFTUE");
+    PressKey(Key::Escape);
+    ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::MainHub; }));
+    Tabs().ShowNews("Gifts for the quests you finished");
+  }
+  static UI::UI_NavigationBarView& Tabs() { return *Screen().FindInChildren<UI::UI_NavigationBarView>(); }
+};
+
+TEST_F(NewsBeforeLesson, IsNotCovered) {
+  for (; Tabs().IsShowingMessage(); Game.Run(0.1)) ASSERT_FALSE(Lessons().IsRunning());
   EXPECT_TRUE(Comes([] { return Lessons().IsRunning(); }));
 }
 
-TEST_F(HubLessons, DoNotFollowNewsIntoTheRun) {
-  Service<UI::UIManager>().LoadView(UI::ViewId::PlayerStats);
-  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::PlayerStats; }));
-  Game.Run(1);
-  FTUEManager::TeachAgain("shopFTUE");
-  PressKey(Key::Escape);
-  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::MainHub; }));
-  Screen().FindInChildren<UI::UI_NavigationBarView>()->ShowNews("Gifts for the quests you finished");
+TEST_F(NewsBeforeLesson, BringsNoneIntoTheRun) {
   Game.Run(2.5);
   services::LocalService::Running()->Delay = 0.6;  // the news ends while the account is refreshed
   Screen().Child("Run")->Find<Button>()->Click();
