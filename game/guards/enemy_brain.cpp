@@ -286,38 +286,35 @@ void EnemyBrain::OnHitPointsDepleted(const Damage& lastDamage) {
   if (!runner) return;
   body_->ForEachFeature(&IEnemyFeature::OnDeath);
   const auto* const from = lastDamage.TryGetExtensionData<EnemyHitDirection>();
-  const auto* const reason = lastDamage.TryGetExtensionData<EnemyDamagedReason>();
-  const bool isBeaten = !reason || *reason != EnemyDamagedReason::PassedBy;
-  StartRoutine(PlayDefeat(isBeaten, from ? std::optional(*from) : std::nullopt));
+  StartRoutine(PlayDefeat(from ? std::optional(*from) : std::nullopt));
   RaiseSafely(*body_, body_->DeathFeedback);
   if (!wasKilledByRunner_) return;  // a guard that gave up scores nothing, so its effect must not suggest a reward
   PlayOptionalFX(&EnemyFXCollectionAsset::DefeatFX);
   RewardRunner(*runner, lastDamage);
 }
 
-Routine EnemyBrain::PlayDefeat(bool isBeaten, std::optional<EnemyHitDirection> from) {
+Routine EnemyBrain::PlayDefeat(std::optional<EnemyHitDirection> from) {
   if (EnemyDirector* const director = EnemyDirector::Current()) director->Release(std::exchange(healthBar_, nullptr));
   body_->Play("Death");
   const double since = Time::Now();
-  const float seconds = body_->Config().DeathAnimationDuration;
+  const float seconds = from ? body_->Config().DeathAnimationDuration : 0;  // only a blow throws the guard
   constexpr float SecondsToTurnOver = 0.36f;  // a guard on its feet would look as if it were still active
   constexpr float SecondsToShrink = 0.25f;  // at the end of the animation; slow enough to be seen on guards far ahead
   for (float age = 0; age < seconds; age = static_cast<float>(Time::Now() - since)) {
-    if (isBeaten) body_->TurnOver(std::min(age / SecondsToTurnOver, 1.f));
-    FlingAway(from, 1 - age / seconds);
+    body_->TurnOver(std::min(age / SecondsToTurnOver, 1.f));
+    FlingAway(*from, 1 - age / seconds);
     Owner().SetLocalScale(Vec3(std::min((seconds - age) / SecondsToShrink, 1.f)));
     co_await NextFrame();
   }
+  co_await NextFrame();  // whatever dealt the damage may still use the guard and its features
   Owner().SetLocalScale(Vec3(1));
   if (EnemyDirector* const director = EnemyDirector::Current()) director->ReturnToPool(*body_);
 }
 
-void EnemyBrain::FlingAway(std::optional<EnemyHitDirection> from, float strength) {
-  if (!from) return;
+void EnemyBrain::FlingAway(EnemyHitDirection from, float strength) {
   const EnemyConfig& kind = body_->Config();
   const float step = Time::Delta() * std::pow(strength, 4.f) * kind.DeathAnimationFlyBackSpeed;
-  const float outOfTheWay = InstanceId() % 2 == 0 ? 0.4f : -0.4f;
-  const float aside = *from == EnemyHitDirection::Right ? 1 : *from == EnemyHitDirection::Left ? -1 : outOfTheWay;
+  const float aside = from == EnemyHitDirection::Right ? 1 : from == EnemyHitDirection::Left ? -1 : 0;
   Owner().SetPosition(Owner().Position() - Owner().Forward() * step + Owner().Right() * (aside * step));
   Owner().Turn({0, -aside * kind.DeathAnimationSideHitRotation * Time::Delta(), 0});
 }

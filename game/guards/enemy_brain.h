@@ -26,8 +26,8 @@ enum class EnemyDamagedReason { PlayerAttack, EndOfMovement, NoJumpAvailable, Pa
 enum class EnemyHitDirection { Back, Left, Right };
 
 // Controls a guard from hiding until the runner is near to appearing, standing in the way, jumping and giving up.
-// EnemyBody creates it on its own object, unless the guard's template has a class derived from it there. EnemyConfig may
-// name another brain.
+// EnemyBody creates it on its own object, unless the guard's template has a class derived from it there. EnemyConfig
+// may name another brain.
 class EnemyBrain : public Component, public IEnemyBrain {
  public:
   enum class MovementMode {
@@ -103,8 +103,8 @@ class EnemyBrain : public Component, public IEnemyBrain {
 
   // Defeat
   void OnHitPointsDepleted(const Damage& lastDamage);
-  Routine PlayDefeat(bool isBeaten, std::optional<EnemyHitDirection> from);
-  void FlingAway(std::optional<EnemyHitDirection> from, float strength);
+  Routine PlayDefeat(std::optional<EnemyHitDirection> from);  // from: empty if no blow of the runner beat the guard
+  void FlingAway(EnemyHitDirection from, float strength);
   void RewardRunner(RunnerPawnExtension& runner, const Damage& lastDamage);
   static void Pay(RunnerPawnExtension& runner, int coins, int petFood);
 

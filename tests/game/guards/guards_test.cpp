@@ -99,13 +99,11 @@ TEST(Guards, GiveUpOrJumpAheadOnceTheRunnerHasPassedThem) {
   for (float ahead = 50; ahead < 160; ahead += 10) road.PutSpawnPoint(ahead, 3);
   road.World.Do(Jump);
   ASSERT_TRUE(road.StepUntil([&] { return AheadOf(road, stander) < -2; }));
-  EXPECT_EQ(stander.Brain().MoveMode(), EnemyBrain::MovementMode::Defeated);
+  EXPECT_FALSE(stander.Owner().ActiveInScene());
   road.Step(1);
   EXPECT_GT(AheadOf(road, shooter), 20);
   EXPECT_TRUE(shooter.Brain().IsThreatening());
   EXPECT_EQ(road.Director->DangerLevel(), 1);  // raised by a shooter that the runner had passed
-  road.Step(1);
-  EXPECT_FALSE(stander.Owner().ActiveInScene());
   EXPECT_EQ(GameEventTallies::GetLifetimeCount(GameEvents::EnemyKilled), 0);
 }
 
@@ -257,7 +255,8 @@ TEST(Guards, AreBeatenByASlideADropOrAShoulder) {
                               {"change lanes", ChangeLaneRight, 1.5f, 3, true, 3}};
   for (const Meeting& meeting : meetings) {
     GuardWorld road;
-    EnemyBody& guard = road.Put("stander", 45, meeting.Aside);
+    const EnemyBody& guard = road.Put("stander", 45, meeting.Aside);
+    const SceneObject& figure = guard.Owner().FindInChildren<FigureRenderer>()->Owner();
     ASSERT_TRUE(road.StepUntil([&] { return AheadOf(road, guard) < std::max(meeting.Ahead, 0.1f); }));
     if (meeting.Move) road.World.Do(*meeting.Move);
     if (meeting.Event == 2) {
@@ -270,8 +269,7 @@ TEST(Guards, AreBeatenByASlideADropOrAShoulder) {
                           GameEvents::EnemyKilledByLaneChangeAttack};
     EXPECT_EQ(GameEventTallies::GetLifetimeCount(GameEvents::EnemyKilled), meeting.IsBeaten) << meeting.Name;
     if (meeting.IsBeaten) EXPECT_EQ(GameEventTallies::GetLifetimeCount(events[meeting.Event]), 1) << meeting.Name;
-    const Quat figure = guard.Owner().FindInChildren<FigureRenderer>()->Owner().Rotation();
-    EXPECT_EQ((figure * Up).y < 0, meeting.IsBeaten) << meeting.Name << ": who is beaten stands on its head";
+    EXPECT_EQ(figure.Up().y < 0, meeting.IsBeaten) << meeting.Name << ": who is beaten stands on its head";
   }
 }
 

@@ -130,11 +130,8 @@ TEST_F(CardsKeepTheirWord, OfSlidesIntoGuards) {
 TEST_F(CardsKeepTheirWord, OncePerGuard) {
   const Ref<Enemies::EnemyBody> guard = &Road.Put("stander", 30);
   ASSERT_TRUE(Road.StepUntil([&] { return guard->Brain().IsThreatening(); }, 5));
-  for (int i = 0; i < 2; ++i) {  // the second hit finds the guard falling already
-    Get("Power_Pickup_Bell");
-    Road.Step(0.05f);
-  }
-  ASSERT_TRUE(guard && guard->Owner().ActiveInScene());
+  for (int i = 0; i < 2; ++i) Get("Power_Pickup_Bell");  // the second hit finds the guard beaten already
+  Road.Step(0.05f);
   EXPECT_EQ(scenes->FindAll<PowerPickup>().size(), 1u);
 }
 
