@@ -288,9 +288,8 @@ void EnemyBrain::OnHitPointsDepleted(const Damage& lastDamage) {
   const auto* const from = lastDamage.TryGetExtensionData<EnemyHitDirection>();
   StartRoutine(PlayDefeat(from ? std::optional(*from) : std::nullopt));
   RaiseSafely(*body_, body_->DeathFeedback);
-  if (!wasKilledByRunner_) return;  // a guard that gave up scores nothing, so its effect must not suggest a reward
   PlayOptionalFX(&EnemyFXCollectionAsset::DefeatFX);
-  RewardRunner(*runner, lastDamage);
+  if (wasKilledByRunner_) RewardRunner(*runner, lastDamage);
 }
 
 Routine EnemyBrain::PlayDefeat(std::optional<EnemyHitDirection> from) {
