@@ -85,6 +85,7 @@ class EnemyBrain : public Component, public IEnemyBrain {
                                                         Vec3 sideways = Vec3(0)) const;
 
   void PlayOptionalFX(Ref<FX> EnemyFXCollectionAsset::*effect, std::optional<Vec3> location = {}) const;
+  void PlayCollisionFX(std::optional<Bounds> dust = {}) const;  // after hitting other guards; dust rises in the box
 
  private:
   void ChangeMode(MovementMode mode);

@@ -202,8 +202,9 @@ void EnemyBrain::Land() {
   ChangeMode(MovementMode::Threatening);
 
   const EnemyConfig::InteractWithOtherEnemySettings& own = body_->Config().BumpSettings;
+  const Bounds room = own.EnemyCollisionBounds.Of(Owner());
   bool hasHit = false;
-  for (const Ref<EnemyBody>& other : GuardsInBox(own.EnemyCollisionBounds.Of(Owner()), body_.Get())) {
+  for (const Ref<EnemyBody>& other : GuardsInBox(room, body_.Get())) {
     if (!other) continue;
     hasHit = true;
     const EnemyConfig::InteractWithOtherEnemySettings& theirs = other->Config().BumpSettings;
@@ -211,14 +212,22 @@ void EnemyBrain::Land() {
     const BumpStrength head{theirs.HeadPower, theirs.HeadWinsDamageAmount};
     if (!BumpInto(other->Brain(), feet, head)) break;
   }
-  if (own.HasGroundShockwave) {
-    for (const Ref<EnemyBody>& other : GuardsInBox(own.GroundShockwaveZone.Of(Owner()), body_.Get())) {
-      if (!other) continue;
-      hasHit = true;
-      other->Brain().TakeDamage(Bump(own.GroundShockwaveDamage), true);
-    }
+  if (hasHit) PlayCollisionFX(room);
+
+  if (!own.HasGroundShockwave) return;
+  const Bounds blast = own.GroundShockwaveZone.Of(Owner());
+  hasHit = false;
+  for (const Ref<EnemyBody>& other : GuardsInBox(blast, body_.Get())) {
+    if (!other) continue;
+    hasHit = true;
+    other->Brain().TakeDamage(Bump(own.GroundShockwaveDamage), true);
   }
-  if (hasHit) PlayOptionalFX(&EnemyFXCollectionAsset::BumpedOtherEnemyFX);
+  if (hasHit) PlayCollisionFX(blast);
+}
+
+void EnemyBrain::PlayCollisionFX(std::optional<Bounds> dust) const {
+  if (dust) DestroyObstacleHelper::PlayDestroyObstacleFX(dust->Centre, NoRotation, dust->Extents, false);
+  PlayOptionalFX(&EnemyFXCollectionAsset::BumpedOtherEnemyFX, Owner().WorldPoint({0, 1, 1}));
 }
 
 bool EnemyBrain::BumpInto(EnemyBrain& other, BumpStrength own, BumpStrength others) {

@@ -114,7 +114,7 @@ void EnemyRushMovement::Ram() {
     const EnemyBrain::BumpStrength back{theirs.BackPower, theirs.BackWinsDamageAmount};
     if (!owner_->Brain().BumpInto(other->Brain(), front, back)) break;
   }
-  if (hasRammed) owner_->Brain().PlayOptionalFX(&EnemyFXCollectionAsset::BumpedOtherEnemyFX);
+  if (hasRammed) owner_->Brain().PlayCollisionFX();
 }
 
 void EnemyRushMovement::HandleStopCondition() {
