@@ -240,16 +240,10 @@ void EnemyBrain::TakeDamage(Damage damage, bool showFX) {
   if (becomesGift) body_->LeavePowerPickup(gift->PowerID);
   damage.ModifiedValue *= 1 + GlobalGameValues::Get<float>("RunnerAllAttackDamageBonus", 0).Value();
   const bool isFirst = hitPoints_ == initialHitPoints_;
-  // Limited to the remaining hit points, because lethal attacks deal 999.
-  const float lost = std::min(damage.ModifiedValue, std::ceil(hitPoints_));
   hitPoints_ -= damage.ModifiedValue;
   if (showFX) {
+    if (damage.ModifiedValue > 0) PlayDamageFX(damage.ModifiedValue);
     RaiseSafely(*body_, body_->DamagedByPlayerFeedback);
-    const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
-    if (run && lost > 0) {
-      ScoreFloater::SpawnText(run->DamageTextPrefab(), Format("{0:n0}", lost),
-                              Owner().Position() + Up * body_->Height(), -Owner().Forward(), {}, &Owner());
-    }
   }
   RaiseSafely(*body_, body_->OnHealthChanged, body_->GetCurrentHealth(), body_->GetCurrentHealthMax());
   GameEventsHelper::Report(EnemyDamagedEventData(&body_->Config(), damage));
@@ -266,6 +260,15 @@ void EnemyBrain::TakeDamage(Damage damage, bool showFX) {
   if (!becomesGift || hitPoints_ <= 0) return;
   Damage last(0, {DamageTags::PlayerTag});
   body_->TakeFatalDamage(std::move(last.WithExtensionData(EnemyDamagedReason::PlayerAttack)));
+}
+
+// The number appears behind the guard, where the runner is heading.
+void EnemyBrain::PlayDamageFX(float amount) {
+  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
+  if (!run) return;
+  const Vec3 ahead = -Owner().Forward();
+  ScoreFloater::SpawnText(run->DamageTextPrefab(), Format("{0:n0}", amount), Owner().Position() + Up + ahead * 8.f,
+                          ahead);
 }
 
 void EnemyBrain::PlayOptionalFX(Ref<FX> EnemyFXCollectionAsset::*effect, std::optional<Vec3> location) const {
@@ -320,7 +323,8 @@ void EnemyBrain::FlingAway(EnemyHitDirection from, float strength) {
 
 void EnemyBrain::RewardRunner(RunnerPawnExtension& runner, const Damage& lastDamage) {
   const EnemyConfig& kind = body_->Config();
-  GainPoints(MetricType::Enemies, kind.ScoreOnKilled, Owner().Position() + Up * 2.f, -Owner().Forward());
+  const Vec3 ahead = -Owner().Forward();
+  GainPoints(MetricType::Enemies, kind.ScoreOnKilled, Owner().Position() + Up + ahead * 5.f, ahead);
   const auto* const counts = Counts();
   if (counts) counts->OnKilled();
   if (lastDamage.HasTag(DamageTags::PetTag)) {

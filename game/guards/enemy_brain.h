@@ -103,6 +103,7 @@ class EnemyBrain : public Component, public IEnemyBrain {
   void DestroyObstaclesAroundSpawn();
 
   // Defeat
+  void PlayDamageFX(float amount);
   void OnHitPointsDepleted(const Damage& lastDamage);
   Routine PlayDefeat(std::optional<EnemyHitDirection> from);  // from: empty if no blow of the runner beat the guard
   void FlingAway(EnemyHitDirection from, float strength);
