@@ -84,7 +84,6 @@ void EnemyBrain::PerFrameUpdate() {
   RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner) return;
   ReactToPlayerPosition(*runner);
-  if (runner->Health().IsDead()) MakeRoomFor(*runner);
   const EnemyConfig& kind = body_->Config();
   if (!kind.PickupCoins) return;
   pickups_.Animate(kind.CoinPickupAnimation);
@@ -99,14 +98,6 @@ void EnemyBrain::ReactToPlayerPosition(const RunnerPawnExtension& runner) {
   if (mode_ == MovementMode::Hiding && ahead < static_cast<float>(kind.AppearDistance)) Appear();
   if (IsThreatening() && ahead < kind.TellDistance && !hasShown_) ShowThatItAttacks();
   if (ahead <= -kind.PassSettings.PassTriggerDistance && mode_ != MovementMode::Defeated) HandlePass(runner, ahead);
-}
-
-// Moves the guard away if the runner has fallen right beside it.
-void EnemyBrain::MakeRoomFor(const RunnerPawnExtension& fallen) {
-  constexpr float Room = 5, Apart = 7;  // metres
-  if (!IsThreatening() || Distance(Owner().Position(), fallen.Position()) > Room) return;
-  if (auto point = FindLandingPoint(Apart, false)) return JumpToSpawnPoint(std::move(point));
-  GiveUp(EnemyDamagedReason::NoJumpAvailable);
 }
 
 void EnemyBrain::WaitAt(std::shared_ptr<Enemies::SpawnPoint> point) {

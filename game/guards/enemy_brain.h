@@ -99,7 +99,6 @@ class EnemyBrain : public Component, public IEnemyBrain {
   Routine AppearInPlace();
   Routine FallFromTheSky();
   void HandlePass(const RunnerPawnExtension& runner, float distanceAhead);
-  void MakeRoomFor(const RunnerPawnExtension& fallen);
   void DestroyObstaclesAroundSpawn();
 
   // Defeat

@@ -179,7 +179,7 @@ Routine EnemyBrain::Fly(EnemyJumpContext context) {
 // runner hides it, and passes it a moment later.
 void EnemyBrain::CheerBeside(const RunnerPawnExtension& runner) {
   constexpr float Seconds = 0.5f;  // in the air
-  constexpr float AheadOfRunner = 4.5f;  // metres; far enough for MakeRoomFor to leave the guard there
+  constexpr float AheadOfRunner = 4.5f;  // metres
   const Vec3 ahead = runner.Owner().Forward(), right = runner.Owner().Right(), here = Owner().Position();
   const float speed = runner.Health().IsDead() ? 0 : runner.ForwardSpeed();
   // Also checks the ground just after the landing point.

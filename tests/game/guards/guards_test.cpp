@@ -82,16 +82,6 @@ TEST(Guards, AreNotHiddenByTheirArmour) {
   EXPECT_TRUE(guard.Brain().MayHurt());
 }
 
-TEST(Guards, LeaveAFallenRunnerInSight) {
-  GuardWorld road;
-  const EnemyBody& guard = road.Put("stander", 45);
-  for (float ahead = 50; ahead < 90; ahead += 5) road.PutSpawnPoint(ahead);
-  road.Runner().PawnHealth().TakeDamage(Damage(2));
-  ASSERT_TRUE(road.StepUntil([&] { return road.Hearts() == 0; }));
-  road.Step(1);
-  EXPECT_GT(AheadOf(road, guard), 4);
-}
-
 TEST(Guards, GiveUpOrJumpAheadOnceTheRunnerHasPassedThem) {
   GuardWorld road;
   EnemyBody& stander = road.Put("stander", 45, -3);
