@@ -54,7 +54,17 @@ void EnemyBrain::Initialize(EnemyBody& body, std::shared_ptr<Enemies::SpawnPoint
   coinsForKill_ = kind.CoinsOnKilledBase;
   petFoodForKill_ = kind.PetFoodOnKilledBase;
   wasKilledByRunner_ = false;
-  WaitAt(std::move(spawnPoint));
+  LinkSpawnPoint(std::move(spawnPoint));
+  place_ = Owner().Position();
+  hasShown_ = wasPassed_ = isInSight_ = false;
+  secondsInSight_ = 0;
+  if (kind.AppearDistance < 1) {
+    ChangeMode(MovementMode::Threatening);
+    body_->Play("Appear");
+  } else {
+    ChangeMode(MovementMode::Hiding);
+    HideOffTrack();
+  }
   if (const auto* const counts = Counts()) counts->OnSpawned();
   EnemyDirector* const director = EnemyDirector::Current();
   if (kind.ShowHealthBar && director) healthBar_ = director->CreateHealthBar(body);
@@ -98,20 +108,6 @@ void EnemyBrain::ReactToPlayerPosition(const RunnerPawnExtension& runner) {
   if (mode_ == MovementMode::Hiding && ahead < static_cast<float>(kind.AppearDistance)) Appear();
   if (IsThreatening() && ahead < kind.TellDistance && !hasShown_) ShowThatItAttacks();
   if (ahead <= -kind.PassSettings.PassTriggerDistance && mode_ != MovementMode::Defeated) HandlePass(runner, ahead);
-}
-
-void EnemyBrain::WaitAt(std::shared_ptr<Enemies::SpawnPoint> point) {
-  LinkSpawnPoint(std::move(point));
-  place_ = Owner().Position();
-  hasShown_ = wasPassed_ = isInSight_ = false;
-  secondsInSight_ = 0;
-  if (body_->Config().AppearDistance < 1) {
-    ChangeMode(MovementMode::Threatening);
-    body_->Play("Appear");
-  } else {
-    ChangeMode(MovementMode::Hiding);
-    HideOffTrack();
-  }
 }
 
 void EnemyBrain::HideOffTrack() {

@@ -91,7 +91,6 @@ class EnemyBrain : public Component, public IEnemyBrain {
   void ChangeMode(MovementMode mode);
 
   // Appearing
-  void WaitAt(std::shared_ptr<Enemies::SpawnPoint> point);  // the guard stands there already
   void HideOffTrack();
   void ReactToPlayerPosition(const RunnerPawnExtension& runner);
   void CountSecondsInSight();

@@ -28,12 +28,6 @@ Damage Bump(float amount) {
   return std::move(Damage(amount, {DamageTags::KnockbackTag}).WithExtensionData(EnemyDamagedReason::OtherEnemy));
 }
 
-bool IsBehindTheCamera(Vec3 place) {
-  constexpr float FromRunner = -5;  // metres; guards farther back are below the lower edge of the picture
-  const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  return runner && runner->DistanceAhead(place) < FromRunner;
-}
-
 }  // namespace
 
 // ---- targets ----
@@ -131,10 +125,6 @@ void EnemyBrain::KnockbackOnSurvivedHit(Vec3 sideways) {
 void EnemyBrain::JumpToSpawnPoint(std::shared_ptr<Enemies::SpawnPoint> point, EnemyJumpContext context) {
   const bool canJump = mode_ != MovementMode::Knockback && mode_ != MovementMode::Defeated && hitPoints_ > 0;
   if (!point || !canJump) return;
-  if (IsBehindTheCamera(Owner().Position())) {  // its flight past the camera would fill the picture
-    Owner().SetPose(point->Position, AngleAxis(180, Up) * point->Rotation);
-    return WaitAt(std::move(point));
-  }
   context.TargetPosition = point->Position;
   context.TargetRotation = point->Rotation;
   LinkSpawnPoint(std::move(point));

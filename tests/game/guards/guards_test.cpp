@@ -114,20 +114,6 @@ TEST(Guards, LeapAheadInFullSizeAndEachToALaneOfItsOwn) {
   EXPECT_GT(std::abs(left.Owner().Position().x - right.Owner().Position().x), 2);
 }
 
-TEST(Guards, ComeBackLikeNewOnesOnceTheyAreBehindTheCamera) {
-  GuardWorld road;
-  const EnemyBody& shooter = road.Put("shooter", 45, 3);
-  ASSERT_TRUE(road.StepUntil([&] { return AheadOf(road, shooter) < -10; }));
-  for (float ahead = 70; ahead < 160; ahead += 10) road.PutSpawnPoint(ahead, 3);
-  while (AheadOf(road, shooter) < 0) {
-    ASSERT_NE(shooter.Brain().MoveMode(), EnemyBrain::MovementMode::Knockback) << "it flies through the camera";
-    road.Frame();
-  }
-  EXPECT_EQ(shooter.Brain().MoveMode(), EnemyBrain::MovementMode::Hiding);
-  EXPECT_TRUE(road.StepUntil([&] { return shooter.Brain().IsThreatening(); }));
-  EXPECT_GT(AheadOf(road, shooter), 20);
-}
-
 TEST(Guards, RaiseNoDangerWhenTheRunnerGetsUpAgainBeyondThem) {
   GuardWorld road;
   const EnemyBody& shooter = road.Put("shooter", 25, 3);
