@@ -110,7 +110,6 @@ class EnemyBrain : public Component, public IEnemyBrain {
 
   // Contact with the runner
   void MeleeAttackPawn(RunnerPawnExtension& runner, MeleeAttackState attack);
-  void CheerBeside(const RunnerPawnExtension& runner);
   void OnHitByPawn(RunnerPawnExtension& runner, MeleeAttackState attack, Damage strike);
   const PlayerAttackResponse* ResponseTo(MeleeAttackState attack) const;  // null: the default response
   void KnockbackOnSurvivedHit(Vec3 sideways);  // sideways: direction and metres of the push

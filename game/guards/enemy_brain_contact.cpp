@@ -34,10 +34,7 @@ void EnemyBrain::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisi
     OnHitByPawn(*runner, attack, std::move(strike));
   } else if (!RunnerCollisionHelper::IsNearMissForLaneBlocker(*runner, info.Hit)) {
     if (!MayHurt()) return GiveUp(EnemyDamagedReason::PassedBy);
-    const int hearts = runner->Health().HitPointsRemaining();
     MeleeAttackPawn(*runner, attack);
-    const bool tookOne = runner->Health().HitPointsRemaining() < hearts;
-    tookOne ? CheerBeside(*runner) : DoKnockback();  // a guard that did no damage jumps ahead
   }
 }
 

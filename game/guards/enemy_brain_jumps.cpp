@@ -143,7 +143,7 @@ void EnemyBrain::Jump(const EnemyJumpContext& context) {
 }
 
 Routine EnemyBrain::Fly(EnemyJumpContext context) {
-  body_->Play(context.Cheers ? "Victory" : context.IsHop ? "Hop" : "Jump");
+  body_->Play(context.IsHop ? "Hop" : "Jump");
   body_->StopHurting();
   const Vec3 start = Owner().Position();
   const Quat facing = Owner().Rotation(), towardsTheRunner = AngleAxis(180, Up) * context.TargetRotation;
@@ -162,28 +162,6 @@ Routine EnemyBrain::Fly(EnemyJumpContext context) {
   }
   Owner().SetPose(end, towardsTheRunner);
   Land();
-  hasShown_ = context.Cheers;  // a cheering guard does not attack in the meantime
-}
-
-// After hurting the runner the guard jumps beside him, so that the player sees which guard it was. In its old place the
-// runner hides it, and passes it a moment later.
-void EnemyBrain::CheerBeside(const RunnerPawnExtension& runner) {
-  constexpr float Seconds = 0.5f;  // in the air
-  constexpr float AheadOfRunner = 4.5f;  // metres
-  const Vec3 ahead = runner.Owner().Forward(), right = runner.Owner().Right(), here = Owner().Position();
-  const float speed = runner.Health().IsDead() ? 0 : runner.ForwardSpeed();
-  // Also checks the ground just after the landing point.
-  const float distance = AheadOfRunner + speed * Seconds, room = distance + 1;
-  // Left first, because the Gharrow comes to the right of a fallen runner.
-  for (const float side : {-LaneWidth, LaneWidth}) {
-    const Vec3 beside = RoadProbe::OnLane(here + right * side);
-    const bool isLane = std::abs(Dot(beside - here, right)) > LaneWidth / 2;
-    if (!isLane || RoadProbe::MetersFree(beside, ahead, room) < room) continue;
-    Vec3 end = beside + ahead * distance;
-    end.y = RoadProbe::FloorBelow(end + Up * 3.f, 6).value_or(end.y);
-    return Jump(
-        {.Duration = Seconds, .Cheers = true, .TargetPosition = end, .TargetRotation = runner.Owner().Rotation()});
-  }
 }
 
 void EnemyBrain::Land() {

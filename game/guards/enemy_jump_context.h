@@ -9,7 +9,6 @@ namespace Vantor::Enemies {
 struct EnemyJumpContext {
   float Duration = 0;  // seconds; 0: the duration from the guard's EnemyConfig
   bool IsHop = false;  // true: a hop that the guard's own feature has started; false: a knockback
-  bool Cheers = false;  // cheers during the jump and after the landing
   Vec3 TargetPosition{0};
   Quat TargetRotation{1, 0, 0, 0};  // points along the road; the guard lands facing the runner
   Ref<SceneObject> TargetTransform;  // if set, the jump follows this object

@@ -128,33 +128,6 @@ TEST(Guards, RaiseNoDangerWhenTheRunnerGetsUpAgainBeyondThem) {
 
 // ---- who hurts whom ----
 
-TEST(Guards, CheerInViewOfTheRunnerAfterTakingAHeart) {
-  for (const char* kind : {"stander", "hopper", "rusher", "shooter", "barrel_thrower"}) {
-    GuardWorld road;
-    const EnemyBody& guard = road.Put(kind, 22);
-    ASSERT_TRUE(road.StepUntil([&] { return road.Hearts() == 2; })) << kind;
-    for (int frames = 0; frames < 40; ++frames) {
-      road.Frame();
-      EXPECT_GT(AheadOf(road, guard), 0) << kind;
-    }
-    EXPECT_NEAR(std::abs(guard.Owner().Position().x), 3, 0.1f) << kind;
-    road.Step(1);
-    EXPECT_EQ(road.Hearts(), 2) << kind;
-  }
-}
-
-TEST(Guards, CheerOnTheRoadAndNotOverAHole) {
-  for (float edge = 30; edge < 34; edge += 0.3f) {
-    GuardWorld road({.Ground = false});
-    road.World.PutBox({0, -0.5f, 50}, {3, 1, 120});
-    for (const float lane : {-3.f, 3.f}) road.World.PutBox({lane, -0.5f, edge - 50}, {3, 1, 100});
-    const EnemyBody& guard = road.Put("stander", 22);
-    ASSERT_TRUE(road.StepUntil([&] { return road.Hearts() == 2; }));
-    road.Step(0.6f);
-    EXPECT_TRUE(RoadProbe::FloorBelow(guard.Owner().Position() + Up, 2)) << edge;
-  }
-}
-
 TEST(Guards, TurnOverWhenBeatenAndComeBackOnTheirFeet) {
   GuardWorld road;
   const EnemyBody& beaten = road.Put("stander", 22);
@@ -180,26 +153,6 @@ TEST(Guards, AreBeatenAndPaidForEvenWhenTheirSoundsAndEffectsFail) {
   EXPECT_EQ(guard.Brain().MoveMode(), EnemyBrain::MovementMode::Defeated);
   road.Frame();
   EXPECT_EQ(GameEventTallies::GetLifetimeCount(GameEvents::EnemyKilled), 1);
-}
-
-TEST(Guards, LeapAsideAfterTakingAHeartEvenWhenTheirSoundsFail) {
-  GuardWorld road;
-  EnemyBody& guard = road.Put("stander", 22);
-  guard.AttackPlayerFeedback.Add([] { throw std::runtime_error("Test"); });
-  ASSERT_TRUE(road.StepUntil([&] { return road.Hearts() == 2; }));
-  EXPECT_EQ(guard.Brain().MoveMode(), EnemyBrain::MovementMode::Knockback);
-}
-
-TEST(Guards, AThiefFleesBeforeTheRunnerIsThroughIt) {
-  GuardWorld road;
-  const EnemyBody& thief = road.Put("thief", 22);
-  for (float ahead = 30; ahead < 120; ahead += 10) road.PutSpawnPoint(ahead, 3);
-  ASSERT_TRUE(road.StepUntil([&] { return AheadOf(road, thief) < 2; }));
-  for (int frames = 0; frames < 90; ++frames) {
-    road.Frame();
-    EXPECT_GT(AheadOf(road, thief), 0.5f);
-  }
-  EXPECT_GT(AheadOf(road, thief), 10);
 }
 
 TEST(Guards, AreKickedByARunnerWhoSlidesAtThem) {
@@ -328,10 +281,9 @@ TEST(Guards, JumpOnlyWhereTheRunnerStillHasTime) {
     for (int frames = 20 * 60; frames > 0; --frames) {
       const bool stood = guard.Brain().IsThreatening(), wasAhead = AheadOf(road, guard) > 0;
       road.Frame();
-      const bool cheers = wasAhead && AheadOf(road, guard) < 3;  // it has hit the runner, and does no more harm
       if (stood && guard.Brain().MoveMode() == EnemyBrain::MovementMode::Knockback) {
         ++jumps;
-        jumpedAt = cheers ? -9 : Time::Now();
+        jumpedAt = Time::Now();
       }
       constexpr float MostItWarns = 0.4f;  // seconds of warning before the jump
       if (wasAhead && AheadOf(road, guard) <= 0) EXPECT_GE(Time::Now() - jumpedAt + MostItWarns, 1.5) << kind;
