@@ -181,7 +181,7 @@ void EnemyBrain::Land() {
     if (!BumpInto(other->Brain(), feet, head)) break;
   }
   if (hasHit) PlayCollisionFX(room);
-
+  if (spawnPoint_) spawnPoint_->Occupied = true;  // a guard that was knocked off this place has freed it
   if (!own.HasGroundShockwave) return;
   const Bounds blast = own.GroundShockwaveZone.Of(Owner());
   hasHit = false;

@@ -66,12 +66,10 @@ void EnemyHopMovement::Update() {
   if (preparesSince_) {
     if (Time::Now() - *preparesSince_ < settings_.PrepareSeconds) return;
     preparesSince_.reset();
-    lastHop_ = Time::Now();
     TryHop();
-  } else if (WantsToHop()) {
+  } else if (WantsToHop() && FindPlace({}, EnemyGameplayManager::SecondsToReact)) {
     preparesSince_ = Time::Now();
-    if (settings_.PrepareSeconds <= 0) return;
-    owner_->Brain().ShowThatItAttacks();
+    if (settings_.PrepareSeconds > 0) owner_->Brain().ShowThatItAttacks();
   }
 }
 
@@ -83,8 +81,6 @@ bool EnemyHopMovement::WantsToHop() const {
   const Vec3 here = owner_->Owner().Position();
   const float ahead = runner ? runner->Along(here) : -1;
   if (ahead < settings_.MinEnabledDistance || ahead > settings_.MaxEnabledDistance) return false;
-  const EnemyDirector* const director = EnemyDirector::Current();
-  if (!director || !director->IsFarEnough(here)) return false;
   if (settings_.OwnLaneHoppingEnabled) return true;
   const MeleeAttackState attack = IRunnerGameLifetime::ActiveInstancePawn()->GetMeleeAttackState();
   const bool mustWait = settings_.RequireRunnerAtRest && attack == MeleeAttackState::StandingLaneChange;
@@ -101,32 +97,39 @@ bool EnemyHopMovement::IsInTargetLane(Vec3 place) const {
 }
 
 bool EnemyHopMovement::TryHop(std::optional<RelativeLane> forced) {
+  // Reduced by the time in which the guard has already shown its hop.
+  std::shared_ptr<SpawnPoint> place =
+      FindPlace(forced, EnemyGameplayManager::SecondsToReact - settings_.PrepareSeconds);
+  if (!place) return false;
+  Hop(std::move(place));
+  return true;
+}
+
+std::shared_ptr<SpawnPoint> EnemyHopMovement::FindPlace(std::optional<RelativeLane> forced,
+                                                        float secondsToReact) const {
   const std::optional<Axes> runner = AxesOfRunner();
   const EnemyDirector* const director = EnemyDirector::Current();
-  if (!runner || !director || !owner_->Brain().IsThreatening()) return false;
+  if (!runner || !director || !owner_->Brain().IsThreatening()) return nullptr;
   const Vec3 here = owner_->Owner().Position();
   const Axes own{here, runner->Ahead, runner->Right};
   const Axes wished{here + runner->Right * (LaneWidth * static_cast<float>(forced.value_or(RelativeLane::SameLane))),
                     runner->Ahead, runner->Right};
 
-  // Reduced by the time in which the guard has already shown its hop.
-  const float secondsToReact = EnemyGameplayManager::SecondsToReact - settings_.PrepareSeconds;
   const std::shared_ptr<SpawnPoint>* nearest = nullptr;
   for (const std::shared_ptr<SpawnPoint>& point : director->GetAllSpawnPoints()) {
     const float along = own.Along(point->Position);
-    if (point->Occupied || along < -settings_.MaxDistanceForward || along > settings_.MaxDistanceBackward) continue;
+    if (along < -settings_.MaxDistanceForward || along > settings_.MaxDistanceBackward) continue;
     if (std::abs(own.Aside(point->Position)) > 3 * LaneWidth) continue;
     const bool fits = forced ? wished.IsSameLane(point->Position)
                              : settings_.Mode == LaneChangeMode::None || IsInTargetLane(point->Position);
     if (!fits || !director->LeavesTimeToReact(*point, secondsToReact, owner_->Brain().SpawnPoint().get())) continue;
     if (!nearest || Distance(point->Position, here) < Distance((*nearest)->Position, here)) nearest = &point;
   }
-  if (!nearest) return false;
-  Hop(*nearest);
-  return true;
+  return nearest ? *nearest : nullptr;
 }
 
 void EnemyHopMovement::Hop(std::shared_ptr<SpawnPoint> point) {
+  lastHop_ = Time::Now();
   constexpr float LongHop = 90;  // metres; longer hops take no more time
   const float share = std::min(Distance(point->Position, owner_->Owner().Position()) / LongHop, 1.f);
   const float least = settings_.MinJumpDurationSeconds > 0 ? settings_.MinJumpDurationSeconds : 0.3f;
@@ -140,7 +143,7 @@ std::shared_ptr<SpawnPoint> EnemyHopMovement::FindPointAheadOfRunner(float dista
   if (!runner || !director) return nullptr;
   for (const std::shared_ptr<SpawnPoint>& point : director->GetAllSpawnPoints()) {
     const float along = runner->Along(point->Position);
-    if (point->Occupied || along < distance || along > distance + settings_.MaxDistanceBackward) continue;
+    if (along < distance || along > distance + settings_.MaxDistanceBackward) continue;
     if (settings_.Mode == LaneChangeMode::None || IsInTargetLane(point->Position)) return point;
   }
   return nullptr;

@@ -46,12 +46,14 @@ class EnemyHopMovement final : public IEnemyFeature {
 
  private:
   bool WantsToHop() const;
+  // The nearest place in reach, even if another guard stands there: the landing decides which of them stays.
+  std::shared_ptr<SpawnPoint> FindPlace(std::optional<RelativeLane> forced, float secondsToReact) const;
   bool IsInTargetLane(Vec3 place) const;
 
   const Config& settings_;
   EnemyBody* owner_ = nullptr;
   bool isNew_ = true;  // until the guard has stood in its first place
-  double lastHop_ = 0;  // game time in seconds of the last landing
+  double lastHop_ = 0;  // game time in seconds of the last hop or landing
   std::optional<double> preparesSince_;
 };
 
