@@ -120,8 +120,9 @@ std::shared_ptr<SpawnPoint> EnemyHopMovement::FindPlace(std::optional<RelativeLa
     const float along = own.Along(point->Position);
     if (along < -settings_.MaxDistanceForward || along > settings_.MaxDistanceBackward) continue;
     if (std::abs(own.Aside(point->Position)) > 3 * LaneWidth) continue;
-    const bool fits = forced ? wished.IsSameLane(point->Position)
-                             : settings_.Mode == LaneChangeMode::None || IsInTargetLane(point->Position);
+    const bool fits =
+        forced ? settings_.Mode != LaneChangeMode::DifferentLaneFromRunner && wished.IsSameLane(point->Position)
+               : settings_.Mode == LaneChangeMode::None || IsInTargetLane(point->Position);
     if (!fits || !director->LeavesTimeToReact(*point, secondsToReact, owner_->Brain().SpawnPoint().get())) continue;
     if (!nearest || Distance(point->Position, here) < Distance((*nearest)->Position, here)) nearest = &point;
   }
