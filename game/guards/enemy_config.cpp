@@ -25,7 +25,7 @@ void EnemyDamageConfig::Describe(TypeBuilder<EnemyDamageConfig>& type) {
 }
 Damage EnemyDamageConfig::ToDamage() const {
   if (Entry.ID != 0) return Entry.InstantiateFor("the damage of a guard");
-  Damage damage(Value, {DamageTags::DoesNotApplyInvincibilityTag}, "Enemy");
+  Damage damage(Value, {}, "Enemy");
   if (DamageType != HazardTypes::Hearts) damage.AddTag(ElementalDamageHelper::GetHazardTypeTag(DamageType));
   return damage;
 }

@@ -156,7 +156,7 @@ void EnemyProjectile::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCo
   if (!IsLaunched()) return;
   DamageSender sender(InstanceId());
   Damage damage = properties_->DamageSettings.ToDamage();
-  damage.AddTag(DamageTags::ProjectileTag);
+  damage.WithTags({DamageTags::ProjectileTag, DamageTags::DoesNotApplyInvincibilityTag});
   sender.SetDamagePrototype(std::move(damage));
   sender.HandleDamageable(pawn);
   PlayDestroyFX();
