@@ -182,18 +182,18 @@ float EnemyDirector::MetersBehindBend(Vec3 place) const {
 bool EnemyDirector::LeavesTimeToReact(const SpawnPoint& place, float seconds, const SpawnPoint* from) const {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner) return false;
+  constexpr float FromGift = 15;  // metres; behind a gift that is nearer, the runner would not see the guard
   const float secondsToGetUp = runner->Settings().MinSlideTime() + SecondsToLookAhead;
   return IsFarEnough(place.Position, seconds) &&
          place.MetersFreeBehind >= std::min(secondsToGetUp * runner->ForwardSpeed(), FarthestFree) &&
          place.MetersInSight >= std::min(SecondsToReact * runner->ForwardSpeed(), SpawnPoint::FarthestSeen) &&
          place.MetersAfterIce >= std::min(SecondsToBreakIce * runner->ForwardSpeed(), SpawnPoint::FarthestSeen) &&
-         !IsCrowded(place, from);
+         !IsCrowded(place, from) && !ClearView::IsBehindGift(place.Position, place.Rotation * Forward * -FromGift);
 }
 
 bool EnemyDirector::IsCrowded(const SpawnPoint& place, const SpawnPoint* from) const {
   constexpr float Apart = 15;  // metres; enough to get up between two guards, and to see a guard behind the keystone
   const Vec3 ahead = place.Rotation * Forward, right = place.Rotation * Right;
-  if (ClearView::IsBehindGift(place.Position, ahead * -Apart)) return true;
   const auto isInLane = [&](const SpawnPoint& other) {
     return &other != &place && &other != from &&
            std::abs(Dot(other.Position - place.Position, right)) < VoxelMetrics::LaneWidth / 2;

@@ -72,7 +72,6 @@ void RelicPseudoEnemyBehaviour::OnUpdate() {
 // Moves the keystone back to the coin meter, where it is too small to be seen.
 void RelicPseudoEnemyBehaviour::ResetToMeter() {
   state_ = RelicState::WaitingForSpawnPoint;
-  waitsSince_ = Time::Now();
   if (spawnPoint_) spawnPoint_->Occupied = false;
   spawnPoint_ = nullptr;
   SetWaiting(false);
@@ -95,22 +94,18 @@ static bool HasFloorBehind(const SpawnPoint& point) {
   return true;
 }
 
-std::shared_ptr<SpawnPoint> RelicPseudoEnemyBehaviour::FindSpawnPoint(const RunnerPawnExtension& runner,
-                                                                      bool takesAnyPlace) const {
+std::shared_ptr<SpawnPoint> RelicPseudoEnemyBehaviour::FindSpawnPoint(const RunnerPawnExtension& runner) const {
   const auto search = [this] {
     SpawnPointSearch points;
     if (RequirePointIsVacant_) points.AddVacancyRequirement();
     return points.AddSameDirectionAsPawnRequirement()
         .AddMinDistanceRequirement(MinJumpDistance_)
-        .AddMaxDistanceRequirement(MaxJumpDistance_);
+        .AddMaxDistanceRequirement(MaxJumpDistance_)
+        .AddRoomRequirement()  // the keystone would hide a guard behind it
+        .Where(HasFloorBehind);
   };
-  const auto inLane = [&] { return search().AddSameLaneRequirement().AddHeightRequirement(MaxHeightDifference_); };
-  const auto isGood = [takesAnyPlace](const SpawnPoint& point) { return takesAnyPlace || HasFloorBehind(point); };
-  // With room, because the keystone would hide a guard behind it.
-  auto point = inLane().AddRoomRequirement().Where(isGood).GetNearest();
-  if (!point) point = search().AddRoomRequirement().Where(isGood).GetNearest();
-  if (!point) point = inLane().Where(isGood).GetNearest();
-  if (!point) point = search().Where(isGood).GetNearest();
+  auto point = search().AddSameLaneRequirement().AddHeightRequirement(MaxHeightDifference_).GetNearest();
+  if (!point) point = search().GetNearest();
   if (!point) return nullptr;
   constexpr float TooFarAside = 15;  // metres
   const Vec3 way = point->Position - runner.Position();
@@ -135,17 +130,11 @@ std::optional<RelicPseudoEnemyBehaviour::Place> RelicPseudoEnemyBehaviour::FindL
 
 void RelicPseudoEnemyBehaviour::TryToThrowAhead(const RunnerPawnExtension& runner) {
   if (passedAt_ > 0 && Time::Now() - passedAt_ < MinTimeBeforeRespawningRelic_) return;
-  constexpr double Patience = 4;  // seconds in which the keystone waits for a good place
-  const bool takesAnyPlace = Time::Now() - waitsSince_ > Patience;
-  std::optional<Place> place;
-  spawnPoint_ = FindSpawnPoint(runner, takesAnyPlace);
-  if (spawnPoint_) {
-    spawnPoint_->Occupied = true;
-    place = {spawnPoint_->Position, spawnPoint_->Rotation};
-  } else if (takesAnyPlace) {
-    place = FindLaneSurface(runner);
-  }
+  spawnPoint_ = FindSpawnPoint(runner);
+  const auto place =
+      spawnPoint_ ? std::optional(Place{spawnPoint_->Position, spawnPoint_->Rotation}) : FindLaneSurface(runner);
   if (!place) return;
+  if (spawnPoint_) spawnPoint_->Occupied = true;
   Log(Format("[Relic] bumped back to rel:{0}", runner.Owner().LocalPoint(place->Position)));
   UICoinMeter* const meter = Meter();
   Owner().SetPosition(meter ? meter->RelicIconWorldPosition() : runner.Position());

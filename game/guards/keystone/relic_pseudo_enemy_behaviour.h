@@ -36,7 +36,7 @@ class RelicPseudoEnemyBehaviour final : public Component, public IRunnerPawnColl
   void ResetToMeter();
   void SetWaiting(bool on);
   void TryToThrowAhead(const RunnerPawnExtension& runner);
-  std::shared_ptr<SpawnPoint> FindSpawnPoint(const RunnerPawnExtension& runner, bool takesAnyPlace) const;
+  std::shared_ptr<SpawnPoint> FindSpawnPoint(const RunnerPawnExtension& runner) const;
   std::optional<Place> FindLaneSurface(const RunnerPawnExtension& runner) const;
   Routine JumpTo(Place place);
   void KillObjectsAround();
@@ -53,7 +53,7 @@ class RelicPseudoEnemyBehaviour final : public Component, public IRunnerPawnColl
 
   RelicState state_ = RelicState::WaitingForSpawnPoint;
   std::shared_ptr<SpawnPoint> spawnPoint_;  // the keystone's place on the road
-  double passedAt_ = 0, waitsSince_ = 0;  // seconds of game time
+  double passedAt_ = 0;  // seconds of game time
 };
 
 }  // namespace Vantor::Enemies

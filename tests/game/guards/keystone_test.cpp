@@ -22,11 +22,12 @@ void CutGround(GuardWorld& road, float from, float to) {
 TEST(Keystone, WaitsAheadClearsItsPlaceAndOpensAChoice) {
   GuardWorld road;
   EnemyBody& guard = road.Put("stander", 41);
-  road.Step(0.5f);
-  road.PutSpawnPoint(34.5f);
+  road.PutSpawnPoint(45);
+  const float place = guard.Brain().SpawnPoint()->Position.z;
+  ASSERT_TRUE(road.StepUntil([&] { return place - road.Runner().Position().z < 26; }));
   auto& stone = Instantiate(*assets->Find<RelicPseudoEnemyBehaviour>("guards/keystone"));
   road.Step(1);
-  EXPECT_NEAR(stone.Owner().Position().z, road.Director->GetAllSpawnPoints()[1]->Position.z, 0.1f);
+  EXPECT_NEAR(stone.Owner().Position().z, place, 2) << "no place is free, so it lands on the lane";
   EXPECT_TRUE(stone.Owner().Child("Beacon")->ActiveItself());
   ASSERT_TRUE(road.StepUntil([&] { return road.PerkChoices == 1; }));
   EXPECT_FALSE(guard.Brain().IsThreatening());
