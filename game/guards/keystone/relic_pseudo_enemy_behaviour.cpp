@@ -55,10 +55,6 @@ void RelicPseudoEnemyBehaviour::OnDestroy() {
 void RelicPseudoEnemyBehaviour::OnUpdate() {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner) return;
-  if (runner->Health().IsDead()) {  // he may get up right at the keystone, and run through it without a choice
-    if (state_ == RelicState::OnTrackAndActive) ResetToMeter();
-    return;
-  }
   if (state_ == RelicState::WaitingForSpawnPoint) return TryToThrowAhead(*runner);
   if (state_ != RelicState::OnTrackAndActive) return;
   KillObjectsAround();
@@ -174,7 +170,7 @@ void RelicPseudoEnemyBehaviour::KillObjectsAround() {
   DestroyObstacleHelper::DestroyObstaclesInZone(box, true);
 }
 
-void RelicPseudoEnemyBehaviour::HandlePawnColliderEntered(IRunnerPawn&, const MotorCollisionInfo&) {
+void RelicPseudoEnemyBehaviour::HandlePawnColliderStayed(IRunnerPawn&) {
   if (state_ != RelicState::OnTrackAndActive) return;
   state_ = RelicState::Collected;
   SetWaiting(false);

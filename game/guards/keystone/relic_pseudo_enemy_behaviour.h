@@ -22,7 +22,10 @@ class RelicPseudoEnemyBehaviour final : public Component, public IRunnerPawnColl
   void OnStart() override;
   void OnUpdate() override;
   void OnDestroy() override;
-  void HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) override;
+  void HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo&) override {
+    HandlePawnColliderStayed(pawn);
+  }
+  void HandlePawnColliderStayed(IRunnerPawn& pawn) override;  // also if he gets up inside it
 
   Event<> Thrown, OnRelicCollected;
 
