@@ -175,6 +175,7 @@ void RelicPseudoEnemyBehaviour::HandlePawnColliderStayed(IRunnerPawn&) {
   state_ = RelicState::Collected;
   SetWaiting(false);
   if (auto* const animator = Owner().FindInChildren<Animator>()) animator->SetTrigger("Taken");
+  IRunnerGameLifetime::ReportPickUp("Idol");
   OnRelicCollected();
   IRunnerGameLifetime::ShowPerkChoicePopup();
   constexpr double SecondsToVanish = 0.45;

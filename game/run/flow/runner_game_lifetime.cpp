@@ -209,7 +209,6 @@ void RunnerGameLifetime::SetInPerkChoiceMoment(bool on) {
 }
 
 void RunnerGameLifetime::ShowPerkChoice() {
-  reports_.LogPickUp("Relic", "");
   if (perks_.Offer(NoPerkChoicesMode)) PerkChoiceMomentOver();
 }
 

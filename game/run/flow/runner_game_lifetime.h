@@ -117,6 +117,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void SetInPerkChoiceMoment(bool on) override;
   Perks::PerksDeck* CurrentPerksDeck() const override { return perks_.Deck(); }
   void ShowPerkChoice() override;
+  void LogPickUp(const std::string& what) override { reports_.LogPickUp(what, ""); }
 
   void CreateNewTrackLaneFollower() override;
   void HandleEndRun() override;

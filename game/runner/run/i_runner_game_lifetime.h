@@ -60,6 +60,9 @@ class IRunnerGameLifetime : public IRunStatsProvider, public ITrackSystemGameSta
   static void ShowPerkChoicePopup() {
     if (active_) active_->ShowPerkChoice();
   }
+  static void ReportPickUp(const std::string& what) {  // to analytics
+    if (active_) active_->LogPickUp(what);
+  }
 
   virtual bool IsRunning() const { return false; }  // true from the first step to the last death
   virtual bool IsTestScene() const { return false; }
@@ -101,6 +104,7 @@ class IRunnerGameLifetime : public IRunStatsProvider, public ITrackSystemGameSta
 
   virtual Perks::PerksDeck* CurrentPerksDeck() const { return nullptr; }
   virtual void ShowPerkChoice() {}
+  virtual void LogPickUp(const std::string& /*what*/) {}
   virtual bool InPerkChoiceMoment() const { return false; }
   virtual void SetInPerkChoiceMoment(bool) {}  // false raises PerkChoiceMomentOver
   int PerkChoicesShown = 0;
