@@ -14,11 +14,11 @@
 #include "game/game_events.h"
 #include "game/guards/clear_view.h"
 #include "game/guards/enemy_body.h"
+#include "game/guards/enemy_damaged_additional_effects.h"
 #include "game/guards/enemy_director.h"
 #include "game/guards/enemy_events.h"
 #include "game/guards/enemy_health_bar.h"
 #include "game/guards/moves/rush_movement.h"
-#include "game/powers/powers_table_entry_handle.h"
 #include "game/raise_safely.h"
 #include "game/runner/run/game_lifetime_analytics.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
@@ -222,9 +222,6 @@ void EnemyBrain::GiveUp(EnemyDamagedReason reason) {
 
 void EnemyBrain::TakeDamage(Damage damage, bool showFX) {
   if (!IsThreatening()) return;
-  const auto* const gift = damage.TryGetExtensionData<PowersTableEntryHandle>();
-  const bool becomesGift = gift && damage.HasTag(DamageTags::CreatePickupTag);
-  if (becomesGift) body_->LeavePowerPickup(gift->PowerID);
   damage.ModifiedValue *= 1 + GlobalGameValues::Get<float>("RunnerAllAttackDamageBonus", 0).Value();
   const bool isFirst = hitPoints_ == initialHitPoints_;
   hitPoints_ -= damage.ModifiedValue;
@@ -238,15 +235,10 @@ void EnemyBrain::TakeDamage(Damage damage, bool showFX) {
     if (isFirst) counts->OnFirstDamaged();
     counts->OnDamaged(damage);
   }
-  if (hitPoints_ <= 0) {
-    OnHitPointsDepleted(damage);
-  } else {
-    body_->Play("Hurt");
-  }
-
-  if (!becomesGift || hitPoints_ <= 0) return;
-  Damage last(0, {DamageTags::PlayerTag});
-  body_->TakeFatalDamage(std::move(last.WithExtensionData(EnemyDamagedReason::PlayerAttack)));
+  const bool isBeaten = hitPoints_ <= 0;
+  if (!isBeaten) body_->Play("Hurt");
+  EnemyDamagedAdditionalEffects::ApplyAdditionalEffects(damage, *body_);  // while the guard still counts as there
+  if (isBeaten) OnHitPointsDepleted(damage);
 }
 
 // The number appears behind the guard, where the runner is heading.
