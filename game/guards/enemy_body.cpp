@@ -13,8 +13,21 @@
 
 namespace Vantor::Enemies {
 
+void PlaceholderEnemyAnimation::Describe(TypeBuilder<PlaceholderEnemyAnimation>& type) {
+  using A = PlaceholderEnemyAnimation;
+  type.Field("AppearAnimationTriggerName", &A::AppearAnimationTriggerName)
+      .Field("AttackAnimationTriggerName", &A::AttackAnimationTriggerName)
+      .Field("SpeedAnimationParameterName", &A::SpeedAnimationParameterName)
+      .Field("JumpBackAnimationTriggerName", &A::JumpBackAnimationTriggerName)
+      .Field("DeathAnimationTriggerName", &A::DeathAnimationTriggerName)
+      .Field("HopAnimationTriggerName", &A::HopAnimationTriggerName)
+      .Field("VictoryAnimationTriggerName", &A::VictoryAnimationTriggerName)
+      .Field("HurtAnimationTriggerName", &A::HurtAnimationTriggerName);
+}
+
 void EnemyBody::Describe(TypeBuilder<EnemyBody>& type) {
-  type.Field("LauncherRoot", &EnemyBody::LauncherRoot_)
+  type.Field("Animation", &EnemyBody::Animation_)
+      .Field("LauncherRoot", &EnemyBody::LauncherRoot_)
       .Field("AppearFeedback", &EnemyBody::AppearFeedback)
       .Field("PrepAttackFeedback", &EnemyBody::PrepAttackFeedback)
       .Field("AttackPlayerFeedback", &EnemyBody::AttackPlayerFeedback)
@@ -23,7 +36,13 @@ void EnemyBody::Describe(TypeBuilder<EnemyBody>& type) {
       .Field("KnockedBackFeedback", &EnemyBody::KnockedBackFeedback)
       .Field("KilledByPlayerFeedback", &EnemyBody::KilledByPlayerFeedback)
       .Field("KilledByPetFeedback", &EnemyBody::KilledByPetFeedback)
-      .Field("DeathFeedback", &EnemyBody::DeathFeedback);
+      .Field("DeathFeedback", &EnemyBody::DeathFeedback)
+      .Operation("PlaySpawnInAnim", &EnemyBody::PlaySpawnInAnim)
+      .Operation("PlayVictoryAnim", &EnemyBody::PlayVictoryAnim)
+      .Operation("PlayAttackAnim", &EnemyBody::PlayAttackAnim)
+      .Operation("PlayJumpBackAnim", &EnemyBody::PlayJumpBackAnim)
+      .Operation("PlayHopAnim", &EnemyBody::PlayHopAnim)
+      .Operation("PlayHurtAnim", &EnemyBody::PlayHurtAnim);
 }
 
 void EnemyBody::OnCreate() {
@@ -108,14 +127,14 @@ void EnemyBody::LeavePowerPickup(int powerID) {
 
 // ---- looks ----
 
-void EnemyBody::Play(std::string_view trigger) {
+void EnemyBody::Play(const std::string& trigger) {
   if (animator_) animator_->SetTrigger(trigger);
 }
 void EnemyBody::ShowSpeed(float metresPerSecond) {
-  if (animator_) animator_->SetFloat("ForwardSpeed", metresPerSecond);
+  if (animator_) animator_->SetFloat(Animation_.SpeedAnimationParameterName, metresPerSecond);
 }
 void EnemyBody::StopHurting() {
-  if (animator_) animator_->ResetTrigger(TextHash("Hurt"));
+  if (animator_) animator_->ResetTrigger(TextHash(Animation_.HurtAnimationTriggerName));
 }
 void EnemyBody::TurnOver(float share) {
   constexpr float Leap = 1;  // metres

@@ -1,6 +1,6 @@
 #pragma once
 #include <memory>
-#include <string_view>
+#include <string>
 #include <vector>
 
 #include "engine/animation/animator.h"
@@ -13,6 +13,20 @@
 #include "game/runner_pawn_collidable.h"
 
 namespace Vantor::Enemies {
+
+// The names of the parameters of a guard's animator. All are triggers, except for the speed in m/s.
+struct PlaceholderEnemyAnimation {
+  static void Describe(TypeBuilder<PlaceholderEnemyAnimation>& type);
+
+  std::string AppearAnimationTriggerName = "Appear";
+  std::string AttackAnimationTriggerName = "PrepAttack";
+  std::string SpeedAnimationParameterName = "ForwardSpeed";
+  std::string JumpBackAnimationTriggerName = "Jump";
+  std::string DeathAnimationTriggerName = "Death";
+  std::string HopAnimationTriggerName = "Hop";
+  std::string VictoryAnimationTriggerName = "Victory";
+  std::string HurtAnimationTriggerName = "Hurt";
+};
 
 // The part of a guard that others interact with: collider, damage and animation. EnemyBrain decides what the guard
 // does. Sits on the object with the collider, above the figure.
@@ -48,7 +62,14 @@ class EnemyBody final : public Component, public IEnemy, public IRunnerPawnColli
   int GetCurrentHealthMax() const override;
   void HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) override;
 
-  void Play(std::string_view trigger);  // sets an animator trigger; all figures know the same ones
+  // Events in files can call all of these but the last.
+  void PlaySpawnInAnim() { Play(Animation_.AppearAnimationTriggerName); }
+  void PlayVictoryAnim() { Play(Animation_.VictoryAnimationTriggerName); }
+  void PlayAttackAnim() { Play(Animation_.AttackAnimationTriggerName); }
+  void PlayJumpBackAnim() { Play(Animation_.JumpBackAnimationTriggerName); }
+  void PlayHopAnim() { Play(Animation_.HopAnimationTriggerName); }
+  void PlayHurtAnim() { Play(Animation_.HurtAnimationTriggerName); }
+  void PlayDefeatAnim() { Play(Animation_.DeathAnimationTriggerName); }
   void ShowSpeed(float metresPerSecond);  // the figure runs from 0.3 m/s on
   void StopHurting();  // cancels a Hurt animation that has not started yet
   void TurnOver(float share);  // turns the figure in a leap, from 0 (on its feet) to 1 (on its head)
@@ -62,7 +83,9 @@ class EnemyBody final : public Component, public IEnemy, public IRunnerPawnColli
 
  private:
   IEnemyBrain& ActiveBrain() const;  // the guard's brain while it is in play, else EnemyInactiveBrain
+  void Play(const std::string& trigger);
 
+  PlaceholderEnemyAnimation Animation_;
   Ref<SceneObject> LauncherRoot_;  // where projectiles start; null: this object
 
   Ref<const EnemyConfig> config_;

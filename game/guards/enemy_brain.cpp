@@ -60,7 +60,7 @@ void EnemyBrain::Initialize(EnemyBody& body, std::shared_ptr<Enemies::SpawnPoint
   secondsInSight_ = 0;
   if (kind.AppearDistance < 1) {
     ChangeMode(MovementMode::Threatening);
-    body_->Play("Appear");
+    body_->PlaySpawnInAnim();
   } else {
     ChangeMode(MovementMode::Hiding);
     HideOffTrack();
@@ -124,7 +124,7 @@ void EnemyBrain::Appear() {
 Routine EnemyBrain::AppearInPlace() {
   Owner().SetLocalScale(Vec3(1));
   Owner().SetPosition(place_);
-  body_->Play("Appear");
+  body_->PlaySpawnInAnim();
   PlayOptionalFX(&EnemyFXCollectionAsset::AppearFX);
   const double since = Time::Now();
   while (mode_ == MovementMode::Approaching) {
@@ -136,7 +136,7 @@ Routine EnemyBrain::AppearInPlace() {
 
 Routine EnemyBrain::FallFromTheSky() {
   HideOffTrack();
-  body_->Play("Appear");
+  body_->PlaySpawnInAnim();
   const double since = Time::Now();
   while (Time::Now() - since < body_->Config().AppearDurationSeconds) {
     if (mode_ != MovementMode::Approaching) co_return;
@@ -209,7 +209,7 @@ bool EnemyBrain::LeavesTimeToReact(float seconds, float speed) const {
 
 void EnemyBrain::ShowThatItAttacks() {
   hasShown_ = true;
-  body_->Play("PrepAttack");
+  body_->PlayAttackAnim();
   RaiseSafely(*body_, body_->PrepAttackFeedback);
 }
 
@@ -236,7 +236,7 @@ void EnemyBrain::TakeDamage(Damage damage, bool showFX) {
     counts->OnDamaged(damage);
   }
   const bool isBeaten = hitPoints_ <= 0;
-  if (!isBeaten) body_->Play("Hurt");
+  if (!isBeaten) body_->PlayHurtAnim();
   EnemyDamagedAdditionalEffects::ApplyAdditionalEffects(damage, *body_);  // while the guard still counts as there
   if (isBeaten) OnHitPointsDepleted(damage);
 }
@@ -276,7 +276,7 @@ void EnemyBrain::OnHitPointsDepleted(const Damage& lastDamage) {
 
 Routine EnemyBrain::PlayDefeat(std::optional<EnemyHitDirection> from) {
   if (EnemyDirector* const director = EnemyDirector::Current()) director->Release(std::exchange(healthBar_, nullptr));
-  body_->Play("Death");
+  body_->PlayDefeatAnim();
   const double since = Time::Now();
   const float seconds = from ? body_->Config().DeathAnimationDuration : 0;  // only a blow throws the guard
   constexpr float SecondsToTurnOver = 0.36f;  // a guard on its feet would look as if it were still active

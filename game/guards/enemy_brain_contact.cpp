@@ -53,7 +53,6 @@ void EnemyBrain::MeleeAttackPawn(RunnerPawnExtension& runner, MeleeAttackState a
     damage.AddTag(DamageTags::EnemyMeleeTag);
     runner.TakeDamage(std::move(damage.WithExtensionData(Ref<const EnemyConfig>(&body_->Config()))));
   }
-  body_->Play("Victory");
   PlayOptionalFX(&EnemyFXCollectionAsset::MeleeAttackPlayerFX);
   RaiseSafely(*body_, body_->AttackPlayerFeedback);
   if (throws) runner.ForceJump(response->PawnLaunchHeight);

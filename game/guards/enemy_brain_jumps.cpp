@@ -143,7 +143,7 @@ void EnemyBrain::Jump(const EnemyJumpContext& context) {
 }
 
 Routine EnemyBrain::Fly(EnemyJumpContext context) {
-  body_->Play(context.IsHop ? "Hop" : "Jump");
+  context.IsHop ? body_->PlayHopAnim() : body_->PlayJumpBackAnim();
   body_->StopHurting();
   const Vec3 start = Owner().Position();
   const Quat facing = Owner().Rotation(), towardsTheRunner = AngleAxis(180, Up) * context.TargetRotation;
