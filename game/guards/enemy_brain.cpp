@@ -11,6 +11,7 @@
 #include "framework/objects/service_locator.h"
 #include "framework/values/global_game_values.h"
 #include "game/coin_meter.h"
+#include "game/fallback_settings_assets.h"
 #include "game/game_events.h"
 #include "game/guards/clear_view.h"
 #include "game/guards/enemy_body.h"
@@ -96,7 +97,7 @@ void EnemyBrain::PerFrameUpdate() {
   ReactToPlayerPosition(*runner);
   const EnemyConfig& kind = body_->Config();
   if (!kind.PickupCoins) return;
-  pickups_.Animate(kind.CoinPickupAnimation);
+  if (const auto animation = FallbackSettingsAssets::Or(kind.CoinPickupAnimation)) pickups_.Animate(animation->Data);
   if (IsThreatening()) pickups_.Gather(Owner(), kind.CoinPickupBounds, runner->CoinMagnetizer());
 }
 

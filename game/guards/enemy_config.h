@@ -71,6 +71,14 @@ struct EnemyCoinPickupAnimation {
   static void Describe(TypeBuilder<EnemyCoinPickupAnimation>& type);
 };
 
+class EnemyCoinPickupAnimationAsset final : public DataAsset {
+ public:
+  static void Describe(TypeBuilder<EnemyCoinPickupAnimationAsset>& type) {
+    type.Field("Data", &EnemyCoinPickupAnimationAsset::Data);
+  }
+  EnemyCoinPickupAnimation Data;
+};
+
 // One kind of guard.
 class EnemyConfig final : public DataAsset {
  public:
@@ -155,7 +163,7 @@ class EnemyConfig final : public DataAsset {
 
   bool PickupCoins = false;  // the guard collects coins and berries from the road
   BoxAround CoinPickupBounds{.Extents = Vec3(0.5f)};
-  EnemyCoinPickupAnimation CoinPickupAnimation;
+  Ref<EnemyCoinPickupAnimationAsset> CoinPickupAnimation;  // null: the one of FallbackSettingsAssets
 
   float DeathAnimationDuration = 0.2f;  // seconds
   float DeathAnimationSideHitRotation = 15;  // degrees per second after a hit from the side

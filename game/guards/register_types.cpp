@@ -25,6 +25,7 @@ void engine::RegisterFolder<"game/guards">() {
   Register<DefaultEnemyBrainAsset>("DefaultEnemyBrainAsset");
   Register<EnemyBody>("EnemyBody");
   Register<EnemyBrain>("EnemyBrain");
+  Register<EnemyCoinPickupAnimationAsset>("EnemyCoinPickupAnimationAsset");
   Register<EnemyConfig>("EnemyConfig");
   Register<EnemyDifficultyExtension>("EnemyDifficultyExtension");
   Register<EnemyExperienceExtension>("EnemyExperienceExtension");
