@@ -27,6 +27,7 @@ void PlaceholderEnemyAnimation::Describe(TypeBuilder<PlaceholderEnemyAnimation>&
 
 void EnemyBody::Describe(TypeBuilder<EnemyBody>& type) {
   type.Field("Animation", &EnemyBody::Animation_)
+      .Field("SharedAssets", &EnemyBody::SharedAssets_)
       .Field("LauncherRoot", &EnemyBody::LauncherRoot_)
       .Field("AppearFeedback", &EnemyBody::AppearFeedback)
       .Field("PrepAttackFeedback", &EnemyBody::PrepAttackFeedback)

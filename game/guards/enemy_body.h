@@ -10,6 +10,7 @@
 #include "game/guards/enemy_brain.h"
 #include "game/guards/enemy_config.h"
 #include "game/guards/enemy_feature.h"
+#include "game/guards/shared_enemy_assets.h"
 #include "game/runner_pawn_collidable.h"
 
 namespace Vantor::Enemies {
@@ -53,6 +54,7 @@ class EnemyBody final : public Component, public IEnemy, public IRunnerPawnColli
   void ForEachFeature(void (IEnemyFeature::*act)());  // a feature that fails does not stop the others
   float Height() const { return figure_ ? figure_->WorldBounds().Size().y : 0; }  // height of the figure in metres
   SceneObject& LauncherRoot() const { return LauncherRoot_ ? *LauncherRoot_ : Owner(); }
+  Ref<SharedEnemyAssets> SharedAssets() const { return SharedAssets_; }  // may be null if the guard never shoots
 
   void TakeDamage(Damage damage, bool isProjectile = false) override;
   // Removes all hit points, with the tags and extension data of this damage.
@@ -86,6 +88,7 @@ class EnemyBody final : public Component, public IEnemy, public IRunnerPawnColli
   void Play(const std::string& trigger);
 
   PlaceholderEnemyAnimation Animation_;
+  Ref<SharedEnemyAssets> SharedAssets_;
   Ref<SceneObject> LauncherRoot_;  // where projectiles start; null: this object
 
   Ref<const EnemyConfig> config_;

@@ -41,8 +41,8 @@ struct EnemyDamageConfig {
 class IEnemyFeatureConfig : public engine::Part {
  public:
   virtual std::unique_ptr<IEnemyFeature> MakeFeature() const = 0;  // the config must outlive the feature
-  // Prefab of the ability's projectile, for preloading; may be null.
-  virtual SceneObject* ThrownTemplate() const { return nullptr; }
+  // Prefab of what a guard with this body throws, for preloading; may be null.
+  virtual SceneObject* ThrownTemplate(const EnemyBody& /*body*/) const { return nullptr; }
 };
 
 // Effects for one kind of guard. Each may be null.

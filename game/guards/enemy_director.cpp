@@ -99,7 +99,7 @@ void EnemyDirector::PreloadEnemyPrefabs() {
     if (!kind || !kind->EnemyPrefab) continue;
     Prepare(kind->EnemyPrefab->Owner(), 4);
     for (const auto& feature : kind->Features) {
-      if (SceneObject* const thrown = feature->ThrownTemplate()) Prepare(*thrown, 4);
+      if (SceneObject* const thrown = feature->ThrownTemplate(*kind->EnemyPrefab)) Prepare(*thrown, 4);
     }
   }
   if (settings_->HealthBarPrefab) Prepare(settings_->HealthBarPrefab->Owner(), 16);

@@ -39,6 +39,7 @@ void engine::RegisterFolder<"game/guards">() {
   Register<ObstacleDestroyZone>("ObstacleDestroyZone");
   Register<PlaceholderEnemyAssetCollection>("PlaceholderEnemyAssetCollection");
   Register<RelicPseudoEnemyBehaviour>("RelicPseudoEnemyBehaviour");
+  Register<SharedEnemyAssets>("SharedEnemyAssets");
   Register<ShotLane>("ShotLane");
   Register<TurtleShellActor>("TurtleShellActor");
   Register<WeightedEnemyLibraryAsset>("WeightedEnemyLibraryAsset");

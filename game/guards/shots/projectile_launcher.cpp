@@ -4,7 +4,6 @@
 
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
-#include "engine/text/format.h"
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_director.h"
 #include "game/guards/shots/intercept_math.h"
@@ -34,8 +33,7 @@ EnumNames<EnemyProjectileLauncher::TargetingMode> NamesOf(EnemyProjectileLaunche
 }
 
 void EnemyProjectileLauncher::Config::Describe(TypeBuilder<Config>& type) {
-  type.Field("Template", &Config::Template)
-      .Field("Projectile", &Config::Projectile)
+  type.Field("Projectile", &Config::Projectile)
       .Field("ShotsPerSecond", &Config::ShotsPerSecond)
       .Field("BulletsPerShot", &Config::BulletsPerShot)
       .Field("PrepareSeconds", &Config::PrepareSeconds)
@@ -52,11 +50,19 @@ std::unique_ptr<IEnemyFeature> EnemyProjectileLauncher::Config::MakeFeature() co
   return std::make_unique<EnemyProjectileLauncher>(*this);
 }
 
+static Ref<EnemyProjectile> ProjectileOf(const EnemyBody& guard, HazardTypes element) {
+  return guard.SharedAssets() ? guard.SharedAssets()->GetProjectileForElement(element) : nullptr;
+}
+
+SceneObject* EnemyProjectileLauncher::Config::ThrownTemplate(const EnemyBody& body) const {
+  const Ref<EnemyProjectile> thrown = ProjectileOf(body, Projectile.DamageSettings.DamageType);
+  return thrown ? &thrown->Owner() : nullptr;
+}
+
 void EnemyProjectileLauncher::Register(EnemyBody& owner) {
   owner_ = &owner;
-  if (settings_.Template) return;
-  const HazardTypes element = settings_.Projectile.DamageSettings.DamageType;
-  LogWarning(Format("[AlphaEnemy] Missing projectile for type '{0}'", NameOfEnum(element)), &owner);
+  projectile_ = ProjectileOf(owner, settings_.Projectile.DamageSettings.DamageType);
+  if (!projectile_) LogWarning("This guard has nothing to throw: its body needs SharedAssets", &owner);
 }
 
 void EnemyProjectileLauncher::SetThreatening(bool on) {
@@ -65,7 +71,7 @@ void EnemyProjectileLauncher::SetThreatening(bool on) {
 }
 
 void EnemyProjectileLauncher::Update() {
-  if (!isEnabled_ || !settings_.Template) return;
+  if (!isEnabled_ || !projectile_) return;
   if (preparesSince_) {  // a prepared shot is fired wherever the runner is by then
     if (Time::Now() - *preparesSince_ < settings_.PrepareSeconds) return;
     preparesSince_.reset();
@@ -119,7 +125,7 @@ void EnemyProjectileLauncher::Launch() {
   const SceneObject& root = owner_->LauncherRoot();
   const Vec3 place = root.Position() + root.Rotation() * settings_.LaunchOffset;
   for (int i = 0; static_cast<float>(i) < settings_.BulletsPerShot; ++i) {
-    EnemyProjectile& shot = director->CreateProjectile(*settings_.Template, place);
+    EnemyProjectile& shot = director->CreateProjectile(*projectile_, place);
     shot.Launch(DirectionFrom(place), settings_.Projectile, owner_);
   }
   RaiseSafely(*owner_, owner_->AttackRangedFeedback);

@@ -33,10 +33,9 @@ class EnemyProjectileLauncher final : public IEnemyFeature {
   struct Config final : IEnemyFeatureConfig {
     static void Describe(TypeBuilder<Config>& type);
     std::unique_ptr<IEnemyFeature> MakeFeature() const override;
-    SceneObject* ThrownTemplate() const override { return Template ? &Template->Owner() : nullptr; }
+    SceneObject* ThrownTemplate(const EnemyBody& body) const override;
 
-    Ref<EnemyProjectile> Template;  // prefab of the projectile
-    EnemyProjectileProperties Projectile;
+    EnemyProjectileProperties Projectile;  // its DamageType decides which one of the body's SharedAssets is thrown
     float ShotsPerSecond = 1;
     float BulletsPerShot = 1;
     float PrepareSeconds = 0;  // seconds of warning before a shot
@@ -64,6 +63,7 @@ class EnemyProjectileLauncher final : public IEnemyFeature {
 
   const Config& settings_;
   EnemyBody* owner_ = nullptr;
+  Ref<EnemyProjectile> projectile_;  // the prefab
   bool isEnabled_ = false;
   double lastLaunch_ = 0;  // seconds of game time
   std::optional<double> preparesSince_;

@@ -175,7 +175,7 @@ TEST_F(WholeRun, ShowsItsResultEvenWhenTheCameraForItIsMissing) {
 
 struct AbilityWithoutPrefab final : Enemies::IEnemyFeatureConfig {
   std::unique_ptr<Enemies::IEnemyFeature> MakeFeature() const override { return nullptr; }
-  SceneObject* ThrownTemplate() const override { throw std::runtime_error("Test"); }
+  SceneObject* ThrownTemplate(const Enemies::EnemyBody&) const override { throw std::runtime_error("Test"); }
 };
 
 TEST_F(WholeRun, BeginsWithoutGuardsWhenTheirDataFail) {
