@@ -174,7 +174,7 @@ void EnemyBrain::HandlePass(const RunnerPawnExtension& runner, float distanceAhe
     EnemyGameplayManager::RaiseDangerLevel(pass.DangerIncreaseOnPass == 0 ? usual : pass.DangerIncreaseOnPass);
   }
   if (!pass.KnockbackOnPass || !isWithin(pass.KnockbackProximityPrereq)) return GiveUp(EnemyDamagedReason::PassedBy);
-  JumpToSpawnPoint(FindLandingPoint(static_cast<float>(pass.KnockbackDistance), false));
+  DoKnockback({}, false, {.Reason = EnemyJumpReason::PlayerPass});
 }
 
 // ---- visibility ----

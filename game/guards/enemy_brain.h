@@ -79,8 +79,9 @@ class EnemyBrain : public Component, public IEnemyBrain {
 
   // ---- jumps; ignored in the air and after the defeat ----
   // Jumps to a free place at least this far ahead of the runner. By default the distance comes from its EnemyConfig.
-  void DoKnockback(std::optional<float> distance = {}, bool sameLane = false);
-  void JumpToSpawnPoint(std::shared_ptr<Enemies::SpawnPoint> point, EnemyJumpContext context = {});
+  void DoKnockback(std::optional<float> distance = {}, bool sameLane = false, EnemyJumpContext context = {});
+  void JumpToSpawnPoint(const std::shared_ptr<Enemies::SpawnPoint>& point, EnemyJumpContext context = {});
+  void JumpToSpawnPoint(const EnemyJumpContext& context);  // to the place that it names
   std::shared_ptr<Enemies::SpawnPoint> FindLandingPoint(float minimumDistance, bool sameLane,
                                                         Vec3 sideways = Vec3(0)) const;
 
@@ -112,13 +113,13 @@ class EnemyBrain : public Component, public IEnemyBrain {
   void MeleeAttackPawn(RunnerPawnExtension& runner, MeleeAttackState attack);
   void OnHitByPawn(RunnerPawnExtension& runner, MeleeAttackState attack, Damage strike);
   const PlayerAttackResponse* ResponseTo(MeleeAttackState attack) const;  // null: the default response
-  void KnockbackOnSurvivedHit(Vec3 sideways);  // sideways: direction and metres of the push
+  void KnockbackOnSurvivedHit(Damage damage, Vec3 sideways);  // sideways: direction and metres of the push
 
-  void TakeBump(float damage);
+  void TakeBump(float damage, EnemyBody& by);
 
   // Jumps
   void Jump(const EnemyJumpContext& context);
-  Routine Fly(EnemyJumpContext context);
+  Routine PlayJumpAnimationOverTime(EnemyJumpContext context);
   void Land();
   std::optional<EnemyJumpContext> SeekTargetToBump(Vec3 sideways, float range) const;
 

@@ -74,7 +74,7 @@ void EnemyBrain::OnHitByPawn(RunnerPawnExtension& runner, MeleeAttackState attac
     if (response->IgnoresPlayerDamage) strike.ModifiedValue = 0;
   }
   const bool flattens = attack == MeleeAttackState::FastFalling && strike.ModifiedValue > 0;
-  TakeDamage(std::move(strike), true);
+  TakeDamage(strike, true);
   PlayOptionalFX(&EnemyFXCollectionAsset::HitByPlayerFX);
   if (flattens && hitPoints_ <= 0) PlayOptionalFX(&EnemyFXCollectionAsset::HitByFastFallFX);
   if (attack == MeleeAttackState::StandingLaneChange) {
@@ -93,7 +93,7 @@ void EnemyBrain::OnHitByPawn(RunnerPawnExtension& runner, MeleeAttackState attac
   if (response && response->IgnoreHitKnockback) return;
   const bool isPushed = from != EnemyHitDirection::Back && !(response && response->IgnoreAttackDirection);
   const float aside = !isPushed ? 0 : from == EnemyHitDirection::Left ? LaneWidth : -LaneWidth;
-  KnockbackOnSurvivedHit(runner.Owner().Right() * aside);
+  KnockbackOnSurvivedHit(std::move(strike), runner.Owner().Right() * aside);
 }
 
 }  // namespace Vantor::Enemies

@@ -101,33 +101,41 @@ std::optional<EnemyJumpContext> EnemyBrain::SeekTargetToBump(Vec3 sideways, floa
   }
   if (!target) return {};
   const float share = std::clamp(Distance(target->Position(), Owner().Position()) / farthest, 0.f, 1.f);
-  return EnemyJumpContext{.Duration = Lerp(kind.FastHopDuration, kind.SlowKnockbackDuration, share),
-                          .TargetPosition = target->Position(),
-                          .TargetRotation = LookRotation(ahead),
-                          .TargetTransform = target};
+  return EnemyJumpContext{
+      .Reason = EnemyJumpReason::Seek,
+      .Duration = Lerp(kind.FastHopDuration, kind.SlowKnockbackDuration, share),
+      .Target = {.Transform = target, .Position = target->Position(), .Rotation = LookRotation(ahead)}};
 }
 
-void EnemyBrain::DoKnockback(std::optional<float> distance, bool sameLane) {
+void EnemyBrain::DoKnockback(std::optional<float> distance, bool sameLane, EnemyJumpContext context) {
   const auto usual = static_cast<float>(body_->Config().PassSettings.KnockbackDistance);
-  JumpToSpawnPoint(FindLandingPoint(distance.value_or(usual), sameLane));
+  const float metres = context.OriginalKnockbackDistance = distance.value_or(usual);
+  JumpToSpawnPoint(FindLandingPoint(metres, sameLane), std::move(context));
 }
 
-void EnemyBrain::KnockbackOnSurvivedHit(Vec3 sideways) {
+void EnemyBrain::KnockbackOnSurvivedHit(Damage damage, Vec3 sideways) {
   const EnemyConfig::SurviveHitSettings& survived = body_->Config().SurvivedHitSettings;
   if (!survived.KnockbackOnHit) return;
   if (auto target = SeekTargetToBump(sideways, 0)) return Jump(*target);
-  auto point = FindLandingPoint(static_cast<float>(survived.KnockbackDistance), true, sideways);
+  const auto distance = static_cast<float>(survived.KnockbackDistance);
+  const auto point = FindLandingPoint(distance, true, sideways);
   if (!point) return GiveUp(EnemyDamagedReason::NoJumpAvailable);
   if (auto target = SeekTargetToBump(sideways, Distance(point->Position, Owner().Position()))) return Jump(*target);
-  JumpToSpawnPoint(std::move(point));
+  JumpToSpawnPoint(point, {.Reason = EnemyJumpReason::HitByPlayerAttack,
+                           .LastDamage = std::move(damage),
+                           .OriginalKnockbackDistance = distance});
 }
 
-void EnemyBrain::JumpToSpawnPoint(std::shared_ptr<Enemies::SpawnPoint> point, EnemyJumpContext context) {
+void EnemyBrain::JumpToSpawnPoint(const std::shared_ptr<Enemies::SpawnPoint>& point, EnemyJumpContext context) {
+  if (!point) return;
+  context.UseSpawnPoint(point);
+  JumpToSpawnPoint(context);
+}
+
+void EnemyBrain::JumpToSpawnPoint(const EnemyJumpContext& context) {
   const bool canJump = mode_ != MovementMode::Knockback && mode_ != MovementMode::Defeated && hitPoints_ > 0;
-  if (!point || !canJump) return;
-  context.TargetPosition = point->Position;
-  context.TargetRotation = point->Rotation;
-  LinkSpawnPoint(std::move(point));
+  if (!context.Target.SpawnPoint || !canJump) return;
+  LinkSpawnPoint(context.Target.SpawnPoint);
   Jump(context);
 }
 
@@ -137,27 +145,27 @@ void EnemyBrain::Jump(const EnemyJumpContext& context) {
   if (mode_ == MovementMode::Knockback) return;
   Owner().SetLocalScale(Vec3(1));
   ChangeMode(MovementMode::Knockback);
-  if (!context.IsHop) secondsInSight_ = 0;
-  StartRoutine(Fly(context));
+  if (context.Reason != EnemyJumpReason::Hop) secondsInSight_ = 0;
+  StartRoutine(PlayJumpAnimationOverTime(context));
   RaiseSafely(*body_, body_->KnockedBackFeedback);
 }
 
-Routine EnemyBrain::Fly(EnemyJumpContext context) {
-  context.IsHop ? body_->PlayHopAnim() : body_->PlayJumpBackAnim();
+Routine EnemyBrain::PlayJumpAnimationOverTime(EnemyJumpContext context) {
+  context.Reason == EnemyJumpReason::Hop ? body_->PlayHopAnim() : body_->PlayJumpBackAnim();
   body_->StopHurting();
   const Vec3 start = Owner().Position();
-  const Quat facing = Owner().Rotation(), towardsTheRunner = AngleAxis(180, Up) * context.TargetRotation;
+  const Quat facing = Owner().Rotation(), towardsTheRunner = AngleAxis(180, Up) * context.Target.Rotation;
   const float seconds = context.Duration > 0 ? context.Duration : body_->Config().SlowKnockbackDuration;
-  Vec3 end = context.TargetPosition;
+  Vec3 end = context.Target.Position;
   const double since = Time::Now();
   for (float t = 0; t < 1; t = static_cast<float>(Time::Now() - since) / seconds) {
-    if (context.TargetTransform) end = context.TargetTransform->Position();
+    if (context.Target.Transform) end = context.Target.Transform->Position();
     end = RoadProbe::OnLane(end);
     Owner().SetPosition(JumpArc(start, end, t, seconds));
     Owner().SetRotation(Lerp(facing, towardsTheRunner, t * t));
     co_await NextFrame();
   }
-  if (context.TargetTransform) {  // the target may have stood on something that is gone
+  if (context.Target.Transform) {  // the target may have stood on something that is gone
     end.y = RoadProbe::FloorBelow(end + Up, 11).value_or(end.y);
   }
   Owner().SetPose(end, towardsTheRunner);
@@ -200,13 +208,13 @@ void EnemyBrain::PlayCollisionFX(std::optional<Bounds> dust) const {
 
 bool EnemyBrain::BumpInto(EnemyBrain& other, BumpStrength own, BumpStrength others) {
   const bool wins = own.Power >= others.Power;
-  wins ? other.TakeBump(own.Damage) : TakeBump(others.Damage);
+  wins ? other.TakeBump(own.Damage, *body_) : TakeBump(others.Damage, *other.body_);
   return wins;
 }
 
-void EnemyBrain::TakeBump(float damage) {
+void EnemyBrain::TakeBump(float damage, EnemyBody& by) {
   if (damage > 0) TakeDamage(Bump(damage), true);
-  if (SurvivedHit()) DoKnockback();
+  if (SurvivedHit()) DoKnockback({}, false, {.Reason = EnemyJumpReason::HitByOtherEnemy, .InitiatorEnemy = &by});
 }
 
 }  // namespace Vantor::Enemies

@@ -11,7 +11,8 @@ void ObstacleDestroyZone::OnTriggerEnter(Collider& other) {
   if (auto* const obstacle = other.Owner().Find<Obstacle>())
     return DestroyObstacleHelper::DestroySafe(*obstacle, false);
   EnemyBody* const guard = BumpEnemyPower_ > 0 ? other.Owner().FindInParents<EnemyBody>() : nullptr;
-  if (guard && guard->Config().BumpSettings.BackPower < BumpEnemyPower_) guard->Brain().DoKnockback({}, true);
+  if (guard && guard->Config().BumpSettings.BackPower < BumpEnemyPower_)
+    guard->Brain().DoKnockback({}, true, {.Reason = EnemyJumpReason::HitByProjectile});
 }
 
 }  // namespace Vantor::Enemies

@@ -98,10 +98,10 @@ bool EnemyHopMovement::IsInTargetLane(Vec3 place) const {
 
 bool EnemyHopMovement::TryHop(std::optional<RelativeLane> forced) {
   // Reduced by the time in which the guard has already shown its hop.
-  std::shared_ptr<SpawnPoint> place =
+  const std::shared_ptr<SpawnPoint> place =
       FindPlace(forced, EnemyGameplayManager::SecondsToReact - settings_.PrepareSeconds);
   if (!place) return false;
-  Hop(std::move(place));
+  Hop(place);
   return true;
 }
 
@@ -129,13 +129,13 @@ std::shared_ptr<SpawnPoint> EnemyHopMovement::FindPlace(std::optional<RelativeLa
   return nearest ? *nearest : nullptr;
 }
 
-void EnemyHopMovement::Hop(std::shared_ptr<SpawnPoint> point) {
+void EnemyHopMovement::Hop(const std::shared_ptr<SpawnPoint>& point) {
   lastHop_ = Time::Now();
   constexpr float LongHop = 90;  // metres; longer hops take no more time
   const float share = std::min(Distance(point->Position, owner_->Owner().Position()) / LongHop, 1.f);
   const float least = settings_.MinJumpDurationSeconds > 0 ? settings_.MinJumpDurationSeconds : 0.3f;
   const float seconds = Lerp(least, owner_->Config().SlowKnockbackDuration, share);
-  owner_->Brain().JumpToSpawnPoint(std::move(point), {.Duration = seconds, .IsHop = true});
+  owner_->Brain().JumpToSpawnPoint(point, {.Reason = EnemyJumpReason::Hop, .Duration = seconds});
 }
 
 std::shared_ptr<SpawnPoint> EnemyHopMovement::FindPointAheadOfRunner(float distance) const {

@@ -40,7 +40,7 @@ class EnemyHopMovement final : public IEnemyFeature {
   void SetThreatening(bool on) override;
 
   bool TryHop(std::optional<RelativeLane> forced = {});  // returns false if there is no place to hop to
-  void Hop(std::shared_ptr<SpawnPoint> point);  // takes longer to a place far away
+  void Hop(const std::shared_ptr<SpawnPoint>& point);  // takes longer to a place far away
   // Returns a point in the preferred lane, or null.
   std::shared_ptr<SpawnPoint> FindPointAheadOfRunner(float distance) const;
 

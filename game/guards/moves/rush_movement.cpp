@@ -122,7 +122,8 @@ void EnemyRushMovement::HandleStopCondition() {
   owner_->ShowSpeed(0);
   switch (settings_.IfCannotContinue) {
     case CannotContinueBehaviour::Stop: return;
-    case CannotContinueBehaviour::Knockback: return owner_->Brain().DoKnockback();
+    case CannotContinueBehaviour::Knockback:
+      return owner_->Brain().DoKnockback({}, false, {.Reason = EnemyJumpReason::Environment});
     case CannotContinueBehaviour::Die: return owner_->Brain().GiveUp(EnemyDamagedReason::EndOfMovement);
     case CannotContinueBehaviour::LaneChange: break;
   }

@@ -129,7 +129,8 @@ void EnemyProjectile::Meet(const Collider& collider) {
   const EnemyProjectileProperties& is = *properties_;
   EnemyBody* const guard = collider.Owner().FindInParents<EnemyBody>();
   if (guard && guard != source_.Get() && (is.BumpEnemiesPower > 0 || is.DestroyedByEnemies)) {
-    if (is.BumpEnemiesPower > guard->Config().BumpSettings.BackPower) guard->Brain().DoKnockback({}, true);
+    if (is.BumpEnemiesPower > guard->Config().BumpSettings.BackPower)
+      guard->Brain().DoKnockback({}, true, {.Reason = EnemyJumpReason::HitByProjectile});
     if (is.DestroyedByEnemies) Burst();
     return;
   }
