@@ -20,6 +20,7 @@
 #include "game/guards/enemy_events.h"
 #include "game/guards/enemy_health_bar.h"
 #include "game/guards/moves/rush_movement.h"
+#include "game/guards/shots/projectile_launcher.h"
 #include "game/raise_safely.h"
 #include "game/runner/run/game_lifetime_analytics.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
@@ -55,6 +56,9 @@ void EnemyBrain::Initialize(EnemyBody& body, std::shared_ptr<Enemies::SpawnPoint
   coinsForKill_ = kind.CoinsOnKilledBase;
   petFoodForKill_ = kind.PetFoodOnKilledBase;
   wasKilledByRunner_ = false;
+  if (auto* const launcher = body.TryGetFeature<EnemyProjectileLauncher>()) {
+    launcher->OnLaunch.Add(this, &EnemyBrain::OnProjectileLaunch);
+  }
   LinkSpawnPoint(std::move(spawnPoint));
   place_ = Owner().Position();
   hasShown_ = wasPassed_ = isInSight_ = false;
@@ -214,6 +218,8 @@ void EnemyBrain::ShowThatItAttacks() {
   RaiseSafely(*body_, body_->PrepAttackFeedback);
 }
 
+void EnemyBrain::OnProjectileLaunch() { RaiseSafely(*body_, body_->AttackRangedFeedback); }
+
 // ---- damage ----
 
 void EnemyBrain::GiveUp(EnemyDamagedReason reason) {
@@ -305,10 +311,9 @@ void EnemyBrain::RewardRunner(RunnerPawnExtension& runner, const Damage& lastDam
   const EnemyConfig& kind = body_->Config();
   const Vec3 ahead = -Owner().Forward();
   GainPoints(MetricType::Enemies, kind.ScoreOnKilled, Owner().Position() + Up + ahead * 5.f, ahead);
-  const auto* const counts = Counts();
-  if (counts) counts->OnKilled();
-  if (lastDamage.HasTag(DamageTags::PetTag)) {
-    if (counts) counts->OnKilledByPet();
+  const bool byPet = lastDamage.HasTag(DamageTags::PetTag);
+  ReportKilledToAnalytics(byPet);
+  if (byPet) {
     RaiseSafely(*body_, body_->KilledByPetFeedback);
     GameEventsHelper::Report(EnemyKilledEventData(GameEvents::EnemyKilledByPet, &kind, lastDamage));
   } else {
@@ -323,6 +328,13 @@ void EnemyBrain::RewardRunner(RunnerPawnExtension& runner, const Damage& lastDam
   RaiseSafely(*body_, body_->KilledByPlayerFeedback);
   GameEventsHelper::Report(EnemyKilledEventData(GameEvents::EnemyKilled, &kind, lastDamage));
   Pay(runner, coinsForKill_ + pickups_.TakeCoins(), petFoodForKill_ + pickups_.TakeBerries());
+}
+
+void EnemyBrain::ReportKilledToAnalytics(bool byPet) {
+  const auto* const counts = Counts();
+  if (!counts) return;
+  counts->OnKilled();
+  if (byPet) counts->OnKilledByPet();
 }
 
 void EnemyBrain::Pay(RunnerPawnExtension& runner, int coins, int petFood) {

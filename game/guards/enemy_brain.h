@@ -39,7 +39,7 @@ class EnemyBrain : public Component, public IEnemyBrain {
     Defeated
   };
 
-  void Initialize(EnemyBody& body, std::shared_ptr<SpawnPoint> spawnPoint);
+  virtual void Initialize(EnemyBody& body, std::shared_ptr<SpawnPoint> spawnPoint);
   void LeavePlay();
   void PerFrameUpdate() override;
 
@@ -80,20 +80,30 @@ class EnemyBrain : public Component, public IEnemyBrain {
   // ---- jumps; ignored in the air and after the defeat ----
   // Jumps to a free place at least this far ahead of the runner. By default the distance comes from its EnemyConfig.
   void DoKnockback(std::optional<float> distance = {}, bool sameLane = false, EnemyJumpContext context = {});
-  void JumpToSpawnPoint(const std::shared_ptr<Enemies::SpawnPoint>& point, EnemyJumpContext context = {});
-  void JumpToSpawnPoint(const EnemyJumpContext& context);  // to the place that it names
+  virtual void JumpToSpawnPoint(const std::shared_ptr<Enemies::SpawnPoint>& point, EnemyJumpContext context = {});
+  virtual void JumpToSpawnPoint(const EnemyJumpContext& context);  // to the place that it names
   std::shared_ptr<Enemies::SpawnPoint> FindLandingPoint(float minimumDistance, bool sameLane,
                                                         Vec3 sideways = Vec3(0)) const;
 
-  void PlayOptionalFX(Ref<FX> EnemyFXCollectionAsset::*effect, std::optional<Vec3> location = {}) const;
+  virtual void PlayOptionalFX(Ref<FX> EnemyFXCollectionAsset::*effect, std::optional<Vec3> location = {}) const;
   void PlayCollisionFX(std::optional<Bounds> dust = {}) const;  // after hitting other guards; dust rises in the box
+
+ protected:
+  // Brains of other guards override these, and usually call the original.
+  EnemyBody& Body() const { return *body_; }
+  virtual void ReactToPlayerPosition(const RunnerPawnExtension& runner);  // in each frame, except in the air
+  virtual void OnProjectileLaunch();
+  virtual void PlayDamageFX(float amount);
+  virtual void OnHitPointsDepleted(const Damage& lastDamage);
+  virtual void ReportKilledToAnalytics(bool byPet);
+  virtual void Jump(const EnemyJumpContext& context);
+  virtual Routine PlayJumpAnimationOverTime(EnemyJumpContext context);
 
  private:
   void ChangeMode(MovementMode mode);
 
   // Appearing
   void HideOffTrack();
-  void ReactToPlayerPosition(const RunnerPawnExtension& runner);
   void CountSecondsInSight();
   void Appear();
   Routine AppearInPlace();
@@ -102,8 +112,6 @@ class EnemyBrain : public Component, public IEnemyBrain {
   void DestroyObstaclesAroundSpawn();
 
   // Defeat
-  void PlayDamageFX(float amount);
-  void OnHitPointsDepleted(const Damage& lastDamage);
   Routine PlayDefeat(std::optional<EnemyHitDirection> from);  // from: empty if no blow of the runner beat the guard
   void FlingAway(EnemyHitDirection from, float strength);
   void RewardRunner(RunnerPawnExtension& runner, const Damage& lastDamage);
@@ -118,8 +126,6 @@ class EnemyBrain : public Component, public IEnemyBrain {
   void TakeBump(float damage, EnemyBody& by);
 
   // Jumps
-  void Jump(const EnemyJumpContext& context);
-  Routine PlayJumpAnimationOverTime(EnemyJumpContext context);
   void Land();
   std::optional<EnemyJumpContext> SeekTargetToBump(Vec3 sideways, float range) const;
 

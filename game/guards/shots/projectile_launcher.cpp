@@ -7,7 +7,6 @@
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_director.h"
 #include "game/guards/shots/intercept_math.h"
-#include "game/raise_safely.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
@@ -128,7 +127,7 @@ void EnemyProjectileLauncher::Launch() {
     EnemyProjectile& shot = director->CreateProjectile(*projectile_, place);
     shot.Launch(DirectionFrom(place), settings_.Projectile, owner_);
   }
-  RaiseSafely(*owner_, owner_->AttackRangedFeedback);
+  OnLaunch();
 }
 
 Vec3 EnemyProjectileLauncher::DirectionFrom(Vec3 place) const {

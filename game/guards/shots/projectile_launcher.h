@@ -2,6 +2,7 @@
 #include <memory>
 #include <optional>
 
+#include "engine/data/event.h"
 #include "game/guards/enemy_config.h"
 #include "game/guards/enemy_feature.h"
 #include "game/guards/shots/enemy_projectile.h"
@@ -53,6 +54,8 @@ class EnemyProjectileLauncher final : public IEnemyFeature {
   void Register(EnemyBody& owner) override;
   void Update() override;
   void SetThreatening(bool on) override;
+
+  Event<> OnLaunch;
 
  private:
   bool CanBeHit(const RunnerPawnExtension* runner) const;
