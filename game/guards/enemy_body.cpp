@@ -5,7 +5,6 @@
 
 #include "engine/log/log.h"
 #include "engine/objects/scene_object.h"
-#include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
 #include "game/guards/enemy_brain_asset.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
@@ -59,10 +58,14 @@ void EnemyBody::Initialize(const EnemyConfig& config, std::shared_ptr<SpawnPoint
   brain_ = config.EnemyBrain ? &config.EnemyBrain->GetBrain(Owner()) : usualBrain_.Get();
   features_.clear();
   for (const auto& feature : config.Features) AddFeature(feature->MakeFeature());
+  brain_->OnHealthChanged.Add(this, &EnemyBody::ReportHealthChange);
   brain_->Initialize(*this, std::move(spawnPoint));
 }
 
+void EnemyBody::ReportHealthChange(int current, int max) { OnHealthChanged(current, max); }
+
 void EnemyBody::Retire() {
+  brain_->OnHealthChanged.Remove(this, &EnemyBody::ReportHealthChange);
   brain_->LeavePlay();
   features_.clear();
 }
@@ -109,12 +112,12 @@ void EnemyBody::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisio
 void EnemyBody::TakeDamage(Damage damage, bool) { ActiveBrain().TakeDamage(std::move(damage), true); }
 
 void EnemyBody::TakeFatalDamage(Damage damage) {
-  damage.ModifiedValue = std::ceil(ActiveBrain().HitPoints());
+  damage.ModifiedValue = std::ceil(brain_->HitPoints());
   TakeDamage(std::move(damage));
 }
 
-int EnemyBody::GetCurrentHealth() const { return ToInt32(ActiveBrain().HitPoints()); }
-int EnemyBody::GetCurrentHealthMax() const { return ToInt32(ActiveBrain().InitialHitPoints()); }
+int EnemyBody::GetCurrentHealth() const { return ActiveBrain().GetCurrentHealth(); }
+int EnemyBody::GetCurrentHealthMax() const { return ActiveBrain().GetCurrentHealthMax(); }
 
 void EnemyBody::LeavePowerPickup(int powerID) {
   if (!brain_->IsThreatening()) return;  // the guard is already defeated or not visible yet

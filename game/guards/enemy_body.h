@@ -85,6 +85,7 @@ class EnemyBody final : public Component, public IEnemy, public IRunnerPawnColli
 
  private:
   IEnemyBrain& ActiveBrain() const;  // the guard's brain while it is in play, else EnemyInactiveBrain
+  void ReportHealthChange(int current, int max);
   void Play(const std::string& trigger);
 
   PlaceholderEnemyAnimation Animation_;

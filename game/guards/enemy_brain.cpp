@@ -236,7 +236,7 @@ void EnemyBrain::TakeDamage(Damage damage, bool showFX) {
     if (damage.ModifiedValue > 0) PlayDamageFX(damage.ModifiedValue);
     RaiseSafely(*body_, body_->DamagedByPlayerFeedback);
   }
-  RaiseSafely(*body_, body_->OnHealthChanged, body_->GetCurrentHealth(), body_->GetCurrentHealthMax());
+  RaiseSafely(*body_, OnHealthChanged, GetCurrentHealth(), GetCurrentHealthMax());
   GameEventsHelper::Report(EnemyDamagedEventData(&body_->Config(), damage));
   if (const auto* const counts = Counts()) {
     if (isFirst) counts->OnFirstDamaged();

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "engine/objects/scene_object.h"
+#include "engine/text/numbers.h"
 #include "game/enemies/enemy_gameplay_manager.h"
 #include "game/guards/enemy_config.h"
 #include "game/guards/enemy_inactive_brain.h"
@@ -39,7 +40,7 @@ class EnemyBrain : public Component, public IEnemyBrain {
     Defeated
   };
 
-  virtual void Initialize(EnemyBody& body, std::shared_ptr<SpawnPoint> spawnPoint);
+  void Initialize(EnemyBody& body, std::shared_ptr<SpawnPoint> spawnPoint) override;
   void LeavePlay();
   void PerFrameUpdate() override;
 
@@ -48,18 +49,19 @@ class EnemyBrain : public Component, public IEnemyBrain {
   bool IsThreatening() const { return mode_ == MovementMode::Threatening; }
   bool IsMoving() const;  // whether the guard jumps or rushes
   bool MayHurt() const;  // whether the guard is threatening and the runner has had time to see it
-  float HitPoints() const override { return hitPoints_; }
-  float InitialHitPoints() const override { return initialHitPoints_; }
+  float HitPoints() const { return hitPoints_; }
+  int GetCurrentHealth() const override { return ToInt32(hitPoints_); }
+  int GetCurrentHealthMax() const override { return ToInt32(initialHitPoints_); }
   int DebugIndex() const override { return debugIndex_; }
   bool SurvivedHit() const { return hitPoints_ >= 1; }
-  bool WasKilledByRunner() const { return wasKilledByRunner_; }  // also true if his pet did it
+  bool WasKilledByRunner() const override { return wasKilledByRunner_; }  // also true if his pet did it
   // Raise what the runner gets for defeating this guard.
   void AddCoinKillReward(int coins) { coinsForKill_ += coins; }
   void AddPetFoodKillReward(int food) { petFoodForKill_ += food; }
   EnemyPickups& Pickups() { return pickups_; }  // coins and berries that the guard has collected
   // The guard's place on the road, or null.
   const std::shared_ptr<Enemies::SpawnPoint>& SpawnPoint() const { return spawnPoint_; }
-  void LinkSpawnPoint(std::shared_ptr<Enemies::SpawnPoint> point);  // frees the guard's previous place
+  void LinkSpawnPoint(std::shared_ptr<Enemies::SpawnPoint> point) override;  // frees the guard's previous place
 
   // Whether the runner will have seen this guard for long enough when he meets an attack that starts in `seconds` and
   // comes at `speed` (m/s).
@@ -79,8 +81,8 @@ class EnemyBrain : public Component, public IEnemyBrain {
 
   // ---- jumps; ignored in the air and after the defeat ----
   // Jumps to a free place at least this far ahead of the runner. By default the distance comes from its EnemyConfig.
-  void DoKnockback(std::optional<float> distance = {}, bool sameLane = false, EnemyJumpContext context = {});
-  virtual void JumpToSpawnPoint(const std::shared_ptr<Enemies::SpawnPoint>& point, EnemyJumpContext context = {});
+  void DoKnockback(std::optional<float> distance = {}, bool sameLane = false, EnemyJumpContext context = {}) override;
+  void JumpToSpawnPoint(const std::shared_ptr<Enemies::SpawnPoint>& point, EnemyJumpContext context = {}) override;
   virtual void JumpToSpawnPoint(const EnemyJumpContext& context);  // to the place that it names
   std::shared_ptr<Enemies::SpawnPoint> FindLandingPoint(float minimumDistance, bool sameLane,
                                                         Vec3 sideways = Vec3(0)) const;

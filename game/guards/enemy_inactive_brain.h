@@ -1,5 +1,9 @@
 #pragma once
-#include "game/damage/damage.h"
+#include <memory>
+#include <optional>
+
+#include "game/damage/health_publisher.h"
+#include "game/guards/enemy_jump_context.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 class IRunnerPawn;
@@ -9,16 +13,18 @@ struct MotorCollisionInfo;
 namespace Vantor::Enemies {
 
 // The interface through which EnemyBody uses its brain.
-class IEnemyBrain {
+class IEnemyBrain : public IHealthPublisher {
  public:
-  virtual ~IEnemyBrain() = default;
+  virtual void Initialize(EnemyBody& body, std::shared_ptr<SpawnPoint> spawnPoint) = 0;
   virtual void PerFrameUpdate() = 0;
   virtual void HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) = 0;
   virtual void TakeDamage(Damage damage, bool showFX) = 0;
-  virtual bool OutOfPlay() const = 0;
-  virtual float HitPoints() const = 0;
-  virtual float InitialHitPoints() const = 0;
+  virtual void LinkSpawnPoint(std::shared_ptr<SpawnPoint> point) = 0;
   virtual int DebugIndex() const = 0;  // counts all guards since the start of the game; -1 in a pool
+  virtual bool OutOfPlay() const = 0;
+  virtual void DoKnockback(std::optional<float> distance, bool sameLane, EnemyJumpContext context) = 0;
+  virtual void JumpToSpawnPoint(const std::shared_ptr<SpawnPoint>& point, EnemyJumpContext context) = 0;
+  virtual bool WasKilledByRunner() const = 0;
 };
 
 // The shared brain of all bodies in pools. It ignores all events and has full hit points.
@@ -26,13 +32,18 @@ class EnemyInactiveBrain final : public IEnemyBrain {
  public:
   static EnemyInactiveBrain SharedInstance;
 
+  void Initialize(EnemyBody&, std::shared_ptr<SpawnPoint>) override {}
   void PerFrameUpdate() override {}
   void HandlePawnColliderEntered(IRunnerPawn&, const MotorCollisionInfo&) override {}
   void TakeDamage(Damage, bool) override {}
-  bool OutOfPlay() const override { return true; }
-  float HitPoints() const override { return 1; }
-  float InitialHitPoints() const override { return 1; }
+  void LinkSpawnPoint(std::shared_ptr<SpawnPoint>) override {}
   int DebugIndex() const override { return -1; }
+  bool OutOfPlay() const override { return true; }
+  void DoKnockback(std::optional<float>, bool, EnemyJumpContext) override {}
+  void JumpToSpawnPoint(const std::shared_ptr<SpawnPoint>&, EnemyJumpContext) override {}
+  bool WasKilledByRunner() const override { return false; }
+  int GetCurrentHealth() const override { return 1; }
+  int GetCurrentHealthMax() const override { return 1; }
 };
 inline constinit EnemyInactiveBrain EnemyInactiveBrain::SharedInstance;
 

@@ -104,10 +104,11 @@ TEST(GuardsToCome, AreLoadedForPlacesThatStillStand) {
   const auto point = std::make_shared<SpawnPoint>(Vec3(0), NoRotation, false, &road.Stretch);
   std::string loaded;
   const auto load = [&](const char* kind) {
-    EnemyLoaderObject(AssetLink<EnemyConfig>(kind), point, [&](const EnemyConfig& config, const auto& place) {
-      EXPECT_EQ(place, point);
-      loaded += config.Name() + " ";
-    });
+    EnemyLoaderObject(AssetLink<EnemyConfig>(kind), point, NoRotation,
+                      [&](const EnemyConfig& config, const auto& place, Quat) {
+                        EXPECT_EQ(place, point);
+                        loaded += config.Name() + " ";
+                      });
   };
   load("guards/hopper");
   EXPECT_EQ(loaded, "");
