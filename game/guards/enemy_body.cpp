@@ -1,7 +1,6 @@
 #include "game/guards/enemy_body.h"
 
 #include <cmath>
-#include <typeinfo>
 
 #include "engine/log/log.h"
 #include "engine/objects/scene_object.h"
@@ -70,12 +69,17 @@ void EnemyBody::Retire() {
   features_.clear();
 }
 
+IEnemyFeature* EnemyBody::TryGetFeature(const std::type_info& type) const {
+  for (const auto& feature : features_) {
+    IEnemyFeature& present = *feature;
+    if (typeid(present) == type) return &present;
+  }
+  return nullptr;
+}
+
 IEnemyFeature& EnemyBody::AddFeature(std::unique_ptr<IEnemyFeature> feature) {
   IEnemyFeature& added = *feature;
-  for (const auto& present : features_) {
-    IEnemyFeature& other = *present;
-    if (typeid(other) == typeid(added)) return other;
-  }
+  if (IEnemyFeature* const present = TryGetFeature(typeid(added))) return *present;
   added.Register(*this);
   features_.push_back(std::move(feature));
   added.SetThreatening(brain_->IsThreatening());
@@ -109,7 +113,7 @@ void EnemyBody::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisio
   ActiveBrain().HandlePawnColliderEntered(pawn, info);
 }
 
-void EnemyBody::TakeDamage(Damage damage, bool) { ActiveBrain().TakeDamage(std::move(damage), true); }
+void EnemyBody::TakeDamage(Damage damage) { ActiveBrain().TakeDamage(std::move(damage), true); }
 
 void EnemyBody::TakeFatalDamage(Damage damage) {
   damage.ModifiedValue = std::ceil(brain_->HitPoints());

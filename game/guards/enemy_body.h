@@ -1,12 +1,16 @@
 #pragma once
 #include <memory>
 #include <string>
+#include <typeinfo>
+#include <utility>
 #include <vector>
 
 #include "engine/animation/animator.h"
 #include "engine/rendering/mesh_renderer.h"
+#include "game/damage/damageable.h"
 #include "game/damage/health_publisher.h"
 #include "game/enemies/enemy.h"
+#include "game/enemies/pet_shootable.h"
 #include "game/guards/enemy_brain.h"
 #include "game/guards/enemy_config.h"
 #include "game/guards/enemy_feature.h"
@@ -31,7 +35,12 @@ struct PlaceholderEnemyAnimation {
 
 // The part of a guard that others interact with: collider, damage and animation. EnemyBrain decides what the guard
 // does. Sits on the object with the collider, above the figure.
-class EnemyBody final : public Component, public IEnemy, public IRunnerPawnCollidable, public IHealthPublisher {
+class EnemyBody final : public Component,
+                        public IEnemy,
+                        public IHealthPublisher,
+                        public IRunnerPawnCollidable,
+                        public IDamageable,
+                        public IPetShootable {
  public:
   static void Describe(TypeBuilder<EnemyBody>& type);
   void Initialize(const EnemyConfig& config, std::shared_ptr<SpawnPoint> spawnPoint);  // puts the guard into play
@@ -47,16 +56,23 @@ class EnemyBody final : public Component, public IEnemy, public IRunnerPawnColli
     }
     return nullptr;
   }
+  IEnemyFeature* TryGetFeature(const std::type_info& type) const;  // only one of exactly this class; may be null
   const std::vector<std::unique_ptr<IEnemyFeature>>& AllFeatures() const { return features_; }
   // Gives the guard an ability that its config lacks, until it leaves play. If it already has one of exactly this type,
   // returns that one.
   IEnemyFeature& AddFeature(std::unique_ptr<IEnemyFeature> feature);
+  template <class T>
+  T& AddFeature() {  // also keeps a feature of a class derived from T
+    T* const present = TryGetFeature<T>();
+    return present ? *present : static_cast<T&>(AddFeature(std::make_unique<T>()));
+  }
   void ForEachFeature(void (IEnemyFeature::*act)());  // a feature that fails does not stop the others
   float Height() const { return figure_ ? figure_->WorldBounds().Size().y : 0; }  // height of the figure in metres
   SceneObject& LauncherRoot() const { return LauncherRoot_ ? *LauncherRoot_ : Owner(); }
   Ref<SharedEnemyAssets> SharedAssets() const { return SharedAssets_; }  // may be null if the guard never shoots
 
-  void TakeDamage(Damage damage, bool isProjectile = false) override;
+  void TakeDamage(Damage damage) override;
+  void TakeDamage(Damage damage, bool /*isProjectile*/) override { TakeDamage(std::move(damage)); }
   // Removes all hit points, with the tags and extension data of this damage.
   void TakeFatalDamage(Damage damage = Damage(0));
   void LeavePowerPickup(int powerID) override;
