@@ -66,13 +66,13 @@ std::optional<EnemyJumpContext> EnemyBrain::SeekTargetToBump(Vec3 sideways, floa
   const EnemyConfig::SurviveHitSettings& seeks = kind.SurvivedHitSettings;
   const EnemyDirector* const director = EnemyDirector::Current();
   if (!director) return {};
-  const Vec3 here = Owner().Position() + sideways, ahead = director->TrackForward();
+  const Vec3 here = Owner().Position(), ahead = director->TrackForward();
   const auto nearest = static_cast<float>(seeks.MinSeekDistance), farthest = static_cast<float>(seeks.MaxSeekDistance);
   const float aside = (static_cast<float>(seeks.SeekCrossLaneRange) + 0.5f) * LaneWidth;
   SceneObject* target = nullptr;
   float distance = range > 0 ? range : farthest;
-  const auto consider = [&](SceneObject& object, float facesTheSameWay) {
-    const Vec3 way = object.Position() - here;
+  const auto consider = [&](SceneObject& object, Vec3 from, float facesTheSameWay) {
+    const Vec3 way = object.Position() - from;
     const float along = Dot(way, ahead);
     if (facesTheSameWay < 0.75f || along < nearest || along > distance) return;
     if (std::abs(way.y) > static_cast<float>(seeks.MaxSeekHeightChange)) return;
@@ -84,19 +84,19 @@ std::optional<EnemyJumpContext> EnemyBrain::SeekTargetToBump(Vec3 sideways, floa
   if (seeks.KnockbackSeekOtherEnemies) {
     for (const Ref<EnemyBody>& other : director->ListAllEnemies()) {
       const MovementMode mode = other ? other->Brain().MoveMode() : MovementMode::OutOfPlay;
-      const bool isThere = mode == MovementMode::Approaching || mode == MovementMode::Threatening;
-      if (isThere && other != body_) consider(other->Owner(), Dot(Owner().Forward(), other->Owner().Forward()));
+      if (other == body_ || mode <= MovementMode::Hiding || mode == MovementMode::Defeated) continue;
+      consider(other->Owner(), here + sideways, Dot(Owner().Forward(), other->Owner().Forward()));
     }
   }
   if (seeks.KnockbackSeekObstacles) {
     const float half = (farthest - nearest) / 2;
     const Vec3 extents(static_cast<float>(seeks.SeekCrossLaneRange) * LaneWidth / 2, 1.5f, half);
     std::array<ColliderRef, 64> found;
-    const Vec3 middle = Owner().Position() - Owner().Forward() * half;
+    const Vec3 middle = here - Owner().Forward() * half;
     for (const ColliderRef& collider : OverlapBox(middle, extents, Owner().Rotation(), found, LayerMasks::Obstacles)) {
       auto* const obstacle = collider->Owner().Find<Obstacle>();
       if (!obstacle || !DestroyObstacleHelper::IsDestructibleObstacle(*obstacle)) continue;
-      consider(obstacle->Owner(), std::abs(Dot(Owner().Forward(), obstacle->Owner().Forward())));
+      consider(obstacle->Owner(), here, std::abs(Dot(Owner().Forward(), obstacle->Owner().Forward())));
     }
   }
   if (!target) return {};
