@@ -60,12 +60,11 @@ void EnemyBrain::MeleeAttackPawn(RunnerPawnExtension& runner, MeleeAttackState a
 
 void EnemyBrain::OnHitByPawn(RunnerPawnExtension& runner, MeleeAttackState attack, Damage strike) {
   const EnemyHitDirection from = DirectionOf(runner, attack);
-  strike.WithTags({DamageTags::PlayerTag})
-      .WithExtensionData(EnemyDamagedReason::PlayerAttack)
-      .WithExtensionData(attack)
-      .WithExtensionData(from);
+  strike.WithExtensionData(EnemyDamagedReason::PlayerAttack).WithExtensionData(attack).WithExtensionData(from);
   const PlayerAttackResponse* const response = ResponseTo(attack);
-  if (response) {
+  if (!response) {
+    strike.AddTag(DamageTags::PlayerTag);
+  } else {
     if (response->DamageBackToRunner.ToDamage().ModifiedValue > 0) {
       MeleeAttackPawn(runner, attack);
       PlayOptionalFX(&EnemyFXCollectionAsset::DealReciprocalDamageFX);
@@ -83,7 +82,7 @@ void EnemyBrain::OnHitByPawn(RunnerPawnExtension& runner, MeleeAttackState attac
     runner.SetAmountOfKickAttacks(runner.AmountOfKickAttacks() + 1);
   }
   if (attack == MeleeAttackState::FastFalling) runner.OnSlamEnemy(*body_);
-  if (!SurvivedHit() || runner.Health().IsDead()) return;
+  if (!SurvivedHit() || (!response && runner.Health().IsDead())) return;
 
   const EnemyConfig::SurviveHitSettings& survived = body_->Config().SurvivedHitSettings;
   if (survived.IncreaseDangerOnHit) EnemyGameplayManager::RaiseDangerLevel(survived.DangerIncreaseOnHit);

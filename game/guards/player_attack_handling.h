@@ -19,7 +19,8 @@ struct PlayerAttackResponse {
   static void Describe(TypeBuilder<PlayerAttackResponse>& type);
 };
 
-// Replaces a guard's default responses to the runner's attacks.
+// Replaces a guard's default responses to the runner's attacks. Defeating him counts, and pays, only if the runner's
+// damage settings tag the attack with "player".
 class AdvancedPlayerAttackHandling final : public IEnemyFeature {
  public:
   struct Config final : IEnemyFeatureConfig {
