@@ -26,6 +26,7 @@ void EnemyRushMovement::Config::Describe(TypeBuilder<Config>& type) {
       .Field("DelayBeforeMovement", &Config::DelayBeforeMovement)
       .Field("StartDistance", &Config::StartDistance)
       .Field("BreaksObstacles", &Config::BreaksObstacles)
+      .Field("DamageToOtherEnemies", &Config::DamageToOtherEnemies)
       .Field("ObstacleBreakZoneExtents", &Config::ObstacleBreakZoneExtents, "ObstacleBreakZone")
       .Field("ObstacleBreakZoneOffsetLocal", &Config::ObstacleBreakZoneOffsetLocal)
       .Field("OtherEnemyBumpZoneExtent", &Config::OtherEnemyBumpZoneExtent)

@@ -21,6 +21,7 @@ class EnemyRushMovement final : public IEnemyFeature {
     float DelayBeforeMovement = 0;  // seconds of warning before it runs
     float StartDistance = 1000;  // metres ahead of the runner at which it starts
     bool BreaksObstacles = true;
+    float DamageToOtherEnemies = 0;  // not used: see EnemyConfig::BumpSettings
     // Boxes around the guard, whose z axis points forward: half of the size and the centre, in metres.
     Vec3 ObstacleBreakZoneExtents{1}, ObstacleBreakZoneOffsetLocal{0};
     Vec3 OtherEnemyBumpZoneExtent{1}, OtherEnemyBumpZoneOffsetLocal{0};

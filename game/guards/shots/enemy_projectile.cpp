@@ -46,7 +46,10 @@ void EnemyProjectile::Describe(TypeBuilder<EnemyProjectile>& type) {
       .Field("AutoDestroyAfterPawnCollision", &EnemyProjectile::AutoDestroyAfterPawnCollision_)
       .Field("ImpactVFX", &EnemyProjectile::ImpactVFX_)
       .Field("LockInDistance", &EnemyProjectile::LockInDistance_)
-      .Field("LockInSpeedMultiplier", &EnemyProjectile::LockInSpeedMultiplier_);
+      .Field("LockInSpeedMultiplier", &EnemyProjectile::LockInSpeedMultiplier_)
+      .Field("VisualSizeFromDamageEquation", &EnemyProjectile::VisualSizeFromDamageEquation_)
+      .Field("VisualSizeMin", &EnemyProjectile::VisualSizeMin_)
+      .Field("VisualSizeMax", &EnemyProjectile::VisualSizeMax_);
 }
 
 void EnemyProjectile::Launch(Vec3 direction, const EnemyProjectileProperties& properties, EnemyBody* source) {

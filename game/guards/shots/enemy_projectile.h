@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "engine/math/curve.h"
 #include "engine/physics/queries.h"
 #include "game/enemies/enemy.h"
 #include "game/guards/enemy_config.h"
@@ -62,6 +63,9 @@ class EnemyProjectile : public Component, public IEnemyProjectile, public IRunne
   Ref<FX> ImpactVFX_;  // may be null
   float LockInDistance_ = 3;  // metres; within this distance a homing projectile always hits
   float LockInSpeedMultiplier_ = 2;
+  // Not used: all projectiles have the size of their template.
+  Curve VisualSizeFromDamageEquation_;
+  float VisualSizeMin_ = 0.1f, VisualSizeMax_ = 3;
 
   const EnemyProjectileProperties* properties_ = nullptr;  // null while the projectile is in its pool
   double launchTime_ = 0;  // seconds of game time

@@ -10,6 +10,7 @@
 #include "game/fallback_settings_assets.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/guards/enemy_director.h"
+#include "game/guards/placeholder_enemy_asset_collection.h"
 #include "game/hub/black_board.h"
 #include "game/runner/hurt/elemental_damage_helper.h"
 #include "game/runner/runner_pawn_extension.h"
@@ -24,6 +25,7 @@ namespace Vantor {
 void RoadOfRun::Describe(TypeBuilder<RoadOfRun>& type) {
   type.Field("TrackSystemConfig", &RoadOfRun::TrackSystemConfig_)
       .Field("ChaserPrefab", &RoadOfRun::ChaserPrefab_)
+      .Field("EnemyAssetFallbacksCollection", &RoadOfRun::EnemyAssetFallbacksCollection_)
       .Field("BeginChaseTag", &RoadOfRun::BeginChaseTag_)
       .Field("EndChaseTag", &RoadOfRun::EndChaseTag_);
 }

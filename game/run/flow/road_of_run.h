@@ -11,6 +11,7 @@ namespace Enemies {
 class ChaserEnemyBehaviour;
 class ChaserGameplayManager;
 class EnemyDirector;
+class PlaceholderEnemyAssetCollection;
 }  // namespace Enemies
 class RunnerPawnExtension;
 
@@ -52,6 +53,7 @@ class RoadOfRun {
 
   Ref<TrackSystemConfiguration> TrackSystemConfig_;  // the default road
   Ref<Enemies::ChaserEnemyBehaviour> ChaserPrefab_;
+  Ref<Enemies::PlaceholderEnemyAssetCollection> EnemyAssetFallbacksCollection_;  // not used: no kind lacks its body
   Ref<Tag> BeginChaseTag_, EndChaseTag_;  // tags of stretches at which the chaser appears and leaves
 
   Owned<TrackSystemConfiguration> configuration_;  // a copy of the road's configuration, which the run changes
