@@ -178,7 +178,7 @@ void EnemyBrain::Land() {
   ChangeMode(MovementMode::Threatening);
 
   const EnemyConfig::InteractWithOtherEnemySettings& own = body_->Config().BumpSettings;
-  const Bounds room = own.EnemyCollisionBounds.Of(Owner());
+  const Bounds room = own.EnemyCollisionBounds.HalfOf(Owner());
   bool hasHit = false;
   for (const Ref<EnemyBody>& other : GuardsInBox(room, body_.Get())) {
     if (!other) continue;
@@ -191,7 +191,7 @@ void EnemyBrain::Land() {
   if (hasHit) PlayCollisionFX(room);
   if (spawnPoint_) spawnPoint_->Occupied = true;  // a guard that was knocked off this place has freed it
   if (!own.HasGroundShockwave) return;
-  const Bounds blast = own.GroundShockwaveZone.Of(Owner());
+  const Bounds blast = own.GroundShockwaveZone.HalfOf(Owner());
   hasHit = false;
   for (const Ref<EnemyBody>& other : GuardsInBox(blast, body_.Get())) {
     if (!other) continue;

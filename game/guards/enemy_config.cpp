@@ -6,6 +6,7 @@
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_brain_asset.h"
 #include "game/runner/hurt/elemental_damage_helper.h"
+#include "game/track/lanes/track_space.h"
 
 namespace Vantor::Enemies {
 
@@ -16,6 +17,13 @@ Bounds BoxAround::Of(const SceneObject& guard) const {
   const Vec3 ahead = AxisAlignedRotationUtilities::ToAxisVector(guard.Forward());
   const auto turn = [=](Vec3 v) { return AxisAlignedRotationUtilities::RotateFromLocalToWorld(v, ahead); };
   return {guard.Position() + turn(Centre), MathUtility::Abs(turn(Extents))};
+}
+
+Bounds BoxAround::HalfOf(const SceneObject& guard) const {
+  Bounds box =
+      AlignToTrackHelper::LookAt({Centre, Extents}, AxisAlignedRotationUtilities::ToAxisVector(guard.Forward()));
+  box.Centre += guard.Position();
+  return box;
 }
 
 void EnemyDamageConfig::Describe(TypeBuilder<EnemyDamageConfig>& type) {

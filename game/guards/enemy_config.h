@@ -25,6 +25,7 @@ struct BoxAround {
 
   static void Describe(TypeBuilder<BoxAround>& type);
   Bounds Of(const SceneObject& guard) const;  // in world space
+  Bounds HalfOf(const SceneObject& guard) const;  // the same with half the size
 };
 
 // Damage to the runner by a guard or its projectile: either a row of the damage table, or an amount for a hazard meter.
@@ -111,7 +112,7 @@ class EnemyConfig final : public DataAsset {
   };
   // When two guards collide, the greater power wins; if equal, the moving guard wins.
   struct InteractWithOtherEnemySettings {
-    BoxAround EnemyCollisionBounds{.Extents = Vec3(2.5f)};  // guards in this box are hit by a landing
+    BoxAround EnemyCollisionBounds{.Extents = Vec3(5)};  // guards in half of this box are hit by a landing
     int FeetPower = 0;
     float FeetAttackDamageAmount = 0;  // hit points
     int HeadPower = 0;
@@ -120,8 +121,8 @@ class EnemyConfig final : public DataAsset {
     float FrontAttackDamageAmount = 0;
     int BackPower = 0;
     float BackWinsDamageAmount = 0;
-    bool HasGroundShockwave = false;  // a landing damages all guards in GroundShockwaveZone
-    BoxAround GroundShockwaveZone{.Extents = Vec3(0.5f)};
+    bool HasGroundShockwave = false;  // a landing damages all guards in half of GroundShockwaveZone
+    BoxAround GroundShockwaveZone;
     float GroundShockwaveDamage = 1;
 
     static void Describe(TypeBuilder<InteractWithOtherEnemySettings>& type);
@@ -162,7 +163,7 @@ class EnemyConfig final : public DataAsset {
   Ref<EnemyBrainAsset> EnemyBrain;  // null: the brain of the guard's template, or else the usual one
 
   bool PickupCoins = false;  // the guard collects coins and berries from the road
-  BoxAround CoinPickupBounds{.Extents = Vec3(0.5f)};
+  BoxAround CoinPickupBounds;  // collects what lies in a box of half this size; its centre is the guard
   Ref<EnemyCoinPickupAnimationAsset> CoinPickupAnimation;  // null: the one of FallbackSettingsAssets
 
   float DeathAnimationDuration = 0.2f;  // seconds

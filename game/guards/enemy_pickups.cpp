@@ -16,7 +16,7 @@ namespace Vantor::Enemies {
 
 // Disables the colliders of collected pickups, so that neither the runner's magnet nor another guard finds them.
 void EnemyPickups::Gather(const SceneObject& guard, const BoxAround& reach, RunnerPawnCoinMagnetizer* magnet) {
-  const Bounds box = reach.Of(guard);
+  const Bounds box = reach.HalfOf(guard);
   std::array<ColliderRef, 16> found;
   for (const ColliderRef& collider :
        OverlapBox(box.Centre, box.Extents, Quat(1, 0, 0, 0), found, LayerMasks::Pickups)) {
