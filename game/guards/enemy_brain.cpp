@@ -102,7 +102,8 @@ void EnemyBrain::PerFrameUpdate() {
   const EnemyConfig& kind = body_->Config();
   if (!kind.PickupCoins) return;
   if (const auto animation = FallbackSettingsAssets::Or(kind.CoinPickupAnimation)) pickups_.Animate(animation->Data);
-  if (IsThreatening()) pickups_.Gather(Owner(), kind.CoinPickupBounds, runner->CoinMagnetizer());
+  if (mode_ == MovementMode::Defeated) return;  // his coins are paid already
+  pickups_.Gather(Owner(), kind.CoinPickupBounds, runner->CoinMagnetizer());
 }
 
 // ---- appearing ----

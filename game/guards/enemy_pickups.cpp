@@ -16,10 +16,9 @@ namespace Vantor::Enemies {
 
 // Disables the colliders of collected pickups, so that neither the runner's magnet nor another guard finds them.
 void EnemyPickups::Gather(const SceneObject& guard, const BoxAround& reach, RunnerPawnCoinMagnetizer* magnet) {
-  const Bounds box = reach.HalfOf(guard);
   std::array<ColliderRef, 16> found;
   for (const ColliderRef& collider :
-       OverlapBox(box.Centre, box.Extents, Quat(1, 0, 0, 0), found, LayerMasks::Pickups)) {
+       OverlapBox(guard.Position(), reach.HalfOf(guard).Extents, NoRotation, found, LayerMasks::Pickups)) {
     SceneObject& pickup = collider->Owner();
     Grabbed grabbed{collider, pickup.Position(), Time::Now(), 0, 0};
     if (auto* const coin = pickup.Find<CoinPickup>()) {

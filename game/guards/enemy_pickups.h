@@ -14,6 +14,8 @@ namespace Vantor::Enemies {
 struct BoxAround;
 struct EnemyCoinPickupAnimation;
 
+class EnemyCoinCollection {};  // not used: EnemyPickups holds what a guard has collected
+
 // Coins and berries that a guard has collected from the road. They jump, spin and disappear.
 class EnemyPickups {
  public:

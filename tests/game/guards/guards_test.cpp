@@ -497,6 +497,7 @@ TEST(Guards, AThiefGivesBackCoinsAndBerries) {
   ASSERT_TRUE(road.StepUntil([&] { return !coins[0]->Owner().ActiveInScene(); }));
   EXPECT_EQ(scenes->FindAll<Coins::PetFood>().size(), 0);
   berries.DestroyCoinGroup(berry);
+  ASSERT_TRUE(road.StepUntil([&] { return guard.Brain().IsThreatening(); }));
   guard.TakeFatalDamage(Damage(0, {DamageTags::PlayerTag}));
   EXPECT_EQ(road.CoinsGiven, 6);
   EXPECT_EQ(road.BerriesGiven, 1);
