@@ -127,10 +127,18 @@ void EnemyBody::LeavePowerPickup(int powerID) {
   if (!brain_->IsThreatening()) return;  // the guard is already defeated or not visible yet
   const Vec3 place = Owner().Position() + Owner().Forward() * 2.f;
   brain_->PlayOptionalFX(&EnemyFXCollectionAsset::TurnToGoldFX, place);
-  if (auto* const gifts = ServiceLocator::Find<PowerPickupSpawner>()) {
-    constexpr float Stays = 20;  // seconds; the road that the gift lies on does not take it away
-    if (PowerPickup* const gift = gifts->SpawnByID(powerID, place, Owner().Rotation())) Destroy(&gift->Owner(), Stays);
+  PowerPickup* gift = nullptr;
+  const Ref<EnemyFXCollectionAsset>& own = config_->FXCollection;
+  if (own && own->PowerPickupTemplate && own->PowerPickupSpawnerSettings) {
+    gift = &Instantiate(*own->PowerPickupTemplate);
+    gift->Owner().SetPose(place, Owner().Rotation());
+    gift->SetPowersTableEntryHandle({powerID});
+    PowerPickupSpawner(*own->PowerPickupSpawnerSettings).SetLookOf(*gift);
+  } else if (auto* const gifts = ServiceLocator::Find<PowerPickupSpawner>()) {
+    gift = gifts->SpawnByID(powerID, place, Owner().Rotation());
   }
+  constexpr float Stays = 20;  // seconds; the road that the gift lies on does not take it away
+  if (gift) Destroy(&gift->Owner(), Stays);
 }
 
 // ---- looks ----

@@ -6,6 +6,7 @@
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_brain_asset.h"
 #include "game/runner/hurt/elemental_damage_helper.h"
+#include "game/track/gifts/power_pickup_spawner.h"
 #include "game/track/lanes/track_space.h"
 
 namespace Vantor::Enemies {
@@ -46,7 +47,9 @@ void EnemyFXCollectionAsset::Describe(TypeBuilder<EnemyFXCollectionAsset>& type)
       .Field("MeleeAttackPlayerFX", &EnemyFXCollectionAsset::MeleeAttackPlayerFX)
       .Field("DealReciprocalDamageFX", &EnemyFXCollectionAsset::DealReciprocalDamageFX)
       .Field("BumpedOtherEnemyFX", &EnemyFXCollectionAsset::BumpedOtherEnemyFX)
-      .Field("TurnToGoldFX", &EnemyFXCollectionAsset::TurnToGoldFX);
+      .Field("TurnToGoldFX", &EnemyFXCollectionAsset::TurnToGoldFX)
+      .Field("PowerPickupTemplate", &EnemyFXCollectionAsset::PowerPickupTemplate)
+      .Field("PowerPickupSpawnerSettings", &EnemyFXCollectionAsset::PowerPickupSpawnerSettings);
 }
 
 void EnemyCoinPickupAnimation::Describe(TypeBuilder<EnemyCoinPickupAnimation>& type) {

@@ -11,6 +11,11 @@
 #include "game/damage/hazard_types.h"
 #include "game/names.h"
 
+namespace Ostrel::Nembra::RunnerMode {
+class PowerPickup;
+class PowerPickupSpawnerSettings;
+}  // namespace Ostrel::Nembra::RunnerMode
+
 namespace Vantor::Enemies {
 
 class EnemyBody;
@@ -59,6 +64,9 @@ class EnemyFXCollectionAsset final : public DataAsset {
   Ref<FX> DealReciprocalDamageFX;  // plays when the guard strikes back at an attack
   Ref<FX> BumpedOtherEnemyFX;  // plays when the guard has landed on another guard or run into it
   Ref<FX> TurnToGoldFX;  // the guard turns into a gift
+  // The gift that he turns into, and its looks; if one is null, the road's usual gift.
+  Ref<PowerPickup> PowerPickupTemplate;
+  Ref<Ostrel::Nembra::RunnerMode::PowerPickupSpawnerSettings> PowerPickupSpawnerSettings;
 };
 
 // The animation of coins that a guard collects.
