@@ -89,8 +89,8 @@ RoadMover::View RoadMover::LookAhead(const SceneObject& object) const {
   if (floor) ahead.Floor = *floor - feet.y;
   const std::optional<float> gap = RoadProbe::GapBelow(feet + Up * 0.5f + forward * 0.15f);
   ahead.HasGap = gap && (!floor || *gap >= *floor);
-  ahead.IsBlocked =
-      RoadProbe::IsWall(feet + Up, forward, SteepestSlope) || RoadProbe::LaneTurnsAway(feet, feet + forward * 2.f);
+  ahead.IsBlocked = RoadProbe::IsWall(feet + Up * LookHeight, forward, SteepestSlope) ||
+                    RoadProbe::LaneTurnsAway(feet, feet + forward * ToNextLane);
   return ahead;
 }
 

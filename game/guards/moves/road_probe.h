@@ -38,6 +38,9 @@ class RoadMover {
   float SteepestSlope = 0.75f;  // steepest slope that it can climb or follow downwards; 1 is vertical
   float MaxDropDistance = 12;  // metres; deeper ground does not count as floor
   float Radius = 0;  // metres from the object's position down to its lower end
+  float LookHeight = 1;  // metres above the lower end at which it looks for walls
+  // Metres ahead to the point whose lane is compared with the object's own; the road ends where they lie apart.
+  float ToNextLane = 2;
 
   View LookAhead(const SceneObject& object) const;
   void Move(SceneObject& object, const View& ahead, float seconds);

@@ -1,5 +1,10 @@
 #include "game/guards/shots/barrel_enemy_projectile.h"
 
+#include <cmath>
+
+#include "game/runner/run/i_runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+
 namespace Vantor::Enemies {
 
 void BarrelEnemyProjectile::Describe(TypeBuilder<BarrelEnemyProjectile>& type) {
@@ -11,12 +16,18 @@ void BarrelEnemyProjectile::Describe(TypeBuilder<BarrelEnemyProjectile>& type) {
 BarrelEnemyProjectile::BarrelEnemyProjectile() {
   mover_.SteepestSlope = 0.8f;
   mover_.MaxDropDistance = 10;
-  mover_.Radius = 0.5f;
+  mover_.Radius = mover_.LookHeight = 0.5f;
+}
+
+bool BarrelEnemyProjectile::IsFacingPerpendicularToPlayer() const {
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  return runner && std::abs(Dot(runner->Owner().Forward(), Owner().Forward())) < 0.9f;
 }
 
 void BarrelEnemyProjectile::Move(float seconds) {
   mover_.Speed = Properties().Speed;
   mover_.GravityScale = GravityScale_;
+  mover_.ToNextLane = -2 * mover_.Speed * seconds;  // two steps back, so that it rolls on to the very end of its lane
   const RoadMover::View ahead = mover_.LookAhead(Owner());
   if (ahead.IsBlocked || mover_.IsLost()) return Dispose();
   mover_.Move(Owner(), ahead, seconds);

@@ -10,6 +10,7 @@ class BarrelEnemyProjectile final : public EnemyProjectile {
   static void Describe(TypeBuilder<BarrelEnemyProjectile>& type);
   BarrelEnemyProjectile();
   void OnEnable() override { mover_.Land(); }
+  bool IsFacingPerpendicularToPlayer() const;
 
  private:
   void Move(float seconds) override;
