@@ -42,5 +42,6 @@ void engine::RegisterFolder<"game/guards">() {
   Register<SharedEnemyAssets>("SharedEnemyAssets");
   Register<ShotLane>("ShotLane");
   Register<TurtleShellActor>("TurtleShellActor");
+  Register<TurtleShellAmmoActor>("TurtleShellAmmoActor");
   Register<WeightedEnemyLibraryAsset>("WeightedEnemyLibraryAsset");
 }

@@ -38,7 +38,8 @@ void TurtleShellActor::Describe(TypeBuilder<TurtleShellActor>& type) {
       .Field("SlideSpeed", &TurtleShellActor::SlideSpeed_)
       .Field("VisualRoot", &TurtleShellActor::VisualRoot_)
       .Field("OrbitModeVisualsOffset", &TurtleShellActor::OrbitModeVisualsOffset_)
-      .Field("CollisionResponses", &TurtleShellActor::CollisionResponses_);
+      .Field("CollisionResponses", &TurtleShellActor::CollisionResponses_)
+      .Field("AdditionalSettings", &TurtleShellActor::AdditionalSettings_);
 }
 
 void TurtleShellActor::OnStart() { mover_.Speed = SlideSpeed_; }

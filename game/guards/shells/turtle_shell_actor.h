@@ -2,15 +2,25 @@
 #include <optional>
 #include <vector>
 
+#include "engine/data/data_asset.h"
 #include "engine/data/event.h"
 #include "engine/objects/scene_object.h"
 #include "game/guards/moves/road_probe.h"
 #include "game/runner_pawn_collidable.h"
 #include "game/track/runner/runner_pawn_status.h"
 
+namespace Vantor::Pets {
+struct PetData;
+}
+
 namespace Vantor::Enemies {
 
 class EnemyBody;
+
+class TurtleShellAmmoActor final : public Component {  // marks a shell that is not thrown yet; not used
+ public:
+  static void Describe(TypeBuilder<TurtleShellAmmoActor>&) {}
+};
 
 // A thrown turtle shell. It lands ahead of the runner, slides along the road, breaks what it hits, jumps over holes,
 // and ends at a wall.
@@ -32,6 +42,7 @@ class TurtleShellActor final : public Component, public IRunnerPawnCollidable {
   void JumpToValidTrackSpot(bool searchFromPlayer, std::optional<float> minDistance = {},
                             std::optional<float> maxDistance = {}, std::optional<float> seconds = {});
   void ChangeMoveMode(MoveMode mode);
+  void LinkToSourcePet(const Pets::PetData& pet) { petData_ = &pet; }
   void ApplyVisualOffsetForDisplayShell();  // for shells that only circle the runner
   MoveMode Mode() const { return mode_; }
   Event<TurtleShellActor&> Disappeared;  // tells the thrower to remove the shell
@@ -57,7 +68,9 @@ class TurtleShellActor final : public Component, public IRunnerPawnCollidable {
   Ref<SceneObject> VisualRoot_;  // may be null
   Vec3 OrbitModeVisualsOffset_{0};  // offset of the visuals while the shell circles the runner, metres
   std::vector<RunnerCollisionResponse> CollisionResponses_;  // contacts without an entry have no effect
+  Ref<DataAsset> AdditionalSettings_;  // not used: TurtleGameplayManager has those of the pet
 
+  const Pets::PetData* petData_ = nullptr;  // the pet that threw it; not used
   MoveMode mode_ = MoveMode::Idle;
   RoadMover mover_;
   RoutineHandle flight_;
