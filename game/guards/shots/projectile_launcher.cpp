@@ -58,13 +58,24 @@ SceneObject* EnemyProjectileLauncher::Config::ThrownTemplate(const EnemyBody& bo
   return thrown ? &thrown->Owner() : nullptr;
 }
 
+EnemyProjectileLauncher::EnemyProjectileLauncher(const Config& settings) : settings_(settings) {
+  const bool checksLane = settings.Targeting == TargetingMode::OnlyShootIfPawnIsInSameLane;
+  const bool checksHeight = settings.Targeting == TargetingMode::OnlyShootIfPawnIsOnTheSamePlane;
+  const bool checksBoth = settings.Targeting == TargetingMode::OnlyShootIfPawnIsInSameLaneAndPlane;
+  targeting_.TargetingZoneWidth = checksLane ? 3 : checksBoth ? 2 : 0;
+  targeting_.TargetingZoneHeight = checksHeight || checksBoth ? 2 : 0;
+  targeting_.IgnorePawnDeathState = settings.IgnorePawnDeathState;
+  targeting_.IgnoreTargetDirection = settings.IgnorePawnDirection;
+}
+
 void EnemyProjectileLauncher::Register(EnemyBody& owner) {
   owner_ = &owner;
+  targeting_.Source = &owner.Owner();
   projectile_ = ProjectileOf(owner, settings_.Projectile.DamageSettings.DamageType);
   if (!projectile_) LogWarning("This guard has nothing to throw: its body needs SharedAssets", &owner);
 }
 
-void EnemyProjectileLauncher::SetThreatening(bool on) {
+void EnemyProjectileLauncher::SetEnabled(bool on) {
   isEnabled_ = on;
   preparesSince_.reset();
 }
@@ -74,45 +85,21 @@ void EnemyProjectileLauncher::Update() {
   if (preparesSince_) {  // a prepared shot is fired wherever the runner is by then
     if (Time::Now() - *preparesSince_ < settings_.PrepareSeconds) return;
     preparesSince_.reset();
-    if (CanBeHit(IRunnerGameLifetime::ActiveInstancePawn())) Launch();
+    if (targeting_.CanBeHit()) Launch();
     return;
   }
   if (Time::Now() - lastLaunch_ <= 1 / settings_.ShotsPerSecond) return;
-  if (!HasTarget() || !(settings_.ShootsAtAnyDistance || IsInRange())) return;
+  if (!targeting_.HasTarget() || !(settings_.ShootsAtAnyDistance || IsInRange())) return;
   if (!owner_->Brain().LeavesTimeToReact(settings_.PrepareSeconds, settings_.Projectile.Speed)) return;
   lastLaunch_ = preparesSince_.emplace(Time::Now());
   owner_->Brain().ShowThatItAttacks();
-}
-
-bool EnemyProjectileLauncher::CanBeHit(const RunnerPawnExtension* runner) const {
-  return runner && runner->Enabled() && (!runner->Health().IsDead() || settings_.IgnorePawnDeathState);
-}
-
-bool EnemyProjectileLauncher::HasTarget() const {
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!CanBeHit(runner)) return false;
-  const SceneObject& guard = owner_->Owner();
-  const Vec3 place = guard.LocalPoint(runner->Position());
-  const auto isWithin = [](float offset, float width) { return std::abs(offset) < width / 2; };
-  switch (settings_.Targeting) {
-    case TargetingMode::TargetPawn: break;
-    case TargetingMode::OnlyShootIfPawnIsInSameLane:
-      if (!isWithin(place.x, 3)) return false;
-      break;
-    case TargetingMode::OnlyShootIfPawnIsOnTheSamePlane:
-      if (!isWithin(place.y, 2)) return false;
-      break;
-    case TargetingMode::OnlyShootIfPawnIsInSameLaneAndPlane:
-      if (!isWithin(place.x, 2) || !isWithin(place.y, 2)) return false;
-  }
-  return settings_.IgnorePawnDirection || std::abs(Dot(runner->Owner().Forward(), guard.Forward())) >= 0.5f;
 }
 
 bool EnemyProjectileLauncher::IsInRange() const {
   constexpr float CosineOfItsView = 0.5f;
   const SceneObject& root = owner_->LauncherRoot();
   const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
-  const Vec3 way = runner.Position() + Up - root.Position();
+  const Vec3 way = targeting_.GetTargetCurrentPosition() - root.Position();
   const float distance = Length(way), atTheThrow = distance - runner.ForwardSpeed() * settings_.PrepareSeconds;
   return Dot(Normalized(way), root.Forward()) >= CosineOfItsView && atTheThrow > settings_.TooCloseRange &&
          distance < settings_.Range;
@@ -124,7 +111,9 @@ void EnemyProjectileLauncher::Launch() {
   const SceneObject& root = owner_->LauncherRoot();
   const Vec3 place = root.Position() + root.Rotation() * settings_.LaunchOffset;
   for (int i = 0; static_cast<float>(i) < settings_.BulletsPerShot; ++i) {
-    EnemyProjectile& shot = director->CreateProjectile(*projectile_, place);
+    EnemyProjectile& shot = settings_.ProjectileCreationDelegate ? settings_.ProjectileCreationDelegate(*projectile_)
+                                                                 : director->CreateProjectile(*projectile_, place);
+    shot.Owner().SetPosition(place);
     shot.Launch(DirectionFrom(place), settings_.Projectile, owner_);
   }
   OnLaunch();
@@ -132,11 +121,11 @@ void EnemyProjectileLauncher::Launch() {
 
 Vec3 EnemyProjectileLauncher::DirectionFrom(Vec3 place) const {
   const SceneObject& root = owner_->LauncherRoot();
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!runner || settings_.Direction == LaunchDirection::Straight) return root.Forward();
-  const Vec3 velocity = runner->Owner().Forward() * runner->ForwardSpeed();
+  if (!targeting_.CanBeHit() || settings_.Direction == LaunchDirection::Straight) return root.Forward();
   const Vec3 way =
-      InterceptMath::Get2DInterceptPoint(runner->Position() + Up, velocity, place, settings_.Projectile.Speed) - place;
+      InterceptMath::Get2DInterceptPoint(targeting_.GetTargetCurrentPosition(), targeting_.GetTargetVelocity(), place,
+                                         settings_.Projectile.Speed) -
+      place;
   switch (settings_.Direction) {
     case LaunchDirection::InterceptTargetHorizontalPlane: return ProjectOnPlane(way, Up);
     case LaunchDirection::InterceptTargetVerticalPlane: return ProjectOnPlane(way, root.Right());

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 #include <optional>
 
@@ -6,15 +7,21 @@
 #include "game/guards/enemy_config.h"
 #include "game/guards/enemy_feature.h"
 #include "game/guards/shots/enemy_projectile.h"
-
-namespace Vantor {
-class RunnerPawnExtension;
-}
+#include "game/guards/shots/projectile_targeting.h"
 
 namespace Vantor::Enemies {
 
+class IProjectileLauncherLogic {
+ public:
+  virtual ~IProjectileLauncherLogic() = default;
+  virtual bool Enabled() const = 0;
+  virtual void SetEnabled(bool on) = 0;  // also drops a shot that is prepared
+
+  Event<> OnLaunch;
+};
+
 // Lets a guard fire projectiles at the runner at intervals.
-class EnemyProjectileLauncher final : public IEnemyFeature {
+class EnemyProjectileLauncher final : public IEnemyFeature, public IProjectileLauncherLogic {
  public:
   enum class LaunchDirection {
     Straight,
@@ -48,23 +55,25 @@ class EnemyProjectileLauncher final : public IEnemyFeature {
     Vec3 LaunchOffset{0};  // metres from EnemyBody::LauncherRoot
     bool IgnorePawnDeathState = false;  // also fires at a dead runner
     bool IgnorePawnDirection = false;  // also fires if the runner is around a corner
+    // Makes a projectile from its prefab. Only code can set it; empty: takes one from the pool.
+    std::function<EnemyProjectile&(EnemyProjectile& prefab)> ProjectileCreationDelegate;
   };
 
-  explicit EnemyProjectileLauncher(const Config& settings) : settings_(settings) {}
+  explicit EnemyProjectileLauncher(const Config& settings);
   void Register(EnemyBody& owner) override;
   void Update() override;
-  void SetThreatening(bool on) override;
-
-  Event<> OnLaunch;
+  void SetThreatening(bool on) override { SetEnabled(on); }
+  bool Enabled() const override { return isEnabled_; }
+  void SetEnabled(bool on) override;
+  PawnTargeting& TargetingLogic() { return targeting_; }
 
  private:
-  bool CanBeHit(const RunnerPawnExtension* runner) const;
-  bool HasTarget() const;
   bool IsInRange() const;
   void Launch();
   Vec3 DirectionFrom(Vec3 place) const;
 
   const Config& settings_;
+  PawnTargeting targeting_;
   EnemyBody* owner_ = nullptr;
   Ref<EnemyProjectile> projectile_;  // the prefab
   bool isEnabled_ = false;
