@@ -1,6 +1,7 @@
 #include "game/guards/keystone/relic_pseudo_enemy_behaviour.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "engine/animation/animator.h"
@@ -10,7 +11,6 @@
 #include "engine/tweens/tween.h"
 #include "framework/objects/service_locator.h"
 #include "game/guards/enemy_body.h"
-#include "game/guards/guards_in_box.h"
 #include "game/guards/moves/jump_arc.h"
 #include "game/guards/moves/road_probe.h"
 #include "game/runner/coin_meter/ui_coin_meter.h"
@@ -36,6 +36,7 @@ void RelicPseudoEnemyBehaviour::Describe(TypeBuilder<RelicPseudoEnemyBehaviour>&
       .Field("RequirePointIsVacant", &R::RequirePointIsVacant_)
       .Field("MaxHeightDifference", &R::MaxHeightDifference_)
       .Field("KillBox", &R::KillBox_)
+      .Field("KillBoxMask", &R::KillBoxMask_)
       .Field("Collider", &R::Collider_)
       .Field("Beacon", &R::Beacon_)
       .Field("Thrown", &R::Thrown)
@@ -163,11 +164,15 @@ Routine RelicPseudoEnemyBehaviour::JumpTo(Place place) {
 
 void RelicPseudoEnemyBehaviour::KillObjectsAround() {
   const Bounds box = KillBox_.Of(Owner());
-  for (const Ref<EnemyBody>& guard : GuardsInBox(box)) {
+  std::array<ColliderRef, 32> found;
+  const LayerMask layers = KillBoxMask_ ? KillBoxMask_->GetCombinedMask() : AllLayers;
+  const auto met = OverlapBox(box.Centre, box.Extents, NoRotation, found, layers);
+  for (const ColliderRef& collider : met) {
+    auto* const guard = collider ? collider->Owner().FindInParents<EnemyBody>() : nullptr;
     Damage damage(0);
     if (guard) guard->TakeFatalDamage(std::move(damage.WithExtensionData(EnemyDamagedReason::Environment)));
   }
-  DestroyObstacleHelper::DestroyObstaclesInZone(box, true);
+  DestroyObstacleHelper::DestroyAll(met, true);
 }
 
 void RelicPseudoEnemyBehaviour::HandlePawnColliderStayed(IRunnerPawn&) {
@@ -178,7 +183,7 @@ void RelicPseudoEnemyBehaviour::HandlePawnColliderStayed(IRunnerPawn&) {
   IRunnerGameLifetime::ReportPickUp("Idol");
   OnRelicCollected();
   IRunnerGameLifetime::ShowPerkChoicePopup();
-  constexpr double SecondsToVanish = 0.45;
+  constexpr double SecondsToVanish = 0.3;  // the length of the clip "taken", in which it shrinks
   Destroy(&Owner(), SecondsToVanish);
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/data/event.h"
 #include "engine/physics/collider.h"
+#include "framework/tags/layer_mask_asset.h"
 #include "game/enemies/spawn_point.h"
 #include "game/guards/enemy_config.h"
 #include "game/runner_pawn_collidable.h"
@@ -51,6 +52,7 @@ class RelicPseudoEnemyBehaviour final : public Component, public IRunnerPawnColl
   bool RequirePointIsVacant_ = true;  // false: also lands on guards, which its KillBox_ must then remove
   float MaxHeightDifference_ = 5;  // metres; only for places in the runner's lane, which are preferred
   BoxAround KillBox_;  // guards and obstacles in this box are removed
+  Ref<LayerMaskAsset> KillBoxMask_;  // only those on these layers; null: on all
   Ref<Collider> Collider_;
   Ref<SceneObject> Beacon_;  // marks the keystone from afar; may be null
 
