@@ -90,8 +90,8 @@ void EnemyDirector::PreloadEnemyPrefabs() {
     for (const Ref<TrackBlueprintTemplate>& stretch : system->BlueprintTemplates) {
       const auto* const own = stretch ? stretch->TryGetExtensionData<SegmentEnemySpawnerData>() : nullptr;
       if (!own) continue;
-      for (const auto& place : own->Points) {
-        if (place.Guard) kinds.push_back(AssetLink<EnemyConfig>(place.Guard.Key()).LoadNow());
+      for (int i = 0; i < own->GetPointCount(); ++i) {
+        if (const auto guard = own->GetSpawnerConfig(i)) kinds.push_back(AssetLink<EnemyConfig>(guard.Key()).LoadNow());
       }
     }
   }

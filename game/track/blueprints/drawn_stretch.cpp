@@ -242,11 +242,11 @@ void DrawnStretch::Build() {
       (this->*sign.Put)(sign, lane, cell);
       const Vec3 middle = PlaceOn(lane, (static_cast<float>(cell) + 0.5f) * CellLength);
       if (sign.Gift) Pickups_.push_back(std::make_unique<PickupPlacementPoint>(middle, *sign.Gift));
-      if (sign.Has & SpawnPoint) guards->Points.push_back({.Position = middle});
-      if (sign.Has & Guard) guards->Points.back().Guard = AssetLink<DataAsset>("guards/stander");
+      if (sign.Has & SpawnPoint)
+        guards->AddPoint(middle, AssetLink<DataAsset>(sign.Has & Guard ? "guards/stander" : ""));
     }
   }
-  guards->Points.insert(guards->Points.end(), Guards_.begin(), Guards_.end());
+  for (const auto& guard : Guards_) guards->AddPoint(guard.Position, guard.Guard);
   if (!guards->Points.empty()) ExtensionData_.push_back(std::move(guards));
   if (!berries->Lines.empty()) ExtensionData_.push_back(std::move(berries));
   GutterOOBStyles_ =

@@ -10,7 +10,19 @@ void SegmentEnemySpawnerData::Place::Describe(TypeBuilder<Place>& type) {
   type.Field("Guard", &Place::Guard).Field("Position", &Place::Position);
 }
 void SegmentEnemySpawnerData::Describe(TypeBuilder<SegmentEnemySpawnerData>& type) {
-  type.Field("Points", &SegmentEnemySpawnerData::Points);
+  type.Base<AbstractPositionListExtension>().Field("Entries", &SegmentEnemySpawnerData::Entries_);
+}
+
+AssetLink<DataAsset> SegmentEnemySpawnerData::GetSpawnerConfig(int index) const {
+  return index >= 0 && index < std::ssize(Entries_) ? Entries_[index] : AssetLink<DataAsset>();
+}
+void SegmentEnemySpawnerData::InsertPayload(int index, const AssetLink<DataAsset>& payload) {
+  if (index < 0) return;
+  if (index > std::ssize(Entries_)) Entries_.resize(index);
+  Entries_.insert(Entries_.begin() + index, payload);
+}
+void SegmentEnemySpawnerData::RemovePayloadAt(int index) {
+  if (index >= 0 && index < std::ssize(Entries_)) Entries_.erase(Entries_.begin() + index);
 }
 
 void SegmentEnemySpawnerData::OnSegmentInstantiated(TrackBlueprintInstance& instance) {
@@ -18,9 +30,9 @@ void SegmentEnemySpawnerData::OnSegmentInstantiated(TrackBlueprintInstance& inst
   if (!manager) return;
   TrackSegment& segment = *instance.GetOrCreateTrackSegment();
   const SceneObject& root = *instance.BlueprintRoot();
-  for (const Place& place : Points) {
-    const AssetLink<EnemyConfig> guard(place.Guard.Key());
-    manager->RegisterNewSpawner(root.WorldPoint(place.Position), root.Rotation(), guard, segment);
+  for (int i = 0; i < GetPointCount(); ++i) {
+    const AssetLink<EnemyConfig> guard(GetSpawnerConfig(i).Key());
+    manager->RegisterNewSpawner(root.WorldPoint(GetPoint(i)), root.Rotation(), guard, segment);
   }
 }
 

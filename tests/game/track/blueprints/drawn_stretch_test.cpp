@@ -74,8 +74,8 @@ TEST_F(DrawnStretches, AGuardOfAnyKindStandsWhereItIsPutAndAcrossTheRoadInTheTwi
        {std::pair<const TrackBlueprintTemplate*, float>(&ford, 3), {ford.Twin().Get(), -3}}) {
     const auto* const guards = stretch->TryGetExtensionData<Vantor::Enemies::SegmentEnemySpawnerData>();
     ASSERT_TRUE(guards);
-    EXPECT_EQ(guards->Points.at(0).Guard.Key(), "guards/shooter");
-    EXPECT_EQ(guards->Points.at(0).Position, Vec3(x, 0, 12));
+    EXPECT_EQ(guards->GetSpawnerConfig(0).Key(), "guards/shooter");
+    EXPECT_EQ(guards->GetPoint(0), Vec3(x, 0, 12));
   }
 }
 
