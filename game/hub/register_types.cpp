@@ -5,7 +5,7 @@
 #include "game/hub/exploration_scout_controller.h"
 #include "game/hub/exploration_scout_mode_game_lifetime.h"
 #include "game/hub/header_widget.h"
-#include "game/hub/hub_relic_behaviour.h"
+#include "game/hub/hub_idol_behaviour.h"
 #include "game/hub/intro_camera_controller.h"
 #include "game/hub/land_of_next_run.h"
 #include "game/hub/last_sight_of_run.h"
@@ -30,7 +30,7 @@ void engine::RegisterFolder<"game/hub">() {
   Register<Vantor::ThemeToSequenceMap>("ThemeToSequenceMap");
   Register<Vantor::IntroCameraController>("IntroCameraController");
   Register<HeaderWidget>("HeaderWidget");
-  Register<HubRelicBehaviour>("HubRelicBehaviour");
+  Register<HubIdolBehaviour>("HubIdolBehaviour");
   Register<LandOfNextRun>("LandOfNextRun");
   Register<LastSightOfRun>("LastSightOfRun");
   Register<MainHubUIView>("MainHubUIView");

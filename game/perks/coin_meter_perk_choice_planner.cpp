@@ -8,6 +8,7 @@
 #include "framework/json/fetch_flag.h"
 #include "framework/objects/service_locator.h"
 #include "game/game_events.h"
+#include "game/guards/keystone/idol_pseudo_enemy_behaviour.h"
 #include "game/perks/choice/perk_choice_moment_conductor.h"
 #include "game/perks/perks_deck.h"
 #include "game/powers/powers_table.h"
@@ -24,7 +25,7 @@ void PerkMeterConfig::Describe(TypeBuilder<PerkMeterConfig>& type) {
 }
 
 void CoinMeterPerkChoicePlanner::Describe(TypeBuilder<CoinMeterPerkChoicePlanner>& type) {
-  type.Field("RelicEnemyPrefab", &CoinMeterPerkChoicePlanner::RelicEnemyPrefab_)
+  type.Field("IdolEnemyPrefab", &CoinMeterPerkChoicePlanner::IdolEnemyPrefab_)
       .Field("Conductor", &CoinMeterPerkChoicePlanner::Conductor_)
       .Field("SpilledCoinsFX", &CoinMeterPerkChoicePlanner::SpilledCoinsFX_)
       .Field("Config", &CoinMeterPerkChoicePlanner::Config_);
@@ -85,8 +86,8 @@ void CoinMeterPerkChoicePlanner::TryShowPerkChoiceMoment() {
   if (!CanShowPerkChoiceMoment()) return;
   perkChoiceMomentQueued_ = true;
   GameEventSystem::Report(GameEvents::CoinMeterFilled);
-  if (RelicEnemyPrefab_) {
-    Instantiate(*RelicEnemyPrefab_);
+  if (IdolEnemyPrefab_) {
+    Enemies::IdolPseudoEnemyBehaviour::SpawnIdolBehindPawn(*IdolEnemyPrefab_);
   } else {
     IRunnerGameLifetime::ShowPerkChoicePopup();
   }

@@ -16,7 +16,7 @@
 #include "game/account/records/number_on_record.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/game_events.h"
-#include "game/hub/hub_relic_behaviour.h"
+#include "game/hub/hub_idol_behaviour.h"
 #include "game/hub/intro_camera_controller.h"
 #include "game/perks/perk_ui_cache.h"
 #include "game/pets/active_pet_system.h"
@@ -105,7 +105,7 @@ void UI_PetHubView::OnCreate() {
 static void HidePlayerDuringPetScene(bool hides) {
   constexpr float Seconds = 0.4f;
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  const auto* const inHisHand = Hub::HubRelicBehaviour::Instance();
+  const auto* const inHisHand = Hub::HubIdolBehaviour::Instance();
   std::vector<MeshRenderer*> bodies;
   if (runner) runner->Owner().FindAllInChildren(bodies);
   if (inHisHand) inHisHand->Owner().FindAllInChildren(bodies);

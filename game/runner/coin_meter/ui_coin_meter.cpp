@@ -59,7 +59,7 @@ void UICoinMeter::ProcessCoinCollected(const CoinPickup& coin) {
   CoinsInFlight_.Start(coin.Owner().Position(), coin.CoinValue());
 }
 
-Vec3 UICoinMeter::RelicIconWorldPosition() const {
+Vec3 UICoinMeter::IdolIconWorldPosition() const {
   const Camera* const camera = Camera::Main();
   const IRunnerPawn* const runner = FindRunner();
   if (!camera || !runner) return Vec3(0);

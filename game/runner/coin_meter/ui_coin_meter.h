@@ -14,7 +14,7 @@ class UICoinMeter final : public Component {
   static void Describe(TypeBuilder<UICoinMeter>& type);
 
   void ProcessCoinCollected(const CoinPickup& coin);
-  Vec3 RelicIconWorldPosition() const;  // position in the world, near the runner; zero without a camera
+  Vec3 IdolIconWorldPosition() const;  // position in the world, near the runner; zero without a camera
   void PlayActivateAnimation();  // the keystone leaves the meter for the road
   void PlayResetAnimation();  // the empty meter comes back
   void PlayDamageAnimation();

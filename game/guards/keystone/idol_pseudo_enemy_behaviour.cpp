@@ -1,4 +1,4 @@
-#include "game/guards/keystone/relic_pseudo_enemy_behaviour.h"
+#include "game/guards/keystone/idol_pseudo_enemy_behaviour.h"
 
 #include <algorithm>
 #include <array>
@@ -26,10 +26,10 @@ UICoinMeter* Meter() { return ServiceLocator::Find<UICoinMeter>(); }
 
 }  // namespace
 
-void RelicPseudoEnemyBehaviour::Describe(TypeBuilder<RelicPseudoEnemyBehaviour>& type) {
-  using R = RelicPseudoEnemyBehaviour;
+void IdolPseudoEnemyBehaviour::Describe(TypeBuilder<IdolPseudoEnemyBehaviour>& type) {
+  using R = IdolPseudoEnemyBehaviour;
   type.Field("PassTriggerDistance", &R::PassTriggerDistance_)
-      .Field("MinTimeBeforeRespawningRelic", &R::MinTimeBeforeRespawningRelic_)
+      .Field("MinTimeBeforeRespawningIdol", &R::MinTimeBeforeRespawningIdol_)
       .Field("JumpDuration", &R::JumpDuration_)
       .Field("MinJumpDistance", &R::MinJumpDistance_)
       .Field("MaxJumpDistance", &R::MaxJumpDistance_)
@@ -40,12 +40,14 @@ void RelicPseudoEnemyBehaviour::Describe(TypeBuilder<RelicPseudoEnemyBehaviour>&
       .Field("Collider", &R::Collider_)
       .Field("Beacon", &R::Beacon_)
       .Field("Thrown", &R::Thrown)
-      .Field("OnRelicCollected", &R::OnRelicCollected);
+      .Field("OnIdolCollected", &R::OnIdolCollected);
 }
 
-void RelicPseudoEnemyBehaviour::OnStart() { ResetToMeter(); }
+void IdolPseudoEnemyBehaviour::SpawnIdolBehindPawn(SceneObject& original) { Instantiate(original); }
 
-void RelicPseudoEnemyBehaviour::OnDestroy() {
+void IdolPseudoEnemyBehaviour::OnStart() { ResetToMeter(); }
+
+void IdolPseudoEnemyBehaviour::OnDestroy() {
   if (spawnPoint_) spawnPoint_->Occupied = false;
   if (UICoinMeter* const meter = Meter()) {
     meter->Hider.SetForceHideMeter(false);
@@ -53,11 +55,11 @@ void RelicPseudoEnemyBehaviour::OnDestroy() {
   }
 }
 
-void RelicPseudoEnemyBehaviour::OnUpdate() {
+void IdolPseudoEnemyBehaviour::OnUpdate() {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner) return;
-  if (state_ == RelicState::WaitingForSpawnPoint) return TryToThrowAhead(*runner);
-  if (state_ != RelicState::OnTrackAndActive) return;
+  if (state_ == IdolState::WaitingForSpawnPoint) return TryToThrowAhead(*runner);
+  if (state_ != IdolState::OnTrackAndActive) return;
   KillObjectsAround();
   const float ahead = runner->DistanceAhead(Owner().Position());
   if (Beacon_ && ahead < 0) Beacon_->SetActive(false);  // the stone itself fades before the camera
@@ -67,15 +69,15 @@ void RelicPseudoEnemyBehaviour::OnUpdate() {
 }
 
 // Moves the keystone back to the coin meter, where it is too small to be seen.
-void RelicPseudoEnemyBehaviour::ResetToMeter() {
-  state_ = RelicState::WaitingForSpawnPoint;
+void IdolPseudoEnemyBehaviour::ResetToMeter() {
+  state_ = IdolState::WaitingForSpawnPoint;
   if (spawnPoint_) spawnPoint_->Occupied = false;
   spawnPoint_ = nullptr;
   SetWaiting(false);
   Owner().SetLocalScale(Vec3(0));
 }
 
-void RelicPseudoEnemyBehaviour::SetWaiting(bool on) {
+void IdolPseudoEnemyBehaviour::SetWaiting(bool on) {
   Collider_->SetEnabled(on);
   if (Beacon_) Beacon_->SetActive(on);
 }
@@ -91,7 +93,7 @@ static bool HasFloorBehind(const SpawnPoint& point) {
   return true;
 }
 
-std::shared_ptr<SpawnPoint> RelicPseudoEnemyBehaviour::FindSpawnPoint(const RunnerPawnExtension& runner) const {
+std::shared_ptr<SpawnPoint> IdolPseudoEnemyBehaviour::FindSpawnPoint(const RunnerPawnExtension& runner) const {
   const auto search = [this] {
     SpawnPointSearch points;
     if (RequirePointIsVacant_) points.AddVacancyRequirement();
@@ -110,7 +112,7 @@ std::shared_ptr<SpawnPoint> RelicPseudoEnemyBehaviour::FindSpawnPoint(const Runn
   return isTooFar ? nullptr : point;
 }
 
-std::optional<RelicPseudoEnemyBehaviour::Place> RelicPseudoEnemyBehaviour::FindLaneSurface(
+std::optional<IdolPseudoEnemyBehaviour::Place> IdolPseudoEnemyBehaviour::FindLaneSurface(
     const RunnerPawnExtension& runner) const {
   const ITrackLaneFollower* const lane = runner.TrackLaneFollower();
   for (int quarter = 0; lane && quarter < 4; ++quarter) {
@@ -125,25 +127,25 @@ std::optional<RelicPseudoEnemyBehaviour::Place> RelicPseudoEnemyBehaviour::FindL
   return {};
 }
 
-void RelicPseudoEnemyBehaviour::TryToThrowAhead(const RunnerPawnExtension& runner) {
-  if (passedAt_ > 0 && Time::Now() - passedAt_ < MinTimeBeforeRespawningRelic_) return;
+void IdolPseudoEnemyBehaviour::TryToThrowAhead(const RunnerPawnExtension& runner) {
+  if (passedAt_ > 0 && Time::Now() - passedAt_ < MinTimeBeforeRespawningIdol_) return;
   spawnPoint_ = FindSpawnPoint(runner);
   const auto place =
       spawnPoint_ ? std::optional(Place{spawnPoint_->Position, spawnPoint_->Rotation}) : FindLaneSurface(runner);
   if (!place) return;
   if (spawnPoint_) spawnPoint_->Occupied = true;
-  Log(Format("[Relic] bumped back to rel:{0}", runner.Owner().LocalPoint(place->Position)));
+  Log(Format("[Idol] bumped back to rel:{0}", runner.Owner().LocalPoint(place->Position)));
   UICoinMeter* const meter = Meter();
-  Owner().SetPosition(meter ? meter->RelicIconWorldPosition() : runner.Position());
+  Owner().SetPosition(meter ? meter->IdolIconWorldPosition() : runner.Position());
   if (meter) meter->PlayActivateAnimation();
-  state_ = RelicState::JumpingToSpawnPoint;
+  state_ = IdolState::JumpingToSpawnPoint;
   StartRoutine(JumpTo(*place));
   Thrown();
 }
 
 // ---- movement ----
 
-Routine RelicPseudoEnemyBehaviour::JumpTo(Place place) {
+Routine IdolPseudoEnemyBehaviour::JumpTo(Place place) {
   const float seconds = std::max(JumpDuration_, 0.25f);
   const Vec3 start = Owner().Position(), end = RoadProbe::OnLane(place.Position);
   Owner().SetRotation(place.Rotation * AngleAxis(180, Up));
@@ -156,13 +158,13 @@ Routine RelicPseudoEnemyBehaviour::JumpTo(Place place) {
   }
   Owner().SetPosition(end);
   SetWaiting(true);
-  state_ = RelicState::OnTrackAndActive;
+  state_ = IdolState::OnTrackAndActive;
   co_await Seconds(0.8f);
   UICoinMeter* const meter = Meter();
-  if (meter && state_ == RelicState::OnTrackAndActive) meter->Hider.SetForceHideMeter(true);
+  if (meter && state_ == IdolState::OnTrackAndActive) meter->Hider.SetForceHideMeter(true);
 }
 
-void RelicPseudoEnemyBehaviour::KillObjectsAround() {
+void IdolPseudoEnemyBehaviour::KillObjectsAround() {
   const Bounds box = KillBox_.Of(Owner());
   std::array<ColliderRef, 32> found;
   const LayerMask layers = KillBoxMask_ ? KillBoxMask_->GetCombinedMask() : AllLayers;
@@ -175,13 +177,13 @@ void RelicPseudoEnemyBehaviour::KillObjectsAround() {
   DestroyObstacleHelper::DestroyAll(met, true);
 }
 
-void RelicPseudoEnemyBehaviour::HandlePawnColliderStayed(IRunnerPawn&) {
-  if (state_ != RelicState::OnTrackAndActive) return;
-  state_ = RelicState::Collected;
+void IdolPseudoEnemyBehaviour::HandlePawnColliderStayed(IRunnerPawn&) {
+  if (state_ != IdolState::OnTrackAndActive) return;
+  state_ = IdolState::Collected;
   SetWaiting(false);
   if (auto* const animator = Owner().FindInChildren<Animator>()) animator->SetTrigger("Taken");
   IRunnerGameLifetime::ReportPickUp("Idol");
-  OnRelicCollected();
+  OnIdolCollected();
   IRunnerGameLifetime::ShowPerkChoicePopup();
   constexpr double SecondsToVanish = 0.3;  // the length of the clip "taken", in which it shrinks
   Destroy(&Owner(), SecondsToVanish);

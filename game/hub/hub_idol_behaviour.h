@@ -5,9 +5,9 @@
 namespace Vantor::Hub {
 
 // The sunstone in the runner's left hand while he waits at the gate. He puts it away when he starts to run.
-class HubRelicBehaviour final : public SceneSingleton<HubRelicBehaviour> {
+class HubIdolBehaviour final : public SceneSingleton<HubIdolBehaviour> {
  public:
-  static void Describe(TypeBuilder<HubRelicBehaviour>& type);
+  static void Describe(TypeBuilder<HubIdolBehaviour>& type);
   void OnLateUpdate() override;  // runs after the animation has moved the hand
   void OnPickupEvent();
 
