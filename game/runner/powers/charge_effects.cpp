@@ -52,9 +52,7 @@ std::shared_ptr<IGameEffectInstanceData> LegacyDecrementChargesEffect::ActivateO
                                                                                   Power& power,
                                                                                   const KeywordResolver&) const {
   IUsageTimer* const charges = power.Charges();
-  // A move spends one charge, also if the power was activated several times.
-  if (!charges || power.CurrentStackLevel() > 0) return nullptr;
-  return std::make_shared<SpendsCharges>(runner, *this, GetTriggerAction(runner), *charges);
+  return charges ? std::make_shared<SpendsCharges>(runner, *this, GetTriggerAction(runner), *charges) : nullptr;
 }
 
 Event<>& DoubleJumpSpendsChargeEffect::GetTriggerAction(RunnerPawnExtension& runner) const {

@@ -61,14 +61,14 @@ TEST_F(CardsKeepTheirWord, ThatClearTheRoadOfObstacles) {
     Powers().Reset();
   }
   Get("Power_Perk_StampingBoots");
-  for (int drop = 1; drop <= 21; ++drop) {
-    if (drop == 7) Get("Power_Perk_StampingBoots");  // a second card brings ten more
+  for (int drop = 1; drop <= 14; ++drop) {
+    if (drop == 7) Get("Power_Perk_StampingBoots");  // brings ten more; from now on each drop spends two
     const Ref<SceneObject> hurdle = PutHurdle(30), farther = PutHurdle(70);
     Road.World.Do(StandardRunnerAction::Jump);
     Road.Step(0.3f);
     Road.World.Do(StandardRunnerAction::FastFall);
     Road.Step(0.4f);
-    EXPECT_EQ(IsGone(hurdle), drop <= 20) << drop;
+    EXPECT_EQ(IsGone(hurdle), drop <= 13) << drop;
     EXPECT_FALSE(IsGone(farther)) << drop;
     if (!IsGone(hurdle)) Destroy(hurdle.Get());
     Destroy(farther.Get());
