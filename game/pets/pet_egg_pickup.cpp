@@ -18,10 +18,10 @@ void PetEggPickup::OnUpdate() {
   RollForEggType();
 }
 
-const PetEggPickup* PetEggPickup::TouchedBy(const SceneObject& runner) {
+PetEggPickup* PetEggPickup::TouchedBy(const SceneObject& runner) {
   constexpr float Reach = 5;  // metres; eggs are always placed farther apart
-  for (const PetEggPickup* const egg : scenes->FindAll<PetEggPickup>()) {
-    if (Distance(egg->Owner().Position(), runner.Position()) < Reach) return egg;
+  for (PetEggPickup* const egg : scenes->FindAll<PetEggPickup>()) {
+    if (!egg->isTaken_ && Distance(egg->Owner().Position(), runner.Position()) < Reach) return egg;
   }
   return nullptr;
 }
@@ -54,7 +54,7 @@ void PetEggPickup::OnDisable() {
   EggVisual_ = nullptr;
   if (PlaceholderObject_) PlaceholderObject_->SetActive(true);  // null if the placeholder was destroyed first
   table_ = nullptr;
-  hasRolled_ = false;
+  hasRolled_ = isTaken_ = false;
 }
 
 }  // namespace Vantor::Pets

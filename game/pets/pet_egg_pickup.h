@@ -11,9 +11,12 @@ class PetEggPickup final : public Component {
   static void Describe(TypeBuilder<PetEggPickup>& type) {
     type.Field("PlaceholderObject", &PetEggPickup::PlaceholderObject_);
   }
-  // Null before the draw, or if no table's criteria are met.
-  PetEggDropTableCollection::Table ChosenEggTypeTable() const { return table_; }
-  static const PetEggPickup* TouchedBy(const SceneObject& runner);  // null if there is no egg near the runner
+  // The table of this egg, for one grant. Null before the draw, or if no table's criteria are met.
+  PetEggDropTableCollection::Table TakeTable() {
+    isTaken_ = true;
+    return table_;
+  }
+  static PetEggPickup* TouchedBy(const SceneObject& runner);  // null without an egg near the runner that is not taken
 
   void OnUpdate() override;
   void OnDisable() override;
@@ -23,7 +26,7 @@ class PetEggPickup final : public Component {
 
   Ref<SceneObject> PlaceholderObject_, EggVisual_;
   PetEggDropTableCollection::Table table_;
-  bool hasRolled_ = false;
+  bool hasRolled_ = false, isTaken_ = false;
 };
 
 }  // namespace Vantor::Pets

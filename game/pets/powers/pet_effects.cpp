@@ -76,8 +76,8 @@ static Task<PetEggDropTableCollection::Table> FindTable(std::string tableID) {
 static Task<> GrantEgg(std::string tableID) {
   PetEggDropTableCollection::Table table;
   const auto* const runner = tableID.empty() ? IRunnerGameLifetime::ActiveInstancePawn() : nullptr;
-  const PetEggPickup* const touched = runner ? PetEggPickup::TouchedBy(runner->Owner()) : nullptr;
-  if (touched) table = touched->ChosenEggTypeTable();
+  PetEggPickup* const touched = runner ? PetEggPickup::TouchedBy(runner->Owner()) : nullptr;
+  if (touched) table = touched->TakeTable();
   if (!table) table = co_await FindTable(tableID);
   if (!table) {
     LogError("PetEggEffect: Failed to grant pet egg - no valid drop table could be found");
