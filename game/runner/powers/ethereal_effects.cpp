@@ -1,29 +1,20 @@
 #include "game/runner/powers/ethereal_effects.h"
 
 #include "framework/objects/service_locator.h"
-#include "game/powers/power.h"
 #include "game/track/obstacles/ethereal/ethereal_manager.h"
-#include "game/track/runner/find_runner.h"
 
 namespace Vantor::Powers {
 namespace {
 
-// One activation of the power. The surfaces stay solid while any activation lasts, and blink before its end.
+// One activation of the power. The surfaces stay solid while any activation lasts.
 class KeepsAwake final : public IGameEffectInstanceData {
  public:
-  KeepsAwake(EtherealManager& manager, EtherealPartsType type, const Power& power) : manager_(&manager), power_(power) {
+  KeepsAwake(EtherealManager& manager, EtherealPartsType type) : manager_(&manager) {
     switch (type) {
       case EtherealPartsType::All: manager.AddEndlessExpirationAllSurfaces(reason_); break;
       case EtherealPartsType::OnlyBridges: manager.AddEndlessExpirationBridgeSurfaces(reason_); break;
       case EtherealPartsType::OnlyRamps: manager.AddEndlessExpirationRampSurfaces(reason_); break;
     }
-  }
-  void Tick() override {
-    constexpr float Warning = 3;  // seconds
-    if (const auto seconds = power_.SecondsLeft()) reason_->EndsIn(*seconds, Warning);
-    const IRunnerPawn* const runner = FindRunner();
-    if (power_.Row().DurationMode == ExpirationMode::Distance && runner)
-      reason_->EndsIn(power_.Timer().RemainingDuration(), Warning * runner->ForwardSpeed());
   }
   void Deactivate() override {
     if (manager_) manager_->RemoveEndlessExpiration(reason_);
@@ -31,7 +22,6 @@ class KeepsAwake final : public IGameEffectInstanceData {
 
  private:
   Ref<EtherealManager> manager_;
-  const Power& power_;  // owns this object
   EtherealManager::Reason reason_ =
       std::make_shared<EtherealManager::ExpirationInfo>(ExpirationMode::Endless, 0.0f, 0.0f);
 };
@@ -54,11 +44,10 @@ void EnableEtherealPartsEffect::Describe(TypeBuilder<EnableEtherealPartsEffect>&
       .Field("WarningThreshold", &EnableEtherealPartsEffect::WarningThreshold_);
 }
 
-std::shared_ptr<IGameEffectInstanceData> EnableEtherealPartsEffect::Activate(Power& power,
-                                                                             const KeywordResolver&) const {
+std::shared_ptr<IGameEffectInstanceData> EnableEtherealPartsEffect::Activate(Power&, const KeywordResolver&) const {
   EtherealManager* const manager = FindManager();
   if (!manager) return nullptr;
-  if (ExpirationMode_ == ExpirationMode::Endless) return std::make_shared<KeepsAwake>(*manager, Type_, power);
+  if (ExpirationMode_ == ExpirationMode::Endless) return std::make_shared<KeepsAwake>(*manager, Type_);
   switch (Type_) {
     case EtherealPartsType::All: manager->ShowEtherealSurfaces(ExpirationMode_, Duration_, WarningThreshold_); break;
     case EtherealPartsType::OnlyBridges:

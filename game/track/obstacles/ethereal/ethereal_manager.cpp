@@ -27,11 +27,6 @@ void EtherealManager::ExpirationInfo::Tick(const CountdownStats& stats) {
   remaining_ -= mode_ == ExpirationMode::Distance ? stats.Distance : stats.DeltaTime;
 }
 
-void EtherealManager::ExpirationInfo::EndsIn(float duration, float warningThreshold) {
-  remaining_ = duration;
-  warningThreshold_ = warningThreshold;
-}
-
 float EtherealManager::ExpirationInfo::PercentWarningStateRemaining() const {
   return warningThreshold_ > 0 ? remaining_ / warningThreshold_ : Endlessly;
 }

@@ -2,7 +2,6 @@
 
 #include "allocations.h"
 #include "engine/rendering/camera.h"
-#include "engine/rendering/renderer.h"
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
 #include "engine/text/format.h"
@@ -172,22 +171,6 @@ TEST_F(Effects, BridgesAreAwakeUntilTheLastPowerThatWantsThemEnds) {
   run.World.Frames(1);
   EXPECT_FALSE(bridge.Awake);
   run.Bridges.UnregisterEtherealSurface(bridge);
-}
-
-TEST_F(Effects, BridgesBlinkBeforeTheLastPowerThatWantsThemEnds) {
-  const auto blink = [this] {
-    run.World.Frames(1);
-    const float left = renderer->Globals.Float("TimeLeft_");
-    return left > 0 && left < renderer->Globals.Float("FlashThreshold_");
-  };
-  run.Get("etherealbridge", "", "time", "6");
-  run.World.Step(Seconds{2.5});
-  EXPECT_FALSE(blink());
-  run.World.Step(Seconds{1});
-  EXPECT_TRUE(blink());
-  run.Get(*PowerStatsImporter::Deserialize(
-      {.ID = "1", .Name = "Trait", .ActivationType = "permanent", .Stats = {{"", "etherealbridge"}}}));
-  EXPECT_FALSE(blink());
 }
 
 TEST(Effect, ThatAddsToTheScoreSaysHowMuch) {
