@@ -1,5 +1,4 @@
 #pragma once
-#include <algorithm>
 #include <memory>
 #include <span>
 #include <string_view>
@@ -95,7 +94,6 @@ class DamageLimitShield : public IShield {
 
   void Replenish(float amount, bool overflow);  // overflow: may exceed the maximum strength
   void IncreaseCap(float amount) { cap_ += amount; }
-  void ShortenCooldown(float seconds) { cooldown_ = std::min(cooldown_, seconds); }
   void BeginCooldown();  // recharging waits anew, as after a hit
 
   float ShieldStrength() const { return strength_; }  // hearts; negative after a hit beyond the remaining strength

@@ -108,8 +108,6 @@ std::shared_ptr<IGameEffectInstanceData> AddSingleShieldEffect<Shield>::Activate
   if (shield) {
     if (ShieldSettings.StackingReplenishesShieldStrength) shield->Replenish(strength, true);
     if (ShieldSettings.StackingIncreasesMaxStrength) shield->IncreaseCap(strength);
-    // Otherwise a card's shield beside a buckler with a long cooldown would be worth less than the card alone.
-    if (ShieldSettings.AutomaticRechargeRate > 0) shield->ShortenCooldown(ShieldSettings.AutomaticRechargeCooldown);
   } else {
     shield = std::make_shared<Shield>(ShieldSettings);
     runner.Shields.AddShield(shield);
