@@ -67,28 +67,15 @@ class ChargesOfShield final : public IGameEffectInstanceData {
   std::weak_ptr<const DamageLimitShield> shield_;  // expired once the shield is used up
 };
 
-bool IsOfPet(const Power& power) { return power.InstanceData.contains(typeid(StartedByPet)); }
-
-std::shared_ptr<IGameEffectInstanceData> Lend(RunnerPawnExtension& runner, const ShieldEffect& effect,
-                                              const Power& power, std::shared_ptr<IShield> shield) {
-  runner.Shields.AddShield(shield);
-  return std::make_shared<ShieldOfPower>(runner, effect, power, std::move(shield));
-}
-
-template <class Shield>
-std::shared_ptr<Shield> OwnShield(const ShieldsState& shields) {
-  for (const auto& each : shields.AllShields()) {
-    if (auto found = std::dynamic_pointer_cast<Shield>(each); found && !found->Invisible()) return found;
-  }
-  return nullptr;
-}
-
 }  // namespace
 
 std::shared_ptr<IGameEffectInstanceData> AddDamageLimitShieldEffect::ActivateOn(RunnerPawnExtension& runner,
                                                                                 Power& power,
                                                                                 const KeywordResolver&) const {
-  return Lend(runner, *this, power, std::make_shared<DamageLimitShield>(ShieldSettings, IsOfPet(power)));
+  const bool isOfPet = power.InstanceData.contains(typeid(StartedByPet));
+  const auto shield = std::make_shared<DamageLimitShield>(ShieldSettings, isOfPet);
+  runner.Shields.AddShield(shield);
+  return std::make_shared<ShieldOfPower>(runner, *this, power, shield);
 }
 
 std::shared_ptr<IGameEffectInstanceData> AddChaserShieldEffect::ActivateOn(RunnerPawnExtension& runner, Power&,
@@ -97,14 +84,12 @@ std::shared_ptr<IGameEffectInstanceData> AddChaserShieldEffect::ActivateOn(Runne
   return nullptr;
 }
 
-// A shield from a pet is never merged into the runner's own, since it is removed with the pet.
 template <class Shield>
 std::shared_ptr<IGameEffectInstanceData> AddSingleShieldEffect<Shield>::ActivateOn(RunnerPawnExtension& runner,
                                                                                    Power& power,
                                                                                    const KeywordResolver&) const {
-  if (IsOfPet(power)) return Lend(runner, *this, power, std::make_shared<Shield>(ShieldSettings, true));
   const auto strength = static_cast<float>(ShieldSettings.ShieldStrength);
-  auto shield = OwnShield<Shield>(runner.Shields);
+  auto shield = runner.Shields.TryGetShield<Shield>();
   if (shield) {
     if (ShieldSettings.StackingReplenishesShieldStrength) shield->Replenish(strength, true);
     if (ShieldSettings.StackingIncreasesMaxStrength) shield->IncreaseCap(strength);

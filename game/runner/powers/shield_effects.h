@@ -34,7 +34,7 @@ struct ShieldGiven {
   std::weak_ptr<const DamageLimitShield> Shield;  // expired once the shield is used up
 };
 
-// A second shield of this type strengthens the first. Only a pet's shield is separate, and is removed with the pet.
+// The shield stays with the runner until it is used up. A second one of this type strengthens the first.
 template <class Shield>
 class AddSingleShieldEffect final : public ShieldEffect {
  protected:

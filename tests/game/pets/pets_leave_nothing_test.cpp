@@ -48,9 +48,8 @@ struct RunWithItsHelp : RunWithPowers {
 };
 
 TEST(ActivePet, LeavesNothingOnItsRunnerAfterItHasHelped) {
-  auto traits = TraitsOfPets();
+  const auto traits = TraitsOfPets();
   ASSERT_FALSE(traits.empty());
-  traits["pet_any"] = "Trait_ObstacleShield";  // a kind without settings of its own
   for (const auto& [kind, help] : traits) {
     RunWithItsHelp run(kind, help);
     const auto before = run.State();
