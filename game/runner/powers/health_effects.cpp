@@ -71,6 +71,7 @@ std::shared_ptr<IGameEffectInstanceData> IncreasePawnMaxHealthEffect::ActivateOn
 void DamageRunnerEffect::Describe(TypeBuilder<DamageRunnerEffect>& type) {
   type.Field("Hearts", &DamageRunnerEffect::Hearts_)
       .Field("AsProjectile", &DamageRunnerEffect::AsProjectile_)
+      .Field("UseDamageTableEntry", &DamageRunnerEffect::UseDamageTableEntry_)
       .Field("DamageTableEntry", &DamageRunnerEffect::DamageTableEntry_);
 }
 

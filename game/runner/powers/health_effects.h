@@ -74,6 +74,7 @@ class DamageRunnerEffect final : public IApplyToRunnerEffect {
   EffectFormula Price_;
   int Hearts_ = 0;  // used if there is no formula
   bool AsProjectile_ = false;
+  bool UseDamageTableEntry_ = false;  // not used: a row applies whenever it is set
   std::optional<DamageTableEntryHandle> DamageTableEntry_;
 };
 

@@ -42,6 +42,14 @@ class BreaksObstacles final : public IGameEffectInstanceData {
 
 }  // namespace
 
+void EnableObstacleBreakPerkEffect::Describe(TypeBuilder<EnableObstacleBreakPerkEffect>& type) {
+  type.Field("Duration", &EnableObstacleBreakPerkEffect::Duration_)
+      .Field("CooldownTime", &EnableObstacleBreakPerkEffect::CooldownTime_)
+      .Field("FXBeginAtPercentage", &EnableObstacleBreakPerkEffect::FXBeginAtPercentage_)
+      .Field("CoinsToGive", &EnableObstacleBreakPerkEffect::CoinsToGive_)
+      .Field("FX", &EnableObstacleBreakPerkEffect::FX_);
+}
+
 std::shared_ptr<IGameEffectInstanceData> EnableObstacleBreakPerkEffect::Activate(Power&, const KeywordResolver&) const {
   return std::make_shared<BreaksObstacles>();
 }

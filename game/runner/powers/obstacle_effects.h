@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/effects/fx.h"
 #include "game/runner/lookout/hazard_flags.h"
 #include "game/runner/powers/apply_to_runner_effect.h"
 
@@ -22,7 +23,14 @@ class DestroyObstaclesEffect final : public IApplyToRunnerEffect {
 // The runner breaks obstacles that he runs into.
 class EnableObstacleBreakPerkEffect final : public IGameEffect {
  public:
+  static void Describe(TypeBuilder<EnableObstacleBreakPerkEffect>& type);
   std::shared_ptr<IGameEffectInstanceData> Activate(Power& power, const KeywordResolver& parameters) const override;
+
+ private:
+  // Settings files may have these values, but nothing uses them: the effect lasts as long as its power.
+  float Duration_ = 0, CooldownTime_ = 0, FXBeginAtPercentage_ = 0;
+  int CoinsToGive_ = 0;
+  Ref<FX> FX_;
 };
 
 // Turns hazards into coins for some seconds and back, until the end of the run.
