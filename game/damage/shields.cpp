@@ -5,7 +5,6 @@
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
-#include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
 #include "framework/values/global_game_values.h"
 #include "game/coin_meter.h"
@@ -33,10 +32,7 @@ void ShieldsState::RemoveAllShields() {
 void ShieldsState::Handle(Damage& damage) {
   // Damage over time arrives every frame and would use up a shield at once; the hazard meter takes it.
   if (damage.DamageOverTime()) return;
-  auto shields = shields_;  // a copy, because listeners add and remove shields
-  // Shields for coins come last, since a hit that another shield takes costs no coins.
-  std::ranges::stable_partition(
-      shields, [](const auto& shield) { return dynamic_cast<const CoinDamageLimitShield*>(shield.get()) != nullptr; });
+  const auto shields = shields_;  // a copy, because listeners add and remove shields
   for (auto shield = shields.rbegin(); shield != shields.rend(); ++shield) Ask(**shield, damage);
 }
 
@@ -106,11 +102,6 @@ static DamageLimitShieldSettings WithoutRecharge(DamageLimitShieldSettings setti
 }
 ChaserShield::ChaserShield(const DamageLimitShieldSettings& settings) : DamageLimitShield(WithoutRecharge(settings)) {}
 
-bool CoinDamageLimitShield::CanBlock(const Damage& damage) const {
-  if (RoundHalfToEven(damage.ModifiedValue) < 1) return false;  // costs no heart, and so no coins
-  const auto* const meter = ServiceLocator::Find<ICoinMeter>();
-  return !meter || (meter->NormalizedMeterFillAmount() > 0 && !meter->IsFull());
-}
 void CoinDamageLimitShield::Absorb(Damage& damage) {
   Log(Format("Damage Limit Shield is preventing coin damage, shield has remaining strength: {0}", strength_));
   if (damage.ModifiedValue > 0) {

@@ -25,7 +25,7 @@ class IShield {
   virtual std::string_view TypeName() const = 0;  // for the log and for choosing the shield's look
 };
 
-// The shields of one runner. The latest one takes a hit first; those for coins come after all others.
+// The shields of one runner. The latest one takes a hit first.
 class ShieldsState {
  public:
   void AddShield(std::shared_ptr<IShield> shield);
@@ -169,15 +169,13 @@ class TimeLimitShield final : public IShield {
   double startTime_;  // seconds of game time
 };
 
-// Protects the coins in the coin meter while they can be lost: an empty meter has none, and a full one keeps them. The
-// damage still costs hearts.
+// Protects the coins in the coin meter. The damage still costs hearts.
 class CoinDamageLimitShield final : public DamageLimitShield {
  public:
   using DamageLimitShield::DamageLimitShield;
   std::string_view TypeName() const override { return "CoinDamageLimitShield"; }
 
  private:
-  bool CanBlock(const Damage&) const override;
   void Absorb(Damage& damage) override;
 };
 

@@ -111,24 +111,17 @@ TEST_F(Shields, MayLastForSomeSeconds) {
 TEST_F(Shields, OfCoinsSaveTheMeterAndNotTheHearts) {
   struct Meter final : ICoinMeter {
     int Protections = 0;
-    float Fill = 0;
-    float NormalizedMeterFillAmount() const override { return Fill; }
+    float NormalizedMeterFillAmount() const override { return 0.5f; }
     void AddFillAmount(int) override {}
     void SetFillAmountToEmpty(bool) override {}
     void SetSingleUseProtection() override { ++Protections; }
   } meter;
   ServiceLocator::Initialize();
   Services().Register<ICoinMeter>(&meter);
-  Put<ObstacleShield>({.ShieldStrength = 1});
-  const auto forCoins = Put<CoinDamageLimitShield>({.ShieldStrength = 1});
-  const Damage bump(1, {DamageTags::ObstacleTag});
-  EXPECT_EQ(Hit(bump), 0) << "the older shield takes it";
-  EXPECT_EQ(forCoins->ShieldStrength(), 1);
-  EXPECT_EQ(Hit(bump), 1) << "an empty meter has no coins to save";
-  EXPECT_EQ(meter.Protections, 0);
-  meter.Fill = 0.5f;
-  EXPECT_EQ(Hit(bump), 1);
+  Put<CoinDamageLimitShield>({.ShieldStrength = 1});
+  EXPECT_EQ(Hit(Damage(1)), 1);
   EXPECT_EQ(meter.Protections, 1);
+  EXPECT_TRUE(state.AllShields().empty());
   ServiceLocator::Cleanup();
 }
 

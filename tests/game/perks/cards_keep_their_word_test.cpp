@@ -316,8 +316,6 @@ TEST_F(CardsKeepTheirWord, OfHitsThatLeaveTheCoinsAlone) {
   const auto hitsLeft = [this] {
     return Road.Runner().Shields.TryGetShield<CoinDamageLimitShield>()->ShieldStrength();
   };
-  Road.Runner().TakeDamage(Damage(0.35f, {DamageTags::ProjectileTag, DamageTags::IceTag}));
-  EXPECT_EQ(hitsLeft(), 5) << "ice takes no heart, and so no coins";
   Road.Runner().TakeDamage(Damage(1, {DamageTags::ProjectileTag}));
   EXPECT_EQ(hitsLeft(), 4);
 }

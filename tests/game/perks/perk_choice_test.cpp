@@ -367,10 +367,6 @@ TEST_F(PerkChoices, AShieldForCoinsAlsoSavesThemFromPoisonAndHoles) {
   run.Runner().OnHeartLose();  // which no shield was asked about
   EXPECT_EQ(shield->ShieldStrength(), 3);
   EXPECT_EQ(meter.NormalizedMeterFillAmount(), 0.5f);
-  GetCoins(10);
-  run.World.Step(Seconds{2});
-  run.Runner().TakeDamage(Damage(1));
-  EXPECT_EQ(shield->ShieldStrength(), 3) << "a full meter loses nothing";
 }
 
 TEST_F(PerkChoices, IconsOfTheDeckAreAtHandUntilTheNextOne) {
