@@ -300,19 +300,9 @@ void PetController::ActivatePetPowers(RunnerPawnExtension& runner) {
   }
   PetShield_ = std::make_shared<DamageLimitShield>(DamageLimitShieldSettings{.ShieldStrength = 1});
   runner.Shields.AddShield(PetShield_);
-  runner.Shields.OnShieldAdded.Add(this, &PetController::KeepShieldNewest);
-}
-
-// The newest shield takes the next hit. Any hit drives the pet away, so that another shield would be lost beside it.
-void PetController::KeepShieldNewest(IShield& added) {
-  RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!runner || !PetShield_ || &added == PetShield_.get()) return;
-  runner->Shields.RemoveShield(*PetShield_);
-  runner->Shields.AddShield(PetShield_);
 }
 
 void PetController::DeactivatePetPowers(RunnerPawnExtension& runner) {
-  runner.Shields.OnShieldAdded.Remove(this, &PetController::KeepShieldNewest);
   if (const auto shield = std::exchange(PetShield_, nullptr)) runner.Shields.RemoveShield(*shield);
   if (const int id = std::exchange(powerID_, -1); id >= 0) runner.ActivePowers()->DeactivatePower(id, false);
 }

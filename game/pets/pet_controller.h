@@ -58,7 +58,6 @@ class PetController final : public Component, public IHubPet {
   Routine Sink();  // digs itself into the road and hides
   void ToggleVisiblePet(bool on);
   void ActivatePetPowers(RunnerPawnExtension& runner);
-  void KeepShieldNewest(IShield& added);
   void DeactivatePetPowers(RunnerPawnExtension& runner);
 
   bool UseLegacyOffsets_ = false;  // true: follows at LegacyFlyingPetOffset of the settings

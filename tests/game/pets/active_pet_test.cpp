@@ -154,18 +154,6 @@ TEST(ActivePet, CanBeSentOffFromAFallenRunnerWhileItOnlyWaits) {
   EXPECT_FALSE(run.Pet.ActivePet()->Visible());
 }
 
-TEST(ActivePet, TakesTheHitInPlaceOfAShieldThatWasFoundLater) {
-  PetRun run;
-  run.Pet.AddPetFood(12);
-  ASSERT_TRUE(run.Pet.ActivatePet());
-  const auto found = std::make_shared<DamageLimitShield>(DamageLimitShieldSettings{.ShieldStrength = 1});
-  run.Runner().Shields.AddShield(found);
-  run.Bump();
-  run.Pet.BanishPet(false);
-  EXPECT_THAT(run.Runner().Shields.AllShields(), testing::ElementsAre(found));
-  EXPECT_TRUE(found->IsActive());
-}
-
 TEST(ActivePet, AddsUpPartsOfBerriesFromABonus) {
   PetRun run;
   run.Get("MOD_PetChargeFillSpeedMultiplier", "$input * 1.5");
