@@ -68,10 +68,7 @@ void GetRunnerPawnCollectedCoins::CountChain() {
 void GetRunnerPawnCollectedCoins::EndChain() {
   const int coins = std::exchange(coinsInChain_, 0);
   if (coins == 0 || CoinsIncreasePercentage <= 0) return;
-  rest_ += coins * CoinsIncreasePercentage;
-  const int bonus = std::max(rest_ / 100, 1);
-  rest_ = std::max(rest_ - bonus * 100, 0);
-  Pay(bonus);
+  Pay(std::max(coins * CoinsIncreasePercentage / 100, 1));
 }
 
 // ---- coins from gear ----

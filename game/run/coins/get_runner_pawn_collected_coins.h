@@ -51,7 +51,6 @@ class GetRunnerPawnCollectedCoins final : public Component {
   float window_ = 2;
   float meter_ = 0;  // time left for the chain; above 0 while a chain is running
   int coinsInChain_ = 0;
-  int rest_ = 0;  // hundredths of a coin that are left from the bonuses of former chains
 
   float interval_ = 0, amount_ = 0, passed_ = 0;  // seconds between payments, coins in each, seconds since the last one
   bool petHasMoved_ = false;  // the pet has announced the next payment

@@ -28,18 +28,6 @@ TEST(CollectedCoins, BringABonusForEachUnbrokenChain) {
   }
 }
 
-TEST(CollectedCoins, LoseNoPartOfABonusBetweenChains) {
-  TestGame game;
-  const auto* const run = assets->Find<GameState>("session/game_state");
-  auto& coins = game.Add<GetRunnerPawnCollectedCoins>();
-  coins.CoinsIncreasePercentage = 10;
-  for (int chain = 0; chain < 2; ++chain) {
-    for (int i = 0; i < 15; ++i) coins.AddToCollectedCoins(1);
-    game.Run(2.1);
-  }
-  EXPECT_EQ(run->CurrentRunCollectedCoins(), 33);
-}
-
 TEST(CollectedCoins, ComeByTimeAndForGuards) {
   RunWithPowers run;
   auto& coins = run.Runner().Owner().Add<GetRunnerPawnCollectedCoins>();
