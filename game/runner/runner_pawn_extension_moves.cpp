@@ -40,7 +40,6 @@ void RunnerPawnExtension::HandleStateChanged(const IReadOnlyState& state) {
     GameEventSystem::Report(GameEvents::Slide);
   } else if (&state == &states.Jumping) {
     FootstepsEnabled = false;
-    PawnHealth().Meters.at(HazardTypes::Fire).FillPercent /= 2;  // a jump leaves the hot ground
     OnJumpDetected();
     StartFloating();
     GameEventSystem::Report(GameEvents::Jump);

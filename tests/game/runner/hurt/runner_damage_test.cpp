@@ -177,15 +177,6 @@ TEST(RunnerDamage, EachFullMeterCostsAHeartAndIsRememberedOnce) {
   EXPECT_EQ(lost, 1);
 }
 
-TEST(RunnerDamage, AJumpHalvesTheFireMeter) {
-  RunnerWorld world;
-  auto& fire = world.runner().PawnHealth().Meters.at(HazardTypes::Fire);
-  fire.FillPercent = 0.8f;
-  world.Do(StandardRunnerAction::Jump);
-  world.Frames(2);
-  EXPECT_NEAR(fire.FillPercent, 0.4f, 0.02f);
-}
-
 TEST(FrozenRunner, BreaksTheIceWithFourMoves) {
   RunnerWorld world;
   world.runner().StartContinuousUnavoidableIceDamage();
