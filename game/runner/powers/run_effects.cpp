@@ -5,9 +5,7 @@
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
 #include "game/enemies/enemy_gameplay_manager.h"
-#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
-#include "game/runner/score/gain_points.h"
 #include "game/track/runner/score_keeper.h"
 
 namespace Vantor::Powers {
@@ -20,12 +18,9 @@ std::shared_ptr<IGameEffectInstanceData> SetRunSpeedEffect::ActivateOn(RunnerPaw
 }
 
 std::shared_ptr<IGameEffectInstanceData> AddScoreEffect::Activate(Power&, const KeywordResolver& parameters) const {
-  const float score = static_cast<float>(Services().Resolve<ScoreKeeper>().CurrentScore);
-  const int points = ToInt32(Formula_.Evaluate(parameters, score));
-  const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  const Quat ahead = runner ? runner->Rotation() : NoRotation;
-  const Vec3 place = runner ? runner->Position() + ahead * Vec3(0, 2, 3) : Vec3(0);
-  GainPoints(MetricType::Points, points, place, ahead * Forward);
+  auto& keeper = Services().Resolve<ScoreKeeper>();
+  const auto score = static_cast<float>(keeper.CurrentScore);
+  keeper.UpdateScore(MetricType::Points, ToInt32(Formula_.Evaluate(parameters, score)));
   return nullptr;
 }
 

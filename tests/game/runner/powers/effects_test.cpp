@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "allocations.h"
-#include "engine/rendering/camera.h"
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
 #include "engine/text/format.h"
@@ -12,10 +11,8 @@
 #include "game/runner/hurt/elemental_damage_helper.h"
 #include "game/runner/powers/charge_effects.h"
 #include "game/runner/powers/health_effects.h"
-#include "game/runner/score/score_floater.h"
 #include "powers/run_with_powers.h"
 #include "powers/values_of_powers.h"
-#include "runner/camera/film.h"
 #include "said.h"
 
 namespace Vantor::Powers {
@@ -173,28 +170,12 @@ TEST_F(Effects, BridgesAreAwakeUntilTheLastPowerThatWantsThemEnds) {
   run.Bridges.UnregisterEtherealSurface(bridge);
 }
 
-TEST(Effect, ThatAddsToTheScoreSaysHowMuch) {
-  struct Run final : RunWithPowers {
-    Ref<ScoreFloater> ScoreFloaterPrefab() const override {
-      return assets->Find<SceneObject>("effects/points")->Find<ScoreFloater>();
-    }
-  } run;
+TEST_F(Effects, TheScoreGrowsByPointsAndTheirMultiplier) {
   Services().Register<ScoreKeeper>(
       std::make_shared<VNTRunnerScoreKeeper>(*assets->Find<ScoreKeeperSettings>("runner/score"),
                                              *assets->Find<ScoreMultipliersSettings>("score/multipliers")));
   run.Get("AddScore", "1250", "instant");
-  const int score = Services().Resolve<ScoreKeeper>().CurrentScore;
-  EXPECT_GE(score, 1250) << "and what the multiplier makes of it";
-  const auto* const shown = scenes->FindAny<ScoreFloater>();
-  ASSERT_TRUE(shown);
-  EXPECT_EQ(shown->Owner().FindInChildren<Label>()->Text(), Format("+{0:n0}", score));
-
-  const Film film(run.World);
-  run.World.Frames(2);
-  run.World.Do(StandardRunnerAction::Jump);
-  for (; scenes->FindAny<ScoreFloater>(); run.World.Frames(1)) {
-    ASSERT_LT(Camera::Main()->View().ViewportPoint(shown->Owner().Position()).y, 0.76f) << "a note covers it";
-  }
+  EXPECT_GE(Services().Resolve<ScoreKeeper>().CurrentScore, 1250);
 }
 
 TEST_F(Effects, TheRunsSpeedChangesForGood) {
