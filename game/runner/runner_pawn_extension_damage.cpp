@@ -201,8 +201,8 @@ void RunnerPawnExtension::HandleDamageApplied(const Damage& damage) {
 EnumNames<RunnerPawnExtension::InvincibilityDamageType> NamesOf(RunnerPawnExtension::InvincibilityDamageType) {
   using enum RunnerPawnExtension::InvincibilityDamageType;
   static constexpr std::pair<std::string_view, RunnerPawnExtension::InvincibilityDamageType> names[] = {
-      {"None", None},   {"Poison", Poison}, {"Obstacles", Obstacles}, {"Wall", Wall},    {"Spikes", Spikes},
-      {"Water", Water}, {"Fall", Fall},     {"Enemy", Enemy},         {"Chaser", Chaser}};
+      {"None", None},   {"Poison", Poison}, {"Obstacles", Obstacles}, {"Wall", Wall},          {"Spikes", Spikes},
+      {"Water", Water}, {"Fall", Fall},     {"Enemy", Enemy},         {"ApeChaser", ApeChaser}};
   return names;
 }
 
