@@ -47,7 +47,7 @@ void RunnerPawnFXPack::PlaySlam() const {
 void RunnerPawnFXPack::PlaySplash(float reach) const {
   if (!SplashFX_) return;
   FX& splash = FX::Spawn(*SplashFX_);
-  splash.Owner().SetPosition(Owner().Position());
+  splash.Owner().SetPose(Owner().Position() + Owner().Forward(), Owner().Rotation());
   for (auto* const wave : splash.Owner().FindAllInChildren<ParticleSystem>()) wave->GrowTo(2 * reach);
   splash.Play();
 }
