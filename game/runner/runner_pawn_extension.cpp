@@ -265,8 +265,7 @@ void RunnerPawnExtension::WatchGround() {
     if (isOnGround) HandleLanded();
   }
   if (!isOnGround_ && !PawnHealth().IsDead()) {
-    const int frames = wasOnGround ? framesWithoutGround_ : 1;  // a jump is noticed some frames after its start
-    GameEventSystem::Report(GameEvents::AirtimeChanged, Time::Delta() * static_cast<float>(frames),
+    GameEventSystem::Report(GameEvents::AirtimeChanged, Time::Delta(),
                             GameEventTallies::GetLifetimeValue(GameEvents::AirtimeChanged));
   }
 }
