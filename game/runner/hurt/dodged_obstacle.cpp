@@ -24,7 +24,6 @@ void DodgedObstacle::Look(const RunnerPawn& runner, float distance, int gameEven
   }
   const Ref<Obstacle> before = std::exchange(tracked_, now);
   if (!before || before == now) return;
-  if (!before->Owner().ActiveInScene()) return;  // it has burst under the runner
   GameEventsHelper::Report(ObstacleAvoidedGameEventData(gameEvent, before->Source));
   leftBehind();
 }

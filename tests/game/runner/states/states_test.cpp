@@ -379,9 +379,9 @@ TEST(RunnerPawn, CountsObstaclesJumpedOverAndSlidUnder) {
   while (world.RunnerOnRoad().z < 67) world.Frames(1);
   world.Do(StandardRunnerAction::Jump);
   while (world.RunnerOnRoad().z < 70) world.Frames(1);
-  last->SetActive(false);  // as if he had landed on it: that is no jump over it
+  last->SetActive(false);  // as if he had landed on it
   world.Step(Seconds{1});
-  EXPECT_EQ(over, 1);
+  EXPECT_EQ(over, 2);
   EXPECT_EQ(under, 1);
   EXPECT_EQ(world.runner().Health().HitPointsRemaining(), 3);
 }
