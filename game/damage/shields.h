@@ -22,7 +22,7 @@ class IShield {
   virtual bool HasBeenConsumed() const = 0;  // checked at each hit: a consumed shield is removed
   virtual bool Invisible() const { return false; }
   virtual void UpdateTick(float /*deltaTime*/) {}
-  virtual std::string_view TypeName() const = 0;  // for the log and for choosing the shield's look
+  virtual std::string_view TypeName() const = 0;  // for the log
 };
 
 // The shields of one runner. The latest one takes a hit first.

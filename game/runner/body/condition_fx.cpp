@@ -14,10 +14,6 @@ namespace Vantor {
 // glow ends early, after a fade of 0.25 s, because a hit right at the end would seem to ignore the protection.
 static constexpr float BlinksFor = 1.5f, GlowEnds = 0.5f;
 
-void ConditionFX::ShieldLook::Describe(TypeBuilder<ShieldLook>& type) {
-  type.Field("Shield", &ShieldLook::Shield).Field("Effect", &ShieldLook::Effect);
-}
-
 void ConditionFX::Describe(TypeBuilder<ConditionFX>& type) {
   type.Field("Hits", &ConditionFX::Hits_)
       .Field("Sounds", &ConditionFX::Sounds_)
@@ -28,7 +24,6 @@ void ConditionFX::Describe(TypeBuilder<ConditionFX>& type) {
       .Field("ShieldBreakSound", &ConditionFX::ShieldBreakSound_)
       .Field("ReviveSound", &ConditionFX::ReviveSound_)
       .Field("ShieldedFX", &ConditionFX::ShieldedFX_)
-      .Field("ShieldLooks", &ConditionFX::ShieldLooks_)
       .Field("HealedFX", &ConditionFX::HealedFX_)
       .Field("RevivedFX", &ConditionFX::RevivedFX_);
 }
@@ -65,18 +60,14 @@ void ConditionFX::HandleHit(const Damage& damage) {
 
 // Talents and pets take hits without a visible shield. One bursts nevertheless, or the hit would seem not to count.
 void ConditionFX::ShowSaved() const {
-  const auto bursts = [](const Ref<FX>& effect) { return effect && effect->IsStopping(); };
-  if (!ShieldedFX_ || bursts(ShieldedFX_) || std::ranges::any_of(ShieldLooks_, bursts, &ShieldLook::Effect)) return;
+  if (!ShieldedFX_ || ShieldedFX_->IsStopping()) return;
   ShieldedFX_->Play();
   ShieldedFX_->Stop();
 }
 
 // The shield bursts. If it is not used up, OnUpdate shows it again once the pieces are gone.
 void ConditionFX::HandleShieldHit(IShield& shield) {
-  if (shield.Invisible()) return;
-  const ShieldLook* const own = OwnLook(shield);
-  const Ref<FX>& effect = own ? own->Effect : ShieldedFX_;
-  if (effect && effect->IsPlaying()) effect->Stop();
+  if (!shield.Invisible() && ShieldedFX_ && ShieldedFX_->IsPlaying()) ShieldedFX_->Stop();
 }
 
 void ConditionFX::HandleHeartsGained() {
@@ -109,20 +100,11 @@ bool ConditionFX::EndsWithin(float seconds) {
   });
 }
 
-const ConditionFX::ShieldLook* ConditionFX::OwnLook(const IShield& shield) const {
-  const auto found = std::ranges::find(ShieldLooks_, shield.TypeName(), &ShieldLook::Shield);
-  return found == ShieldLooks_.end() ? nullptr : &*found;
-}
-
 void ConditionFX::ShowShields(const BodyEffects& body, bool isAlive) {
-  const auto hasOneOf = [=, this](const ShieldLook* look) {
-    return isAlive && std::ranges::any_of(runner_->Shields.AllShields(), [=, this](const auto& shield) {
-             return shield->IsActive() && !shield->Invisible() && OwnLook(*shield) == look;
-           });
-  };
-  for (const ShieldLook& look : ShieldLooks_) ShowShield(look.Effect, hasOneOf(&look));
-  const bool isShielded = hasOneOf(nullptr);
-  ShowShield(ShieldedFX_, isShielded);
+  const bool isShielded = isAlive && std::ranges::any_of(runner_->Shields.AllShields(), [](const auto& shield) {
+                            return shield->IsActive() && !shield->Invisible();
+                          });
+  ShowShield(isShielded);
   if (std::exchange(isShielded_, isShielded) != isShielded) isShielded ? body.PlayShielded() : body.EndShielded();
   if (!ShieldedFX_ || !ShieldedFX_->IsPlaying()) return;
   const bool endsSoon = EndsWithin<Powers::AddDamageLimitShieldEffect>(BlinksFor);
@@ -131,11 +113,11 @@ void ConditionFX::ShowShields(const BodyEffects& body, bool isAlive) {
   if (blinks && !endsSoon) ShieldedFX_->GoToFirstState();
 }
 
-void ConditionFX::ShowShield(const Ref<FX>& effect, bool isUp) const {
-  if (!effect || isUp == effect->IsPlaying()) return;
-  if (!isUp) return effect->StopImmediately();  // the shield ran out without a hit, so it does not burst
-  if (!effect->ReadyToPlay()) return;  // the pieces of the last burst are still flying
-  effect->Play();
+void ConditionFX::ShowShield(bool isUp) const {
+  if (!ShieldedFX_ || isUp == ShieldedFX_->IsPlaying()) return;
+  if (!isUp) return ShieldedFX_->StopImmediately();  // the shield ran out without a hit, so it does not burst
+  if (!ShieldedFX_->ReadyToPlay()) return;  // the pieces of the last burst are still flying
+  ShieldedFX_->Play();
   Sounds_->PlayOneShot(ShieldOnSound_);
 }
 

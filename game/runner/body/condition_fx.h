@@ -1,6 +1,5 @@
 #pragma once
 #include <memory>
-#include <string>
 #include <vector>
 
 #include "engine/audio/sound_source.h"
@@ -22,13 +21,6 @@ class RunnerPawnExtension;
 // meters. Sits on an object below the runner.
 class ConditionFX final : public Component {
  public:
-  // The look of one type of shield. A shield against one kind of hit must not look like one against all.
-  struct ShieldLook {
-    std::string Shield;  // the shield's IShield::TypeName
-    Ref<FX> Effect;  // replaces ShieldedFX_ for this type of shield
-
-    static void Describe(TypeBuilder<ShieldLook>& type);
-  };
   static void Describe(TypeBuilder<ConditionFX>& type);
   void OnStart() override;
   void OnUpdate() override;
@@ -40,9 +32,8 @@ class ConditionFX final : public Component {
   void HandleHeartsGained();
   void HandleRevive();
   void PlayOnRunner(const Ref<FX>& effect) const;
-  const ShieldLook* OwnLook(const IShield& shield) const;  // null if the shield uses ShieldedFX_
   void ShowShields(const BodyEffects& body, bool isAlive);
-  void ShowShield(const Ref<FX>& effect, bool isUp) const;
+  void ShowShield(bool isUp) const;
   void ShowSafety(const BodyEffects& body, bool isAlive);
   template <class Effect>
   bool EndsWithin(float seconds);  // whether all active powers with this effect do
@@ -51,7 +42,6 @@ class ConditionFX final : public Component {
   Ref<SoundClip> HitSound_, HeartLostSound_, HeartGainedSound_, ShieldOnSound_, ShieldBreakSound_, ReviveSound_;
   // Part of the same template, not copied. Its last stage blinks, for a shield that runs out; Stop() shows it bursting.
   Ref<FX> ShieldedFX_;
-  std::vector<ShieldLook> ShieldLooks_;  // shields that do not use ShieldedFX_
   Ref<FX> HealedFX_, RevivedFX_;  // templates
 
   Ref<RunnerPawnExtension> runner_;

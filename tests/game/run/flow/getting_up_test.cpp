@@ -312,8 +312,8 @@ TEST_F(WholeRun, ShowsNoPowersAroundAFallenRunner) {
   ASSERT_TRUE(HubComes());
   VNTPlayerData::Instance()->TotalRuns = 2;
   ASSERT_TRUE(RunComes());
-  constexpr int magnet = 5, shield = 101, oakShield = 206;
-  for (const int power : {magnet, shield, oakShield}) Runner().ActivatePowerWithID(power);
+  constexpr int magnet = 5, shield = 101;
+  for (const int power : {magnet, shield}) Runner().ActivatePowerWithID(power);
   const auto seen = [this] {
     Game.Run(1);
     std::set<std::string> names;
@@ -322,7 +322,7 @@ TEST_F(WholeRun, ShowsNoPowersAroundAFallenRunner) {
     }
     return names;
   };
-  const auto powers = testing::IsSupersetOf({"magnet(Clone)", "Shielded", "AgainstObstacles"});
+  const auto powers = testing::IsSupersetOf({"magnet(Clone)", "Shielded"});
   EXPECT_THAT(seen(), powers);
   Fall();
   EXPECT_THAT(seen(), testing::IsSubsetOf({"spilled(Clone)"})) << "those are his coins";

@@ -247,45 +247,25 @@ TEST(RunnerInALesson, TriesAgainInsteadOfDying) {
   EXPECT_TRUE(world.runner().Health().IsDead());
 }
 
-TEST(ShieldsOfARunner, LookLikeABubbleOnlyWhenTheyStopEverything) {
-  const struct {
-    Gift Shield;
-    const char* Seen;
-  } cases[] = {{Shield(1), "Shielded"},
-               {Shield<ObstacleShield>(1), "AgainstObstacles"},
-               {Shield<EnemyShield>(1), "AgainstGuards"},
-               {Shield<ProjectileShield>(1), "AgainstShots"},
-               {Shield<CoinDamageLimitShield>(1), "ForCoins"}};
-  for (const auto& c : cases) {
-    RunnerWorld world;
-    c.Shield(world.runner());
-    world.Frames(2);
-    for (const auto& other : cases) {
-      const auto* const effect = world.runner().Owner().Child(std::string("Effects/") + other.Seen)->Find<FX>();
-      EXPECT_EQ(effect->IsPlaying(), &c == &other) << c.Seen << ", " << other.Seen;
-    }
-  }
-}
-
 TEST(ShieldsOfARunner, BurstWhenTheyAreHitAndAreThereAgainWhenTheyHold) {
   const struct {
+    const char* What;
     Gift Shield;
-    const char* Effect;
     bool IsHit, Holds;
-  } cases[] = {{Shield(1), "Shielded", true, false},
-               {Shield(1), "Shielded", false, false},
-               {Shield(2), "Shielded", true, true},
-               {Shield<ObstacleShield>(2), "AgainstObstacles", true, true},
-               {Shield<CoinDamageLimitShield>(1), "ForCoins", true, false},
-               {Luck(100, 0), "Shielded", true, false}};  // a talent takes the hit
+  } cases[] = {{"takes one hit", Shield(1), true, false},
+               {"ends", Shield(1), false, false},
+               {"takes two hits", Shield(2), true, true},
+               {"against obstacles", Shield<ObstacleShield>(2), true, true},
+               {"for coins", Shield<CoinDamageLimitShield>(1), true, false},
+               {"a talent", Luck(100, 0), true, false}};
   for (const auto& c : cases) {
-    SCOPED_TRACE(c.Effect);
+    SCOPED_TRACE(c.What);
     RunnerWorld world;
     c.Shield(world.runner());
     world.Frames(2);
     c.IsHit ? world.runner().TakeDamage(Of(Wall)) : world.runner().Shields.RemoveAllShields();
     world.Frames(3);
-    const SceneObject& effect = *world.runner().Owner().Child(std::string("Effects/") + c.Effect);
+    const SceneObject& effect = *world.runner().Owner().Child("Effects/Shielded");
     EXPECT_EQ(effect.Child("Breaks")->Find<ParticleSystem>()->LiveCount() > 0, c.IsHit);
     world.Step(Seconds{1.5});
     EXPECT_EQ(effect.Find<FX>()->IsPlaying(), c.Holds);

@@ -132,7 +132,7 @@ TEST_F(RunnerOperations, AGestureWorksForAWhileAndThenRests) {
   action.ActionID = 3;
   action.AvailableDuration = 3;
   action.CooldownPeriod = 2;
-  const Ref<FX> levels[] = {assets->Find<FX>("effects/runner/oak_shield"), assets->Find<FX>("effects/powers/magnet")};
+  const Ref<FX> levels[] = {assets->Find<FX>("effects/runner/shielded"), assets->Find<FX>("effects/powers/magnet")};
   action.PowerLevels = {levels[0], levels[1]};
   const auto isShown = [&](int level) {
     const auto effects = world.runner().Owner().FindAllInChildren<FX>();
