@@ -25,8 +25,7 @@ void RunnerPawn::PlayForgivenTouch(const Damage& damage) {
 void RunnerPawn::HandleDamageApplied(const Damage& damage) {
   if (&ActiveState() == &States_->Death) return;
   if (!Health_->IsDead()) {
-    const bool hurts = damage.ModifiedValue > 0;  // 0 when a shield took the hit
-    HandleDamageAppliedVisualOnly(damage, hurts, hurts);
+    HandleDamageAppliedVisualOnly(damage, true, true);
     if (damage.DoesNotApplyInvincibility() || InvincibilityHandle_.PowerID < 0) return;
     return ActivePowers_->ActivatePower(Power::CreateFrom(InvincibilityHandle_.GetEntry()));
   }
