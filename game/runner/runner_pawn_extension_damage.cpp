@@ -48,9 +48,10 @@ void RunnerPawnExtension::OnObstacleCollisionEntered(const ObstacleCollision& co
     letThrough();
     return GameEventSystem::Report(GameEvents::RiftWalkedThroughObstacle);
   }
-  const bool slams = CanSlamObstacles();
-  if ((slams || destroyObstaclesLevel_->Value() > 0) && DestroyObstacleHelper::IsDestructibleObstacle(collision.Source))
-    return DestroyObstacleHelper::DestroySafe(collision.Source, slams, true);
+  if (CanSlamObstacles() && collision.Source.Source && !RunnerCollisionHelper::IsGapObstacle(*this, collision.Source))
+    return DestroyObstacleHelper::Slam(collision.Source);
+  if (destroyObstaclesLevel_->Value() > 0 && DestroyObstacleHelper::IsDestructibleObstacle(collision.Source))
+    return DestroyObstacleHelper::DestroySafe(collision.Source, false, true);
   if (RunnerCollisionHelper::IsNearMissForObstacle(*this, Settings().ObstacleMissForgivenessHeight(), info.Hit,
                                                    collision.Source)) {
     return letThrough();

@@ -6,6 +6,7 @@
 
 #include "engine/log/log.h"
 #include "engine/rendering/mesh_renderer.h"
+#include "engine/routines/waiter.h"
 #include "framework/effects/camera_fx.h"
 #include "framework/effects/fx.h"
 #include "framework/events/game_event_system.h"
@@ -39,6 +40,54 @@ void DestroyObstacleHelper::Burst(Obstacle& obstacle, bool shake) {
     PlayDestroyObstacleFX(*piece, shake && piece == &obstacle);
     piece->Owner().SetActive(false);
   }
+}
+
+namespace {
+
+// Switches the parts of an object off, but not its routines, and on again at the end.
+class PartsOff {
+ public:
+  explicit PartsOff(SceneObject& whole) {
+    for (Component* const part : whole.Components()) {
+      if (part->Enabled() && !part->Destroyed()) components_.emplace_back(part);
+    }
+    whole.EachChild([this](SceneObject& child) {
+      if (child.ActiveItself()) children_.emplace_back(&child);
+    });
+    Switch(false);
+  }
+  PartsOff(const PartsOff&) = delete;
+  PartsOff& operator=(const PartsOff&) = delete;
+  ~PartsOff() { Switch(true); }
+
+ private:
+  void Switch(bool on) {
+    for (const Ref<Component>& part : components_) {
+      if (part) part->SetEnabled(on);
+    }
+    for (const Ref<SceneObject>& child : children_) {
+      if (child) child->SetActive(on);
+    }
+  }
+
+  std::vector<Ref<Component>> components_;
+  std::vector<Ref<SceneObject>> children_;
+};
+
+// Ends earlier if the obstacle goes back to its pool.
+Routine HideForASecond(SceneObject& object) {
+  const PartsOff hidden(object);
+  co_await Seconds(1);
+}
+
+}  // namespace
+
+void DestroyObstacleHelper::Slam(Obstacle& obstacle) {
+  for (Obstacle* const piece : PiecesOfWhole(obstacle)) {
+    PlayDestroyObstacleFX(*piece, piece == &obstacle);
+    piece->StartRoutine(HideForASecond(piece->Owner()));
+  }
+  GameEventSystem::Report(GameEvents::DestroyObstacle);
 }
 
 void DestroyObstacleHelper::DestroyAll(std::span<const ColliderRef> colliders, bool shake) {

@@ -16,6 +16,7 @@ struct DestroyObstacleHelper {
   static void DestroySafe(Obstacle& obstacle, bool shake, bool destroyedByPlayer = false, bool destroyedByPet = false);
   // Destroys any obstacle. One made of several pieces goes as a whole, or some would hang in the air.
   static void Burst(Obstacle& obstacle, bool shake);
+  static void Slam(Obstacle& obstacle);  // hides any obstacle for a second, as a drop of the runner does
   static void DestroyAll(std::span<const ColliderRef> colliders, bool shake);
   // Destroys only obstacles among the first 32 colliders in the zone.
   static void DestroyObstaclesInZone(const Bounds& zone, bool shake);

@@ -94,13 +94,17 @@ TEST_F(RunnerWithOneHeart, BurstsTheBlockThatWasHitFromTheSide) {
 
 TEST_F(RunnerOnTheRoad, BreaksObstaclesWithADropOrAPower) {
   int& broken = Count(GameEvents::DestroyObstacle);
-  Put("hurdle");
+  const SceneObject& hurdle = Put("hurdle").Owner();
+  const Collider& box = *hurdle.Find<Collider>();
   Step(0.6f);
   world.Do(Jump);
   Step(0.25f);
   world.Do(FastFall);
-  Step(1);
+  Step(0.6f);
   EXPECT_EQ(broken, 1);
+  EXPECT_FALSE(box.Enabled());
+  Step(1);
+  EXPECT_TRUE(box.Enabled()) << "it stands again, behind him";
 
   GlobalGameValues::Create<float>("DestroyObstaclesLevel", 1);
   Put("block", 2.85f);
