@@ -39,8 +39,6 @@ void RunnerPawn::HandleDamageApplied(const Damage& damage) {
   ChangeState(States_->Death);
 }
 
-bool RunnerPawn::IsRecovering() const { return ActivePowers_->GetActivePowerByID(InvincibilityHandle_.PowerID); }
-
 void RunnerPawn::HandleDamageAppliedVisualOnly(const Damage& damage, bool screenShake, bool flash) {
   ActiveState().PlayPartialDamageReaction(*this, damage);
   if (screenShake) PlayPawnFX(RunnerPawnFXType::PartialDamage);

@@ -35,10 +35,6 @@ static bool WasJustRevived(const RunnerPawn& runner) {
   return settings && runner.ActivePowers()->GetActivePowerByID(settings->PostSaveMePowerId());
 }
 
-// These seconds, and those after a hit or a perk choice, also protect from holes, which other invincibility does not:
-// one mistake before a hole costs one heart, not the run.
-static bool IsInSafeSeconds(const RunnerPawn& runner) { return runner.IsRecovering() || WasJustRevived(runner); }
-
 void RunnerPawnExtension::OnObstacleCollisionEntered(const ObstacleCollision& collision,
                                                      const MotorCollisionInfo& info) {
   const auto letThrough = [&] {  // the obstacle's pool makes the collider solid again
@@ -55,10 +51,6 @@ void RunnerPawnExtension::OnObstacleCollisionEntered(const ObstacleCollision& co
   if (RunnerCollisionHelper::IsNearMissForObstacle(*this, Settings().ObstacleMissForgivenessHeight(), info.Hit,
                                                    collision.Source)) {
     return letThrough();
-  }
-  constexpr float OutOfHole = 4;  // metres above the hole, so that the runner lands behind it
-  if (RunnerCollisionHelper::IsGapObstacle(*this, collision.Source) && IsInSafeSeconds(*this)) {
-    return ForceJump(OutOfHole);
   }
   RunInto(collision, info);
 }

@@ -5,6 +5,7 @@
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
 #include "framework/values/variable_definitions.h"
+#include "game/guards/moves/road_probe.h"
 #include "game/powers/active_powers.h"
 #include "game/powers/rows/fetch_powers.h"
 #include "game/powers/rows/power_stats_importer.h"
@@ -70,6 +71,15 @@ TEST(CardsOnRealRoads, ThatClearTheRoadLeaveNothing) {
   EXPECT_GT(stood, 20);
 }
 
+// Keystones keep away from such places.
+bool HasHoleSoonAfter(const Enemies::SpawnPoint& place) {
+  for (float metres = 2; metres <= 24; metres += 2) {
+    const Vec3 above = place.Position + place.Rotation * Forward * metres + Up * 3.f;
+    if (!Enemies::RoadProbe::FloorBelow(above, 6)) return true;
+  }
+  return false;
+}
+
 // Number of perk choices after which the runner is hurt before the player steers again, 1.4 seconds later. A choice
 // comes wherever a keystone may stand in the runner's lane, and activates these powers.
 int ChoicesThatHurt(const std::vector<std::string>& powers) {
@@ -83,8 +93,9 @@ int ChoicesThatHurt(const std::vector<std::string>& powers) {
     RoadPlayer player(runner);
     player.BetweenLooks = 0.1f;
     const auto isAtPlaceOfKeystone = [&] {
-      return std::ranges::any_of(road.Guards->GetAllSpawnPoints(),
-                                 [&](const auto& point) { return Length(point->Position - runner.Position()) < 1; });
+      return std::ranges::any_of(road.Guards->GetAllSpawnPoints(), [&](const auto& point) {
+        return Length(point->Position - runner.Position()) < 1 && !HasHoleSoonAfter(*point);
+      });
     };
     float next = 100;  // metres
     while (runner.TotalDistanceRan() < 1500 && !runner.Health().IsDead()) {

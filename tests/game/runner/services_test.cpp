@@ -131,23 +131,6 @@ TEST(SafeGround, HasNoHoleSoonAfterIt) {
   EXPECT_LT(place.z, 39);
 }
 
-TEST(SafeGround, ThrowsTheRunnerBackOutOfAHoleInHisSafeSeconds) {
-  for (const bool isSafe : {true, false}) {
-    RunnerWorld world{{.Ground = false}};
-    world.PutBox({0, -0.5f, 4}, {9, 1, 12});  // reaches to 10 m, before a hole of 8 m
-    world.PutBox({0, -0.5f, 118}, {9, 1, 200});
-    const Ref<PartTemplate> hole = assets->Find<PartTemplate>("track/parts/hole");
-    world.PutBox({0, -1.5f, 14}, {9, 2, 8}, Layer::Obstacle, true)
-        .Owner()
-        .Add<Obstacle>()
-        .SetUp({.CollisionDamage = Damage(1, {DamageTags::LethalTag}, "Hole")}, hole);
-    if (isSafe) world.runner().ActivatePower(world.runner().ReviveSettings->PostSaveMePower());
-    world.Step(Seconds{2.5});
-    EXPECT_EQ(world.runner().Health().IsDead(), !isSafe);
-    if (isSafe) EXPECT_GT(world.RunnerOnRoad().z, 20);
-  }
-}
-
 TEST(SafeGround, LiesWhereOneSeesTheWayOn) {
   RunnerWorld world;
   world.Step(Seconds{0.2});

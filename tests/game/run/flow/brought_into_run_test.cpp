@@ -49,7 +49,7 @@ TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
   PressKey(Key::RightArrow);
   PressKey(Key::Enter);
   ASSERT_TRUE(Comes([] { return !RunnerGameLifetime::Active()->InPerkChoiceMoment() && Time::Scale() == 1; }));
-  ASSERT_TRUE(Comes([] { return !Runner().IsRecovering(); })) << "nothing hurts him for ever";
+  ASSERT_TRUE(Comes([] { return !Runner().HasInvincibilityOfType(InvincibilityType::NoDamage); })) << "nothing hurts him for ever";
 
   Game.Frames(2);  // the view has the focus by then
   const int perks = RunnerGameLifetime::Active()->Summary()->PerkAmount;

@@ -42,8 +42,8 @@ struct Glance : DrawnRun {
   static bool IsFreeToMove() {
     if (!IsAlive() || Time::Scale() != 1) return false;
     const RunnerPawnExtension& runner = Runner();
-    return runner.IsGrounded() && !runner.Motor().IsLaneChanging() && !runner.IsSliding() && !runner.IsRecovering() &&
-           !runner.IsIced() && !runner.HasInvincibilityOfType(InvincibilityType::NoDamage) &&
+    return runner.IsGrounded() && !runner.Motor().IsLaneChanging() && !runner.IsSliding() && !runner.IsIced() &&
+           !runner.HasInvincibilityOfType(InvincibilityType::NoDamage) &&
            Service<UI::UIManager>().GetViewIdWithFocus() == UI::ViewId::RunnerHud;
   }
 

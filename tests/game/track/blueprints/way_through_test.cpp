@@ -215,16 +215,6 @@ class BuiltWay {
     return "";
   }
 
-  // Whether a runner who is hit 2 m before a hole gets behind it, also if the player does nothing.
-  bool IsCarriedOver(int lane, float speed, float edge, float end) {
-    RunnerWorld& world = stretch_.World;
-    Start(lane, speed, edge - 2);
-    world.runner().ActivePowers()->Reset();
-    world.runner().PawnHealth().FullHeal();
-    world.runner().TakeDamage(Damage(1));
-    return Lands(end);
-  }
-
   // Whether a runner who jumps at that place gets behind the hole.
   bool JumpsOver(int lane, float speed, float from, float end) {
     RunnerWorld& world = stretch_.World;
@@ -348,15 +338,6 @@ void ForEachHole(const std::function<void(BuiltWay&, const HoleInLane&)>& look) 
       }
     }
   }
-}
-
-// Guards hide what comes behind them, so a runner who has just lost a heart there has no time to jump.
-TEST(Holes, TakeNoRunRightAfterAHit) {
-  ForEachHole([](BuiltWay& built, const HoleInLane& hole) {
-    for (const float speed : {10.f, 14.f, 21.f}) {
-      ASSERT_TRUE(built.IsCarriedOver(hole.Lane, speed, hole.Edge, hole.End)) << speed << " m/s";
-    }
-  });
 }
 
 // Invincible runners break the block that hides a hole, and then have to jump like all others.
