@@ -7,6 +7,7 @@
 #include "game/runner/revive/i_revive_offer.h"
 #include "game/runner/runner_pawn.h"
 #include "game/runner/states/states.h"
+#include "game/track/obstacles/obstacle.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -18,8 +19,28 @@ bool RunnerPawn::ShouldIgnore(const Damage& damage) const {
          ReactionToDamageMapping_->GetFeedbackReactionFor(damage) == NonFatalDamageReaction::Ignore;
 }
 
-void RunnerPawn::PlayForgivenTouch(const Damage& damage) {
-  if (damage.IsForgiven) ActiveState().PlayPartialDamageReaction(*this, damage);
+// RunnerPawnExtension replaces this and OnObstacleCollisionEntered, for shields, talents and near misses.
+void RunnerPawn::TakeDamage(Damage damage) {
+  if (Motor_->IsInUnrecoverableFall()) RemoveAllInvincibility();
+  if (ShouldIgnore(damage)) return;
+  Health_->TakeDamage(std::move(damage));
+  FootstepsEnabled = false;
+}
+
+bool RunnerPawn::Brushes(const MotorCollisionInfo& info) {
+  const BodyForgivenessResult touch =
+      ForgivenessMap_ ? ForgivenessMap_->GetForgivenessResultFor(info) : BodyForgivenessResult();
+  LastForgivenessReaction = touch.Reaction;
+  return touch.IsForgiven;
+}
+
+void RunnerPawn::OnObstacleCollisionEntered(const ObstacleCollision& collision, const MotorCollisionInfo& info) {
+  collision.Source.InflictCollisionDamage(*this, Brushes(info), collision.Traits);
+}
+
+void RunnerPawn::OnObstacleCollisionStay(const ObstacleCollision& collision) {
+  if (!collision.Traits.IsVolumetric || Health_->IsDead()) return;
+  collision.Source.InflictCollisionDamage(*this, false, collision.Traits);
 }
 
 void RunnerPawn::HandleDamageApplied(const Damage& damage) {

@@ -52,31 +52,16 @@ void RunnerPawnExtension::OnObstacleCollisionEntered(const ObstacleCollision& co
                                                    collision.Source)) {
     return letThrough();
   }
-  RunInto(collision, info);
-}
-
-void RunnerPawnExtension::RunInto(const ObstacleCollision& collision, const MotorCollisionInfo& info) {
-  const BodyForgivenessResult result =
-      ForgivenessMap() ? ForgivenessMap()->GetForgivenessResultFor(info) : BodyForgivenessResult();
-  LastForgivenessReaction = result.Reaction;
-  const int hearts = PawnHealth().HitPointsRemaining();
-  collision.Source.InflictCollisionDamage(*this, result.IsForgiven, collision.Traits);
-  const bool isHurt = PawnHealth().HitPointsRemaining() < hearts;
+  Brushes(info);  // sets LastForgivenessReaction; no brush is forgiven, only a near miss
+  collision.Source.InflictCollisionDamage(*this, false, collision.Traits);
   // A block that the runner has got into bursts. So does one beside a dead runner: it would stand between him and the
   // camera.
-  if (result.IsForgiven || (PawnHealth().IsDead() && !IsBeside(info))) return;
-  // It counts as broken by the player only if a shield took the hit.
-  DestroyObstacleHelper::DestroySafe(collision.Source, true, !isHurt);
+  if (!PawnHealth().IsDead() || IsBeside(info)) DestroyObstacleHelper::DestroySafe(collision.Source, true);
 }
 
 bool RunnerPawnExtension::IsBeside(const MotorCollisionInfo& touch) const {
   const Ref<Collider> touched = touch.CollisionCollider();
   return touched && DistanceAhead(touched->ClosestPoint(Center())) < 0.05f;
-}
-
-void RunnerPawnExtension::OnObstacleCollisionStay(const ObstacleCollision& collision) {
-  if (!collision.Traits.IsVolumetric || PawnHealth().IsDead()) return;
-  collision.Source.InflictCollisionDamage(*this, false, collision.Traits);
 }
 
 // ---- damage ----
@@ -88,9 +73,7 @@ void RunnerPawnExtension::TakeDamage(Damage damage) {
   if (IsIced() && (damage.DamageSource() == "Obstacles" || damage.DamageSource() == "Wall")) {
     return DeactivateIceHazardEffects();  // the ice breaks, and the runner loses no heart
   }
-  if (ShouldIgnore(damage) || (damage.HasTag(DamageTags::ObstacleTag) && immunityObstacles_->Value() > 0)) {
-    return PlayForgivenTouch(damage);
-  }
+  if (ShouldIgnore(damage) || (damage.HasTag(DamageTags::ObstacleTag) && immunityObstacles_->Value() > 0)) return;
   if (IsImmuneTo(damage)) return;
   Resist(damage);
   // Puddles, flames and ice on the road fill their meters also while the runner is safe, except right after a revive;

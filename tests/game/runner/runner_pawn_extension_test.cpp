@@ -113,14 +113,14 @@ TEST_F(RunnerOnTheRoad, BreaksObstaclesWithADropOrAPower) {
   EXPECT_EQ(Hearts(), 3);
 }
 
-TEST_F(RunnerOnTheRoad, BreaksObstaclesWithAShieldButNotWithHisHead) {
+TEST_F(RunnerOnTheRoad, BreaksNoObstacleByRunningIntoIt) {  // it bursts, but quests and cards don't count it
   int& broken = Count(GameEvents::DestroyObstacle);
   runner.Shields.AddShield(std::make_shared<ObstacleShield>(DamageLimitShieldSettings{.ShieldStrength = 1}));
   for (const int hearts : {3, 2}) {
     Put("block", 2.85f);
     Step(4);
     EXPECT_EQ(Hearts(), hearts);
-    EXPECT_EQ(broken, 1);
+    EXPECT_EQ(broken, 0);
   }
 }
 

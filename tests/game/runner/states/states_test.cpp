@@ -298,17 +298,9 @@ TEST(RunnerPawn, FallsForEverOnlyWhenThereIsNoGround) {
 
 // ---- touches ----
 
-TEST(RunnerPawn, ABrushCostsNothingAndAFullHitCostsAHeart) {
-  const struct {
-    Vec3 Point;  // where the obstacle touches the runner
-    int Hearts;
-    const char* Seen;
-  } cases[] = {{{0, 1, 0.35f}, 2, ""},  // in the middle of the body
-               {{0.3f, 1.3f, 0.2f}, 3, "ForgiveRunShoulderRight"},
-               {{-0.3f, 1.3f, 0.2f}, 3, "ForgiveRunShoulderLeft"},
-               {{0, 1.75f, 0.3f}, 3, "ForgiveRunHead"},
-               {{0.1f, 0.1f, 0.3f}, 3, "ForgiveRunFeet"}};
-  for (const auto& [point, hearts, seen] : cases) {
+TEST(RunnerPawn, ATouchOfAnyPartOfTheBodyCostsAHeart) {
+  // Where the obstacle touches the runner: the middle of the body, a shoulder, the head, a foot.
+  for (const Vec3 point : {Vec3(0, 1, 0.35f), Vec3(0.3f, 1.3f, 0.2f), Vec3(0, 1.75f, 0.3f), Vec3(0.1f, 0.1f, 0.3f)}) {
     RunnerWorld world;
     world.Step(Seconds{0.5});
     auto& obstacle = world.game.Add<Obstacle>("Block");
@@ -318,8 +310,7 @@ TEST(RunnerPawn, ABrushCostsNothingAndAFullHitCostsAHeart) {
                    nullptr);
     obstacle.HandlePawnColliderEntered(world.runner(), {.Hit = {.Point = world.runner().Position() + point}});
     world.Frames(2);
-    EXPECT_EQ(world.runner().Health().HitPointsRemaining(), hearts);
-    if (*seen) EXPECT_EQ(Move(world.runner()), seen);
+    EXPECT_EQ(world.runner().Health().HitPointsRemaining(), 2);
   }
 }
 
