@@ -29,12 +29,6 @@ MotorCollisionResponse RunnerPawnExtension::HandleColliderEntered(const MotorCol
   return RunnerCollisionHelper::HandleColliderEntered(*this, info);
 }
 
-// Whether one of the three safe seconds after a revive is left.
-static bool WasJustRevived(const RunnerPawn& runner) {
-  const auto& settings = runner.ReviveSettings;
-  return settings && runner.ActivePowers()->GetActivePowerByID(settings->PostSaveMePowerId());
-}
-
 void RunnerPawnExtension::OnObstacleCollisionEntered(const ObstacleCollision& collision,
                                                      const MotorCollisionInfo& info) {
   const auto letThrough = [&] {  // the obstacle's pool makes the collider solid again
@@ -76,21 +70,20 @@ void RunnerPawnExtension::TakeDamage(Damage damage) {
   if (ShouldIgnore(damage) || (damage.HasTag(DamageTags::ObstacleTag) && immunityObstacles_->Value() > 0)) return;
   if (IsImmuneTo(damage)) return;
   Resist(damage);
-  // Puddles, flames and ice on the road fill their meters also while the runner is safe, except right after a revive;
-  // shots do not.
-  const bool isPuddle = damage.DamageOverTime() && ElementalDamageHelper::GetElement(damage) != HazardTypes::Hearts;
+  // Poison, ice and fire fill their meters also while the runner is safe.
   const bool isSafe = HasInvincibilityOfType(InvincibilityType::NoDamage) && !damage.AlwaysLethal() &&
-                      (!isPuddle || WasJustRevived(*this));
+                      ElementalDamageHelper::GetElement(damage) == HazardTypes::Hearts;
   const char* const talent = isSafe ? nullptr : TalentThatStops(damage);
-  const bool isDodged = talent;
-  if (isSafe || isDodged) damage.ModifiedValue = 0;
-  // A hit that does no harm, or that no shield can stop, must not use one up.
-  if (!isSafe && !isDodged && !damage.AlwaysLethal()) Shields.Handle(damage);
+  if (talent) {
+    damage.ModifiedValue = 0;
+  } else {
+    Shields.Handle(damage);
+  }
   if (!isSafe && FtuePreventDeathFlag_ && WouldKill(damage)) return DamageReactionWarp();
 
   PawnHealth().TakeDamage(damage);
-  if (isDodged && damage.RawValue() > 0) OnHitDodged(talent);
-  if (isSafe || isDodged) return;
+  if (talent && damage.RawValue() > 0) OnHitDodged(talent);
+  if (isSafe || talent) return;
   OnDamageTaken(damage);
   if (!PawnHealth().IsDead()) LastDamage_ = std::move(damage);
 }

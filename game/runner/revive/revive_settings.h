@@ -30,7 +30,6 @@ class ReviveSettings final : public DataAsset {
   bool ActivatePowerBeforeCountdown() const { return PowerTiming_ == PowerActivationTiming::BeforeCountdown; }
   // The power that protects the runner after the revive; each call creates a new one.
   std::shared_ptr<Power> PostSaveMePower() const;
-  int PostSaveMePowerId() const { return PostSaveMePower_.PowerID; }
 
   bool DrawRespawnPoints = false;  // for developers: marks each place that the search has checked, unsafe ones in red
 

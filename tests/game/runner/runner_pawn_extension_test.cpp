@@ -225,16 +225,6 @@ TEST_F(RunnerOnTheRoad, DiesAndIsRevivedOnce) {
 TEST_F(RunnerOnTheRoad, IsSafeAfterEachRevive) {
   assets->AddText("early", R"({"guid": "2c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "ReviveSettings",
       "PowerTiming": "BeforeCountdown", "PostSaveMePower": {"PowerID": 104}})");
-  const auto isPoisoned = [this] {
-    float& fill = runner.PawnHealth().Meters.at(HazardTypes::Poison).FillPercent;
-    fill = 0;
-    constexpr int Poison = 1;
-    for (int frames = 0; frames < 20; ++frames) {
-      runner.TakeDamage(DamageTableEntryHandle{Poison}.GetEntry().Instantiate());
-      world.Frames(1);
-    }
-    return fill > 0.01f;
-  };
   for (const char* const settings : {"runner/revive", "early"}) {
     runner.ReviveSettings = assets->Find<ReviveSettings>(settings);
     runner.BeginSaveMe(runner.Position());
@@ -242,9 +232,7 @@ TEST_F(RunnerOnTheRoad, IsSafeAfterEachRevive) {
     runner.EndSaveMe();
     Step(2);
     EXPECT_TRUE(runner.HasInvincibilityOfType(InvincibilityType::NoDamage)) << settings;
-    EXPECT_FALSE(isPoisoned()) << settings;
     Step(2);
-    EXPECT_TRUE(isPoisoned()) << settings;
     EXPECT_FALSE(runner.HasInvincibilityOfType(InvincibilityType::NoDamage)) << settings;
   }
 }

@@ -322,14 +322,13 @@ TEST_F(WholeRun, ShowsNoPowersAroundAFallenRunner) {
     }
     return names;
   };
-  const auto powers = testing::IsSupersetOf({"magnet(Clone)", "Shielded"});
-  EXPECT_THAT(seen(), powers);
+  EXPECT_THAT(seen(), testing::IsSupersetOf({"magnet(Clone)", "Shielded"}));
   Fall();
   EXPECT_THAT(seen(), testing::IsSubsetOf({"spilled(Clone)"})) << "those are his coins";
   ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
   Press(*View<UI::SaveMePopup>(), "PopupRoot/ReviveButton");
   ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }));
-  EXPECT_THAT(seen(), powers);
+  EXPECT_THAT(seen(), testing::Contains("magnet(Clone)")) << "the fall has cost only the shield";
 }
 
 TEST_F(WholeRun, RemovesWhatWouldHideTheRunnerGettingUp) {

@@ -139,19 +139,6 @@ TEST(RunnerDamage, AFallSpendsNoShield) {
   EXPECT_TRUE(world.runner().Shields.AllShields()[0]->IsActive());
 }
 
-TEST(RunnerDamage, OfAFieryShotCostsASafeRunnerNothing) {
-  RunnerWorld world;
-  Shield(1)(world.runner());
-  Safe(world.runner());
-  const auto shields = [&] { return world.runner().Shields.AllShields().size(); };
-  world.runner().TakeDamage(Damage(1, {DamageTags::FireTag}));
-  EXPECT_EQ(shields(), 1);
-  EXPECT_EQ(world.runner().PawnHealth().Meters.at(HazardTypes::Fire).FillPercent, 0);
-  world.runner().RemoveInvincibility(InvincibilityType::NoDamage);
-  world.runner().TakeDamage(Damage(1, {DamageTags::FireTag}));
-  EXPECT_EQ(shields(), 0);
-}
-
 TEST(RunnerDamage, SparesARunnerWhoGotUpWhenAnOlderProtectionEnds) {
   RunnerWorld world({.Ground = false});
   world.runner().AddInvincibility(InvincibilityType::NoDamage);  // as after a hit just before the hole

@@ -58,14 +58,6 @@ TEST_F(Effects, OnlyHeartsThatCameBackAreTold) {
   EXPECT_GT(run.Hearts().HitPointsRemaining(), 3);
 }
 
-TEST_F(Effects, AShieldWaitsForAHitThatCouldHurt) {
-  run.Runner().TakeDamage(Damage(1));  // the runner cannot be hurt for a moment after a hit
-  run.Get("DamageLimitShield", "ShieldStrength=1");
-  run.Runner().TakeDamage(Damage(1));
-  EXPECT_EQ(run.Hearts().HitPointsRemaining(), 2);
-  EXPECT_EQ(run.Runner().Shields.AllShields().size(), 1);
-}
-
 TEST_F(Effects, OneShieldOfAKindGetsStrongerWhileThoseOfPowersComeAndGo) {
   run.Get("obstacleshield", "ShieldStrength=2.9");
   run.Get("ObstacleShield", "ShieldStrength=1");
