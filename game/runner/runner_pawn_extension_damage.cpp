@@ -8,8 +8,10 @@
 #include "framework/random/random_utilities.h"
 #include "game/damage/damage_table.h"
 #include "game/game_events.h"
+#include "game/powers/power.h"
 #include "game/runner/hurt/elemental_damage_helper.h"
 #include "game/runner/hurt/runner_collision_helper.h"
+#include "game/runner/powers/make_runner_invincible_effect.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/spawning/i_chosen_runner.h"
@@ -61,6 +63,7 @@ bool RunnerPawnExtension::IsBeside(const MotorCollisionInfo& touch) const {
 // ---- damage ----
 
 void RunnerPawnExtension::TakeDamage(Damage damage) {
+  if (Motor().IsInUnrecoverableFall()) LoseProtection();
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   if (run && run->InPerkChoiceMoment()) return;  // the runner took the keystone in the same frame
   if (PawnHealth().IsDead()) return;  // a dead runner keeps his shields for the revive
@@ -86,6 +89,19 @@ void RunnerPawnExtension::TakeDamage(Damage damage) {
   if (isSafe || talent) return;
   OnDamageTaken(damage);
   if (!PawnHealth().IsDead()) LastDamage_ = std::move(damage);
+}
+
+// Powers that protect the runner end, too: at their usual end they would take away the protection after a revive.
+void RunnerPawnExtension::LoseProtection() {
+  Shields.RemoveAllShields();
+  std::vector<std::shared_ptr<Power>> powers;
+  ActivePowers()->GetAllActivePowers(powers);
+  for (const auto& power : powers) {
+    if (power->Row().FindEffect<Powers::MakeRunnerInvincibleEffect>())
+      ActivePowers()->DeactivatePower(power->ID(), true);
+  }
+  RemoveAllInvincibility();
+  if (FtuePreventDeathFlag_) AddInvincibility(InvincibilityType::NoDeath);
 }
 
 bool RunnerPawnExtension::IsImmuneTo(const Damage& damage) const {

@@ -1,5 +1,7 @@
 #include "game/runner/powers/shield_effects.h"
 
+#include <algorithm>
+
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
 #include "game/powers/key_value_text.h"
@@ -37,7 +39,8 @@ class ShieldOfPower final : public AppliedToRunner {
         power_(power.ID()),
         isAll_(power.Row().AdvancedPowerEffects.size() == 1) {}
   void Tick() override {
-    if (isAll_ && runner_ && shield_->HasBeenConsumed()) runner_->ActivePowers()->DeactivatePower(power_, false);
+    if (!isAll_ || !runner_ || std::ranges::count(runner_->Shields.AllShields(), shield_)) return;
+    runner_->ActivePowers()->DeactivatePower(power_, false);
   }
 
  private:

@@ -129,23 +129,16 @@ TEST(RunnerDamage, WhoFellIntoAHoleSpendsNoMoreTimeInTheAir) {  // quests and ca
   EXPECT_LE(frames, 1);
 }
 
-TEST(RunnerDamage, AFallSpendsNoShield) {
+TEST(RunnerDamage, AFallTakesAllProtectionButNotTheNextOne) {
   RunnerWorld world({.Ground = false});
   Shield(1)(world.runner());
-  world.Step(Seconds{5});
-  EXPECT_TRUE(world.runner().Health().IsDead());
-  world.runner().TakeDamage(Of(Guard));  // a runner on the ground can be hit again
-  ASSERT_EQ(world.runner().Shields.AllShields().size(), 1);
-  EXPECT_TRUE(world.runner().Shields.AllShields()[0]->IsActive());
-}
-
-TEST(RunnerDamage, SparesARunnerWhoGotUpWhenAnOlderProtectionEnds) {
-  RunnerWorld world({.Ground = false});
-  world.runner().AddInvincibility(InvincibilityType::NoDamage);  // as after a hit just before the hole
+  for (int i = 0; i < 9; ++i) world.runner().ActivatePower(world.runner().ReviveSettings->PostSaveMePower());
   world.Step(Seconds{5});
   ASSERT_TRUE(world.runner().Health().IsDead());
+  EXPECT_TRUE(world.runner().Shields.AllShields().empty());
+  EXPECT_FALSE(world.runner().HasInvincibilityOfType(InvincibilityType::NoDamage));
   world.runner().AddInvincibility(InvincibilityType::NoDamage);  // as after getting up
-  world.runner().RemoveInvincibility(InvincibilityType::NoDamage);
+  world.runner().Cleanup();  // ends all powers
   EXPECT_TRUE(world.runner().HasInvincibilityOfType(InvincibilityType::NoDamage));
 }
 
