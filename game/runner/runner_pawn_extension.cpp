@@ -204,7 +204,7 @@ void RunnerPawnExtension::BeginSaveMe(Vec3 respawnPosition) {
   } else {
     Motor().SwitchMode(RunnerMotorMode::Move);
   }
-  if (settings.ActivatePowerBeforeCountdown()) return ActivePowers()->ActivatePower(settings.PostSaveMePower());
+  if (settings.ActivatePowerBeforeCountdown()) return ActivatePower(settings.PostSaveMePower());
   if (auto* const surfaces = ServiceLocator::Find<IEtherealManager>()) surfaces->EnableEtherealSurfaceOverride();
 }
 
@@ -214,9 +214,9 @@ void RunnerPawnExtension::EndSaveMe() {
   SetPaused(false);
   SetAnimationSpeed(1);
   Motor().SwitchMode(RunnerMotorMode::Move);
-  auto* const surfaces = ServiceLocator::Find<IEtherealManager>();
-  if (surfaces && !ReviveSettings->ActivatePowerBeforeCountdown()) surfaces->DisableEtherealSurfaceOverride();
-  ActivePowers()->ActivatePower(ReviveSettings->PostSaveMePower());  // once: the words promise three safe seconds
+  if (ReviveSettings->ActivatePowerBeforeCountdown()) return;
+  if (auto* const surfaces = ServiceLocator::Find<IEtherealManager>()) surfaces->DisableEtherealSurfaceOverride();
+  ActivatePower(ReviveSettings->PostSaveMePower());
 }
 
 void RunnerPawnExtension::SetAnimationSpeed(float speed) {

@@ -225,13 +225,14 @@ TEST_F(RunnerOnTheRoad, DiesAndIsRevivedOnce) {
 TEST_F(RunnerOnTheRoad, IsSafeAfterEachRevive) {
   assets->AddText("early", R"({"guid": "2c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "ReviveSettings",
       "PowerTiming": "BeforeCountdown", "PostSaveMePower": {"PowerID": 104}})");
-  for (const char* const settings : {"runner/revive", "early"}) {
+  for (const auto& [settings, isSafeAfterCountdown] : {std::pair("runner/revive", true), {"early", false}}) {
     runner.ReviveSettings = assets->Find<ReviveSettings>(settings);
     runner.BeginSaveMe(runner.Position());
     Step(4);
+    EXPECT_TRUE(runner.HasInvincibilityOfType(InvincibilityType::NoDamage)) << settings;
     runner.EndSaveMe();
     Step(2);
-    EXPECT_TRUE(runner.HasInvincibilityOfType(InvincibilityType::NoDamage)) << settings;
+    EXPECT_EQ(runner.HasInvincibilityOfType(InvincibilityType::NoDamage), isSafeAfterCountdown) << settings;
     Step(2);
     EXPECT_FALSE(runner.HasInvincibilityOfType(InvincibilityType::NoDamage)) << settings;
   }
