@@ -289,6 +289,7 @@ void RunnerGameLifetime::PrepareRunnerForRoad() {
   runner_->Motor().AccelerationConfig = road_.Orchestrator()->AccelerationSettings;
   if (const auto escalation = ActiveEscalationData()) {
     runner_->PawnHealth().HazardDamage = static_cast<float>(escalation->HazardLevelMultiplier);
+    runner_->PawnHealth().HasHazardDamageOfRoad = true;
   }
 }
 

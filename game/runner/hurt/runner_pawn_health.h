@@ -49,6 +49,7 @@ class RunnerPawnHealth final : public Health {
   std::map<HazardTypes, ElementalDamageTracker> Meters;  // one meter each for poison, ice and fire
   // Factors for the damage of all hazards. HazardDamage comes from the road, HazardLevel from the runner's place on it.
   float HazardDamage = 1, HazardLevel = 1;
+  bool HasHazardDamageOfRoad = false;  // true: places on the road don't change HazardLevel
   Event<HazardTypes> OnMeterFilled;  // a full ice meter freezes the runner instead of taking a heart
   // Passes the damage, whether to shake the screen, and whether the body flashes.
   Event<const Damage&, bool, bool> ReactToElementalDamage;

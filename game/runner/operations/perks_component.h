@@ -13,8 +13,10 @@ class PerksComponent final : public Component {
   class PoisonResistance {
    public:
     explicit PoisonResistance(RunnerPawnHealth& health) : health_(health) {}
-    void UpdateHazardLevel(HazardLevel level) { health_.HazardLevel = static_cast<float>(level) + 1; }
-    float HazardDamage() const { return health_.HazardLevel; }  // factor for the damage of hazards
+    void UpdateHazardLevel(HazardLevel level) {
+      if (!health_.HasHazardDamageOfRoad) health_.HazardLevel = static_cast<float>(level) + 1;
+    }
+    float HazardDamage() const { return health_.HazardDamage * health_.HazardLevel; }  // factor for all hazards
     // Does nothing: powers change the drain of each meter by its game variable.
     void UpdateMeterDrainMultiplier(float, PoisonResistanceOperation) {}
     float MeterDrainMultiplier() const { return 1; }
