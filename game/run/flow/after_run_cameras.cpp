@@ -14,7 +14,7 @@
 #include "game/run/flow/place_for_result.h"
 #include "game/runner/body/runner_pawn_body_wrapper.h"
 #include "game/runner/camera/main_camera.h"
-#include "game/runner/revive/safe_ground_search_utility.h"
+#include "game/runner/revive/clear_ground.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/track/obstacles/jump_pad.h"
@@ -115,7 +115,7 @@ void AfterRunCameras::Show(RunnerPawnExtension& runner) {
   const Ref<Enemies::ChaserEnemyBehaviour> chaser = chase ? chase->Chaser() : nullptr;
   const bool isCaught = chase && chase->HasCaughtRunner();
   VirtualCamera& view = isCaught ? *CarriedCamera_ : *ResultCamera_;
-  runner.TeleportToPosition(SafeGroundSearchUtility::FindSafeReviveLocation(runner));
+  runner.TeleportToPosition(FindClearGround(runner));
   // Beside an outer lane the beast would stand in the scenery.
   const Vec3 aside = isCaught ? runner.Motor().GetRelativeCenterLaneOffset() : Zero;
   const Vec3 way = runner.TrackLaneFollower()->Tangent();  // the runner may have run round a bend since

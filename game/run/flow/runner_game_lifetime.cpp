@@ -27,6 +27,7 @@
 #include "game/pets/pets_in_run_settings.h"
 #include "game/powers/values/vn_vars.h"
 #include "game/run/flow/after_run_cameras.h"
+#include "game/run/flow/safe_ground_search_utility.h"
 #include "game/run/hud/popups/vfx_controller.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/save_me_popup.h"
@@ -34,7 +35,6 @@
 #include "game/runner/input/runner_input_actions.h"
 #include "game/runner/motion/runner_motor.h"
 #include "game/runner/revive/runner_pawn_invincibility_ability.h"
-#include "game/runner/revive/safe_ground_search_utility.h"
 #include "game/runner/run/game_lifetime_analytics.h"
 #include "game/runner/score/score_floater.h"
 #include "game/runner/spawning/menu_actor_positions.h"
@@ -309,7 +309,7 @@ Routine RunnerGameLifetime::PostReviveSequence() {
   const ReviveSettings& settings = *runner_->ReviveSettings;
   ITimeScaleManager& time = Services().TimeScaleManager();
   time.SetTimeScale(settings.TimeScaleDuringCountdown);
-  runner_->BeginSaveMe(SafeGroundSearchUtility::FindSafeReviveLocation(*runner_));
+  runner_->BeginSaveMe(SafeGroundSearchUtility::FindSafeReviveLocation(runner_->Position()));
   if (camera_) camera_->CutToRunner();  // round a corner, even a few metres would lead him out of the picture
   ClearViewOf(*runner_);
   Enemies::EnemyGameplayManager::SetDangerLevelTo(0);

@@ -14,7 +14,6 @@ EnumNames<ReviveSettings::PowerActivationTiming> NamesOf(ReviveSettings::PowerAc
 void ReviveSettings::Describe(TypeBuilder<ReviveSettings>& type) {
   type.Field("MinSearchDistance", &ReviveSettings::MinSearchDistance)
       .Field("MaxSearchDistance", &ReviveSettings::MaxSearchDistance)
-      .Field("MetresWithoutHoles", &ReviveSettings::MetresWithoutHoles)
       .Field("HazardMask", &ReviveSettings::HazardMask)
       .Field("ShowCountdown", &ReviveSettings::ShowCountdown)
       .Field("ResumeInSeconds", &ReviveSettings::ResumeInSeconds)

@@ -14,9 +14,7 @@ class ReviveSettings final : public DataAsset {
   static void Describe(TypeBuilder<ReviveSettings>& type);
 
   float MinSearchDistance = 2, MaxSearchDistance = 90;  // metres from the fall to the place of the revive
-  // Desired length of road without holes behind that place, so that the player has time to look.
-  float MetresWithoutHoles = 0;
-  Ref<LayerMaskAsset> HazardMask;  // obstacles and hazards on these layers make a place unsafe
+  Ref<LayerMaskAsset> HazardMask;  // layers of the obstacles and guards that are removed from that place
 
   bool ShowCountdown = true;  // false: the game speeds up again without numbers
   float ResumeInSeconds = 2;  // real seconds until the game has its usual speed again

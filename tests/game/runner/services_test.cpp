@@ -9,7 +9,7 @@
 #include "game/coins/inventory_system_placeholder.h"
 #include "game/damage/damage_tags.h"
 #include "game/powers/modifiers/attribute_modifier_operation.h"
-#include "game/runner/revive/safe_ground_search_utility.h"
+#include "game/runner/revive/clear_ground.h"
 #include "game/runner/score/runner_score_updater.h"
 #include "game/runner/spawning/boot_steps.h"
 #include "game/runner/spawning/runner_pawn_registry.h"
@@ -115,7 +115,7 @@ TEST(SafeGround, LiesAheadOnTheRoadBetweenItsDangers) {
   world.PutBox({0, -0.5f, 65}, {9, 1, 80});
   world.PutBox({0, 1, 28}, {3, 2, 2}, Layer::Obstacle);
   world.Step(Seconds{0.2});
-  const Vec3 place = SafeGroundSearchUtility::FindSafeReviveLocation(world.runner());
+  const Vec3 place = FindClearGround(world.runner());
   EXPECT_GT(place.z, 30);
   EXPECT_LT(place.z, 34);
   EXPECT_EQ(place.y, 0);
@@ -126,7 +126,7 @@ TEST(SafeGround, HasNoHoleSoonAfterIt) {
   world.PutBox({0, -0.5f, 12}, {9, 1, 26});  // reaches to 25 m, before a hole of 10 m
   world.PutBox({0, -0.5f, 95}, {9, 1, 120});
   world.Step(Seconds{0.2});
-  const Vec3 place = SafeGroundSearchUtility::FindSafeReviveLocation(world.runner());
+  const Vec3 place = FindClearGround(world.runner());
   EXPECT_GT(place.z, 35);
   EXPECT_LT(place.z, 39);
 }
@@ -137,7 +137,7 @@ TEST(SafeGround, LiesWhereOneSeesTheWayOn) {
   const float here = world.RunnerOnRoad().z;
   world.road().BendFrom = here + 9;
   world.road().BendTo = here + 27;
-  const float ahead = SafeGroundSearchUtility::FindSafeReviveLocation(world.runner()).z - here;
+  const float ahead = FindClearGround(world.runner()).z - here;
   EXPECT_GE(ahead, 27);
   EXPECT_LT(ahead, 33);
 }
@@ -158,7 +158,7 @@ TEST(SafeGround, LeavesTheChoiceOfAWayToARunnerWhoFellBeforeAFork) {
     };
     if (beforeFork(runner.Position()) > 30) continue;
     ++falls;
-    EXPECT_GE(beforeFork(SafeGroundSearchUtility::FindSafeReviveLocation(runner)), 20)
+    EXPECT_GE(beforeFork(FindClearGround(runner)), 20)
         << "fell " << beforeFork(runner.Position()) << " m before it";
   }
   EXPECT_EQ(falls, 30);

@@ -9,9 +9,9 @@
 #include "game/account/records/past_runs.h"
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_director.h"
+#include "game/run/flow/safe_ground_search_utility.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/runner/revive/runner_pawn_invincibility_ability.h"
-#include "game/runner/revive/safe_ground_search_utility.h"
 #include "game/track/lanes/track_lane_follower.h"
 #include "game/track/parts/gap_part_template.h"
 #include "game/ui/popups/placeholder_popup.h"
@@ -335,7 +335,7 @@ TEST_F(WholeRun, RemovesWhatWouldHideTheRunnerGettingUp) {
   ASSERT_TRUE(OfferToGetUpComes());
   Enemies::EnemyDirector& guards = *Enemies::EnemyDirector::Current();
   const Vec3 place =
-      SafeGroundSearchUtility::FindSafeReviveLocation(Runner()) - Runner().TrackLaneFollower()->Tangent() * 4.f;
+      SafeGroundSearchUtility::FindSafeReviveLocation(Runner().Position()) - Runner().TrackLaneFollower()->Tangent() * 4.f;
   guards.RegisterNewSpawner(place, NoRotation, AssetLink<Enemies::EnemyConfig>("guards/stander"),
                             *guards.GetAllSpawnPoints().front()->Segment);
   const Ref<Enemies::EnemyBody> guard = guards.ListAllEnemies().back();

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "game/runner/revive/i_revive_offer.h"
-#include "game/runner/revive/safe_ground_search_utility.h"
+#include "game/runner/revive/clear_ground.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "track/building/built_road.h"
 
@@ -55,7 +55,7 @@ void RunBadly(int seed, float mistakes, float metres) {
   int revivals = 0;
   runner.ShowRevivePopup.Add([&](const auto&) {
     ++revivals;
-    runner.TeleportToPosition(SafeGroundSearchUtility::FindSafeReviveLocation(runner));
+    runner.TeleportToPosition(FindClearGround(runner));
     runner.SaveMeSuccessful = true;
     runner.SetPaused(false);
     runner.Motor().SwitchMode(RunnerMotorMode::Move);

@@ -1,4 +1,4 @@
-#include "game/runner/revive/safe_ground_search_utility.h"
+#include "game/runner/revive/clear_ground.h"
 
 #include <algorithm>
 #include <array>
@@ -8,7 +8,6 @@
 
 #include "engine/log/log.h"
 #include "engine/text/numbers.h"
-#include "framework/debug/debug_visualizer.h"
 #include "game/runner/runner_pawn.h"
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/lanes/track_lane_follower_2.h"
@@ -17,7 +16,7 @@ namespace Ostrel::Nembra::RunnerMode {
 namespace {
 
 constexpr float Step = 2;  // metres between two places that are checked
-constexpr float SecondsDrawn = 5;
+constexpr float MetresWithoutHoles = 45;  // desired behind the place, so that the player has time to look
 constexpr int PlacesToRunUp = 5;  // safe places in a row, so that the runner can start in peace
 constexpr float RoomToChoose = 20;  // metres before a fork, so that the player can still follow its signs
 
@@ -66,9 +65,9 @@ bool IsSafe(Vec3 place, Vec3 ahead, LayerMask ground, LayerMask hazards) {
 }
 
 // Prefers places that leave the choice of a way and room for a whole run-up, then a longer safe stretch, up to
-// PlacesToRunUp, then more road without a hole, up to `withoutHoles`, then the nearer place.
-const Place* Best(const std::vector<Place>& places, std::size_t first, std::size_t last, float withoutHoles) {
-  const int enoughGround = CeilToInt(withoutHoles / Step);
+// PlacesToRunUp, then more road without a hole, up to MetresWithoutHoles, then the nearer place.
+const Place* Best(const std::vector<Place>& places, std::size_t first, std::size_t last) {
+  const int enoughGround = CeilToInt(MetresWithoutHoles / Step);
   const Place* best = nullptr;
   std::tuple<bool, int, int> most;
   int safeInARow = 0, groundInARow = 0;
@@ -86,7 +85,7 @@ const Place* Best(const std::vector<Place>& places, std::size_t first, std::size
 
 }  // namespace
 
-Vec3 SafeGroundSearchUtility::FindSafeReviveLocation(const RunnerPawn& runner) {
+Vec3 FindClearGround(const RunnerPawn& runner) {
   const TrackSegment* const fork = ForkAfter(runner.GetCurrentTrackSegment().Get());
   const std::unique_ptr<ITrackLaneFollower> lane = StartOfSearch(runner, fork);
   const auto turnsSoon = [&] {
@@ -95,7 +94,7 @@ Vec3 SafeGroundSearchUtility::FindSafeReviveLocation(const RunnerPawn& runner) {
   const ReviveSettings& settings = *runner.ReviveSettings;
   const LayerMask ground = runner.Motor().Settings().GroundHitMaskValue();
   const LayerMask hazards = settings.HazardMask ? settings.HazardMask->GetCombinedMask() : AllLayers;
-  const float end = settings.MaxSearchDistance + settings.MetresWithoutHoles;
+  const float end = settings.MaxSearchDistance + MetresWithoutHoles;
   Vec3 ahead = lane->Tangent();
   std::vector<Place> places;
   for (float distance = Step; distance <= end; distance += Step) {
@@ -104,14 +103,10 @@ Vec3 SafeGroundSearchUtility::FindSafeReviveLocation(const RunnerPawn& runner) {
     const bool isSafe = isStraight && !turnsSoon() && IsSafe(place, ahead, ground, hazards);
     const bool leavesChoice = !fork || MetresPast(*fork, place) <= -RoomToChoose;
     places.push_back({place, isSafe, HasGround(place, ground), leavesChoice});
-    if (settings.DrawRespawnPoints) {
-      constexpr Colour Safe(0, 1, 1, 1), Unsafe(1, 0, 0, 1);
-      DebugVisualizer::Instance().DrawLine(place, place + Up, isSafe ? Safe : Unsafe, SecondsDrawn);
-    }
   }
   const auto first = static_cast<std::size_t>(std::max(0, CeilToInt(settings.MinSearchDistance / Step) - 1));
   const auto last = static_cast<std::size_t>(settings.MaxSearchDistance / Step);
-  if (const Place* const best = Best(places, first, last, settings.MetresWithoutHoles)) return best->Position;
+  if (const Place* const best = Best(places, first, last)) return best->Position;
   LogError("[RunnerPawn] no safe revive points found using any method, this should not happen", &runner);
   return runner.Position();
 }
