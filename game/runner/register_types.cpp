@@ -7,6 +7,7 @@
 #include "game/runner/hurt/runner_collision_helper.h"
 #include "game/runner/revive/revive_settings.h"
 #include "game/runner/revive/runner_pawn_invincibility_ability.h"
+#include "game/runner/revive/save_me_respawn_point_drawer.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/score/runner_score_updater.h"
 #include "game/runner/score/score_floater.h"
@@ -29,6 +30,7 @@ void engine::RegisterFolder<"game/runner">() {
   Register<Vantor::RunnerPawnExtension>("RunnerPawnExtension");
   Register<Vantor::RunnerPawnInvincibilityAbility>("RunnerPawnInvincibilityAbility");
   Register<Vantor::RunnerPawnStatesHandler>("RunnerPawnStatesHandler");
+  Register<Vantor::SaveMeRespawnPointDrawer>("SaveMeRespawnPointDrawer");
   Register<Vantor::UI::MenuActorPositions>("MenuActorPositions");
   Register<Vantor::UI::MenuActorSettings>("MenuActorSettings");
   Register<CollidableChild>("CollidableChild");

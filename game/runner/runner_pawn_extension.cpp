@@ -21,6 +21,7 @@
 #include "game/runner/input/runner_pawn_gesture_settings.h"
 #include "game/runner/operations/gesture_actions.h"
 #include "game/runner/powers/listen_for_gesture_effect.h"
+#include "game/runner/revive/save_me_respawn_point_drawer.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/spawning/i_chosen_runner.h"
 #include "game/runner/states/states.h"
@@ -158,6 +159,10 @@ void RunnerPawnExtension::InitializeCharacter(bool overrideBody, RunnerPawnBodyW
   if (body) {
     auto* const parts = Instantiate(*body, &Owner()).Find<RunnerPawnBodyWrapper>();
     if (parts) SetBody(*parts);
+  }
+  const bool drawsPlaces = ReviveSettings && ReviveSettings->DrawRespawnPoints && ReviveSettings->SpawnPointDrawer;
+  if (drawsPlaces && !Owner().FindInChildren<SaveMeRespawnPointDrawer>()) {
+    Instantiate(*ReviveSettings->SpawnPointDrawer, &Owner());
   }
   if (CurrentState() != &States().HubIdle) return States().UIIdle.PlayAnimation(*this);
   AnimatorWrapper().Play(CHAR_RunnerPawn_Base::States().IdleBase);

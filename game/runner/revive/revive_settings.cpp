@@ -22,7 +22,8 @@ void ReviveSettings::Describe(TypeBuilder<ReviveSettings>& type) {
       .Field("AllowPlayerInputDuringCountdown", &ReviveSettings::AllowPlayerInputDuringCountdown_)
       .Field("PowerTiming", &ReviveSettings::PowerTiming_)
       .Field("PostSaveMePower", &ReviveSettings::PostSaveMePower_)
-      .Field("DrawRespawnPoints", &ReviveSettings::DrawRespawnPoints);
+      .Field("DrawRespawnPoints", &ReviveSettings::DrawRespawnPoints)
+      .Field("SpawnPointDrawer", &ReviveSettings::SpawnPointDrawer);
 }
 
 std::shared_ptr<Power> ReviveSettings::PostSaveMePower() const {

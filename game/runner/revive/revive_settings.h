@@ -29,7 +29,8 @@ class ReviveSettings final : public DataAsset {
   // The power that protects the runner after the revive; each call creates a new one.
   std::shared_ptr<Power> PostSaveMePower() const;
 
-  bool DrawRespawnPoints = false;  // for developers: marks each place that the search has checked, unsafe ones in red
+  bool DrawRespawnPoints = false;  // for developers: adds SpawnPointDrawer to the runner
+  Ref<SceneObject> SpawnPointDrawer;  // template with a SaveMeRespawnPointDrawer
 
  private:
   bool AllowPlayerInputDuringCountdown_ = false;
