@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+
 #include "game/names.h"
 #include "game/runner_pawn_collidable.h"
 #include "game/track/obstacles/obstacle.h"
@@ -9,6 +11,20 @@ class RunnerPawn;
 }  // namespace Ostrel::Nembra::RunnerMode
 
 namespace Vantor {
+
+// A touch on its way through functions that may change how it ends. The game has no such function yet.
+struct RunnerPawnCollisionData {
+  RunnerPawn* Runner = nullptr;
+  MotorCollisionInfo Info;
+  Ref<engine::Collider> Collider;
+  Hit RayHit;
+  Vec3 HitNormal{0};
+  IRunnerPawnCollidable* Collidable = nullptr;  // what was touched
+  bool AbortCollisionHandling = false;
+  MotorCollisionResponse Response;
+  bool ShouldStumble = false, ShouldSkipAscend = false;
+};
+using RunnerCollisionProcessor = std::function<RunnerPawnCollisionData(RunnerPawnCollisionData)>;
 
 // Passes the runner's touches to the objects that he has touched, and tells which touches are forgiven.
 struct RunnerCollisionHelper {
