@@ -53,8 +53,9 @@ void ToolDamageModifierOperationConfiguration::Describe(TypeBuilder<ToolDamageMo
 
 int ToolDamageModifierOperation::ApplyConfiguration(const OperationConfiguration& configuration) {
   const auto& change = Read<ToolDamageModifierOperationConfiguration>(configuration);
-  if (auto* const tool = Runner().Owner().Find<PawnToolDamage>())
-    Change(tool->ToolDamage.ModifiedValue, change.AddToolDamage, change.Amount);
+  auto* const tool = damage_ ? nullptr : Runner().Owner().Find<PawnToolDamage>();
+  if (Damage* const damage = tool ? &tool->ToolDamage : damage_)
+    Change(damage->ModifiedValue, change.AddToolDamage, change.Amount);
   return 0;
 }
 

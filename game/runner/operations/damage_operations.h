@@ -55,11 +55,16 @@ struct ToolDamageModifierOperationConfiguration final : OperationConfiguration {
   static void Describe(TypeBuilder<ToolDamageModifierOperationConfiguration>& type);
 };
 
-// Changes the damage of the runner's tool. Does nothing for a runner without a PawnToolDamage.
+// Changes the damage of the runner's tool, or the Damage given to RegisterModifierOperationBase. Does nothing for a
+// runner without a PawnToolDamage.
 class ToolDamageModifierOperation final : public RunnerOperation {
  public:
   static void Describe(TypeBuilder<ToolDamageModifierOperation>& type) { type.Base<RunnerOperation>(); }
+  void RegisterModifierOperationBase(Damage& damage) { damage_ = &damage; }  // must outlive the operation
   int ApplyConfiguration(const OperationConfiguration& configuration) override;
+
+ private:
+  Damage* damage_ = nullptr;
 };
 
 // The damage of the tool in the runner's hand. On the runner.
