@@ -11,7 +11,6 @@
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/states/states.h"
 #include "game/runner/strikes/player_damage_component.h"
-#include "game/runner/strikes/slam_down_helper.h"
 
 namespace Vantor {
 
@@ -98,7 +97,7 @@ void RunnerPawnExtension::HandleFastFallLanded() {
   if (!strikes) return;
   if (FXPack && strikes->GetSlamDownAttackDamage().ModifiedValue > 0) FXPack->PlaySlam();
   if (strikes->GetSlamDownAttackSplashDamage().ModifiedValue <= 0) return;
-  SlamDownHelper::DoSlamSplash(*this, Position());
+  SlamAbility().DoSlamSplash(Position());
   if (FXPack) FXPack->PlaySplash(strikes->GetSlamDownAttackRadius());
 }
 

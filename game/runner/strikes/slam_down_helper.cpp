@@ -1,11 +1,8 @@
 #include "game/runner/strikes/slam_down_helper.h"
 
 #include <array>
-#include <set>
 
-#include "framework/events/game_event_system.h"
 #include "game/enemies/enemy.h"
-#include "game/game_events.h"
 #include "game/layer_masks.h"
 #include "game/runner/hurt/runner_collision_helper.h"
 #include "game/runner/runner_pawn.h"
@@ -14,31 +11,42 @@
 
 namespace Vantor {
 
-void SlamDownHelper::DoSlamSplash(const RunnerPawn& runner, Vec3 origin) {
-  const auto* const strikes = runner.Owner().Find<PlayerDamageComponent>();
+float SlamDownHelper::SlamRadius() const {
+  const auto* const strikes = runner_.Owner().Find<PlayerDamageComponent>();
+  return strikes ? strikes->GetSlamDownAttackRadius() : 0;
+}
+
+void SlamDownHelper::DoSlamSplash(Vec3 origin) {
+  const auto* const strikes = runner_.Owner().Find<PlayerDamageComponent>();
   if (!strikes) return;
   Damage damage = strikes->GetSlamDownAttackSplashDamage();
   if (damage.ModifiedValue < 1) return;
   damage.WithExtensionData(MeleeAttackState::FastFalling);  // the runner has landed, and slides already
 
-  std::set<Enemies::IEnemy*> hit;  // each guard is hit once, even if it has several colliders
   std::array<ColliderRef, 256> buffer;
   // Without ground and pickups, of which a wide drop reaches hundreds: they would fill the buffer.
   constexpr LayerMask Targets = ~(LayerMasks::Ground | LayerMasks::Pickups);
-  const float radius = strikes->GetSlamDownAttackRadius();
-  for (const ColliderRef& collider : OverlapSphere(origin, radius, buffer, Targets)) {
+  for (const ColliderRef& collider : OverlapSphere(origin, SlamRadius(), buffer, Targets)) {
     // The object was destroyed together with an earlier one.
     if (!collider || !collider->Owner().ActiveInScene()) continue;
-    SceneObject& touched = collider->Owner();
-    auto* const enemy = touched.FindInParents<Enemies::IEnemy>();
-    if (enemy && hit.insert(enemy).second) enemy->TakeDamage(damage, false);
-
-    auto* const obstacle = touched.Find<Obstacle>();
-    if (!obstacle || !obstacle->Source || RunnerCollisionHelper::IsGapObstacle(runner, *obstacle)) continue;
-    if (!strikes->DoesSlamDownSplashDestroyObstacles()) continue;
-    DestroyObstacleHelper::Burst(*obstacle, true);
-    GameEventSystem::Report(GameEvents::DestroyObstacle);
+    TryApplySplashDamage(*collider, damage, strikes->DoesSlamDownSplashDestroyObstacles());
   }
+}
+
+void SlamDownHelper::TryApplySplashDamage(Collider& collider, const Damage& damage, bool damageObstacles) {
+  TryApplySplashDamageToEnemy(collider, damage);
+  if (damageObstacles) TryApplySplashDamageToObstacle(collider);
+}
+
+void SlamDownHelper::TryApplySplashDamageToEnemy(Collider& collider, const Damage& damage) {
+  auto* const enemy = collider.Owner().FindInParents<Enemies::IEnemy>();
+  if (enemy && hit_.insert(enemy).second) enemy->TakeDamage(damage, false);
+}
+
+void SlamDownHelper::TryApplySplashDamageToObstacle(Collider& collider) const {
+  auto* const obstacle = collider.Owner().Find<Obstacle>();
+  if (obstacle && obstacle->Source && !RunnerCollisionHelper::IsGapObstacle(runner_, *obstacle))
+    DestroyObstacleHelper::Burst(*obstacle, true);
 }
 
 }  // namespace Vantor

@@ -10,7 +10,6 @@
 #include "game/enemies/enemy.h"
 #include "game/game_events.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
-#include "game/runner/strikes/slam_down_helper.h"
 #include "runner/runner_world.h"
 #include "said.h"
 
@@ -94,7 +93,7 @@ TEST_F(BreakingObstacles, ASlamReachesAsFarAsPowersSay) {
     for (const char* const power : powers) {
       GlobalGameValues::Get<float>(power).AddModifier(std::make_shared<FloatAdditionModifier>(4.0f));
     }
-    SlamDownHelper::DoSlamSplash(world.runner(), {0, 0, 30});
+    world.runner().SlamAbility().DoSlamSplash({0, 0, 30});
   };
   slamWith({});
   EXPECT_EQ(guard.Hits, 0);
