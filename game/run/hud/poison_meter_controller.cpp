@@ -72,7 +72,8 @@ void PoisonMeterController::Show(HazardTypes hazard) {
 
 void PoisonMeterController::ShakeMeter() {
   if (!PoisonDamageSettings_) return;
-  const auto strength = static_cast<float>(PoisonDamageSettings_->ShakeMeterIntensityForValidActions);
+  const auto& ice = PoisonDamageSettings_->Of(HazardTypes::Ice);
+  const auto strength = static_cast<float>(ice.ShakeMeterIntensityForValidActions);
   ShakePosition(Owner(), {strength, strength, 0}, 1);
 }
 

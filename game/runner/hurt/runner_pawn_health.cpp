@@ -9,7 +9,8 @@
 namespace Ostrel::Nembra::RunnerMode {
 
 ElementalDamageTracker::ElementalDamageTracker(HazardTypes element, PoisonDamageSettings::HazardSettings settings)
-    : Settings(settings),
+    : Element(element),
+      Settings(settings),
       bonusStacks_(*ElementalDamageHelper::GetBonusStacksBuffs(element)),
       fillMultiplier_(*ElementalDamageHelper::GetGlobalFillSpeedMultiplierBuffs(element)),
       drainMultiplier_(*ElementalDamageHelper::GetGlobalDrainSpeedMultiplierBuffs(element)) {}
@@ -18,10 +19,10 @@ static float Speed(const GameVariable<float>& multiplier, float seconds) {
   return multiplier.Value() / (seconds == 0 ? 1 : seconds);
 }
 float ElementalDamageTracker::FillSpeed(PoisonObstacleType obstacle) const {
-  return Speed(fillMultiplier_, Settings.ForObstacle(obstacle).FillTimeMultiplier);
+  return Speed(fillMultiplier_, Settings.Multipliers.ForObstacle(obstacle).FillTimeMultiplier);
 }
 float ElementalDamageTracker::DrainSpeed(PoisonObstacleType obstacle) const {
-  return Speed(drainMultiplier_, Settings.ForObstacle(obstacle).DrainTimeMultiplier);
+  return Speed(drainMultiplier_, Settings.Multipliers.ForObstacle(obstacle).DrainTimeMultiplier);
 }
 
 void ElementalDamageTracker::SetMaxStacks(float stacks) {

@@ -28,11 +28,19 @@ class ElementalDamageTracker {
 
   float FillPercent = 0;  // 1 is full
   PoisonObstacleType MostRecentObstacle = PoisonObstacleType::Regular;  // the kind whose times apply
+  const HazardTypes Element;
   const PoisonDamageSettings::HazardSettings Settings;
 
  private:
   GameVariable<float>&bonusStacks_, &fillMultiplier_, &drainMultiplier_;
   float maxStacks_ = 1;
+};
+
+// A meter at one moment, for tools that record it.
+struct HealthMeterState {
+  HazardTypes Element = HazardTypes::Hearts;
+  const ElementalDamageTracker* Values = nullptr;
+  PoisonObstacleType MostRecentObstacle = PoisonObstacleType::Regular;
 };
 
 // The runner's hearts, and a meter for each hazard. A full meter costs hearts.

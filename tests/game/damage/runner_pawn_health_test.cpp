@@ -23,10 +23,13 @@ struct HazardMeters : testing::Test {
   float Fill(HazardTypes hazard) const { return health.Meters.at(hazard).FillPercent; }
   static const PoisonDamageSettings* Settings() {
     assets->AddText("meters", R"({"type": "PoisonDamageSettings",
-      "PoisonSettings": {"FillTimeMultiplier": 1.2, "DrainTimeMultiplier": 6,
-        "UnavoidableZone": {"FillTimeMultiplier": 2.4}},
-      "IceSettings": {"FillTimeMultiplier": 1.5, "DrainTimeMultiplier": 6, "DamageAmount": 0},
-      "FireSettings": {"FillTimeMultiplier": 0.9, "DrainTimeMultiplier": 4}})");
+      "PoisonSettings": {"ObstacleCategorySettings": {
+        "VolumetricObstacle": {"FillTimeMultiplier": 1.2, "DrainTimeMultiplier": 6},
+        "UnavoidableZone": {"FillTimeMultiplier": 2.4, "DrainTimeMultiplier": 3}}},
+      "IceSettings": {"DamageAmount": 0, "Multipliers": {
+        "VolumetricObstacle": {"FillTimeMultiplier": 1.5, "DrainTimeMultiplier": 6}}},
+      "FireSettings": {"Multipliers": {
+        "VolumetricObstacle": {"FillTimeMultiplier": 0.9, "DrainTimeMultiplier": 4}}}})");
     return assets->Find<PoisonDamageSettings>("meters");
   }
 
@@ -70,8 +73,8 @@ TEST_F(HazardMeters, FillInOtherTimesInZonesThatNobodyCanAvoid) {
   health.Meters.at(HazardTypes::Poison).MostRecentObstacle = PoisonObstacleType::Unavoidable;
   Stand(1, 1.2);
   EXPECT_NEAR(Fill(HazardTypes::Poison), 0.5f, 0.02f);
-  Stand(0, 1.5);
-  EXPECT_NEAR(Fill(HazardTypes::Poison), 0.25f, 0.02f);  // the usual time: the zone names none
+  Stand(0, 0.75);
+  EXPECT_NEAR(Fill(HazardTypes::Poison), 0.25f, 0.02f);
 }
 
 TEST_F(HazardMeters, DrainBesideThePuddle) {
