@@ -27,9 +27,12 @@ namespace Vantor {
 
 void RunnerPawnExtension::PickupCoin(CoinPickup& coin) {
   OnCoinPickUp(coin.CoinValue());
-  if (auto* const shown = ServiceLocator::Find<UICoinMeter>()) shown->ProcessCoinCollected(coin);
-  InventorySystemPlaceholder::TryGet().Coins.AddCoin(coin.Pickup());
-  if (auto* const meter = ServiceLocator::Find<ICoinMeter>()) meter->AddFillAmount(coin.CoinMeterFill());
+  const auto count = [pickup = coin.Pickup(), fill = coin.CoinMeterFill()] {  // the coin is back in its pool by then
+    InventorySystemPlaceholder::TryGet().Coins.AddCoin(pickup);
+    if (auto* const meter = ServiceLocator::Find<ICoinMeter>()) meter->AddFillAmount(fill);
+  };
+  auto* const shown = ServiceLocator::Find<UICoinMeter>();
+  shown ? shown->ProcessCoinCollected(coin, count) : count();
   if (FXPack) FXPack->PlayCoinPickup();
 }
 

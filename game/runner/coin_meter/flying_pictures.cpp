@@ -13,12 +13,17 @@ void FlyingPictures::Describe(TypeBuilder<FlyingPictures>& type) {
       .Field("Duration", &FlyingPictures::Duration_);
 }
 
-void FlyingPictures::Start(Vec3 from, int worth) {
+void FlyingPictures::Start(Vec3 from, int worth, std::function<void()> arrived) {
   const Camera* const camera = Camera::Main();
-  if (!camera) return Arrived(worth);
+  if (!camera) {
+    Arrived(worth);
+    if (arrived) arrived();
+    return;
+  }
   const std::size_t index = FindIdle();
   Flight& flight = flights_[index];
   flight.Worth = worth;
+  flight.Arrived = std::move(arrived);
   flight.IsOn = true;
   ++inFlight_;
   SceneObject& picture = flight.Picture->Owner();
@@ -37,11 +42,20 @@ std::size_t FlyingPictures::FindIdle() {
   return flights_.size() - 1;
 }
 
+void FlyingPictures::ArriveAll() {
+  for (std::size_t index = 0; index < flights_.size(); ++index) {
+    if (!flights_[index].IsOn) continue;
+    if (flights_[index].Picture) KillTweens(flights_[index].Picture->Owner());
+    Arrive(index);
+  }
+}
+
 void FlyingPictures::Arrive(std::size_t index) {
-  flights_[index].Picture->Owner().SetActive(false);
+  if (flights_[index].Picture) flights_[index].Picture->Owner().SetActive(false);
   flights_[index].IsOn = false;
   --inFlight_;
   Arrived(flights_[index].Worth);
+  if (const auto arrived = std::exchange(flights_[index].Arrived, nullptr)) arrived();
 }
 
 }  // namespace Vantor

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <vector>
 
 #include "engine/data/event.h"
@@ -12,7 +13,9 @@ class FlyingPictures {
  public:
   static void Describe(TypeBuilder<FlyingPictures>& type);
 
-  void Start(Vec3 from, int worth);  // from: position in the world
+  // `from` is a position in the world. `arrived` is called after the event.
+  void Start(Vec3 from, int worth, std::function<void()> arrived = {});
+  void ArriveAll();  // at once
   bool Any() const { return inFlight_ > 0; }
   SceneObject& Target() const { return *Target_; }
 
@@ -26,6 +29,7 @@ class FlyingPictures {
     Ref<Image> Picture;
     int Worth = 0;
     bool IsOn = false;
+    std::function<void()> Arrived;
   };
   Ref<Image> Template_;  // inactive object in the same template as the target
   Ref<SceneObject> Target_;

@@ -16,7 +16,9 @@ void UICoinMeter::Describe(TypeBuilder<UICoinMeter>& type) {
 }
 
 void UICoinMeter::OnStart() {
-  CoinsInFlight_.Arrived.Add(this, [this](int) { PlayCoinsAnimation(); });
+  CoinsInFlight_.Arrived.Add(this, [this](int) {
+    if (ActiveAndEnabled()) PlayCoinsAnimation();
+  });
 }
 
 void UICoinMeter::PlayCoinsAnimation(float delay) {
@@ -32,6 +34,7 @@ void UICoinMeter::OnEnable() {
 }
 
 void UICoinMeter::OnDisable() {
+  if (ServiceLocator::Exists()) CoinsInFlight_.ArriveAll();
   if (ServiceLocator::Find<UICoinMeter>() == this) Services().Unregister<UICoinMeter>();
 }
 
@@ -54,9 +57,9 @@ void UICoinMeter::ShowFill(float fill) {
   if (!std::exchange(isFull_, isFull) && isFull) PunchScale(*Keystone_, Vec3(0.6f), 0.8f, 4);
 }
 
-void UICoinMeter::ProcessCoinCollected(const CoinPickup& coin) {
+void UICoinMeter::ProcessCoinCollected(const CoinPickup& coin, std::function<void()> arrived) {
   if (meter_ && meter_->Limit > 0) Hider.ShowMeter();
-  CoinsInFlight_.Start(coin.Owner().Position(), coin.CoinValue());
+  CoinsInFlight_.Start(coin.Owner().Position(), coin.CoinValue(), std::move(arrived));
 }
 
 Vec3 UICoinMeter::IdolIconWorldPosition() const {
@@ -71,6 +74,8 @@ Vec3 UICoinMeter::IdolIconWorldPosition() const {
 void UICoinMeter::PlayActivateAnimation() { ScaleTo(*Keystone_, 0, 0.3f).SetEase(Ease::InBack); }
 void UICoinMeter::PlayResetAnimation() { ScaleTo(*Keystone_, 1, 0.3f).SetEase(Ease::OutBack); }
 void UICoinMeter::PlayDamageAnimation() {
+  const IRunnerPawn* const runner = FindRunner();
+  if (runner && runner->Health().IsDead()) CoinsInFlight_.ArriveAll();
   Hider.ShowMeter();
   ShakePosition(*Keystone_, Vec3(16, 0, 0), 0.4f);
 }

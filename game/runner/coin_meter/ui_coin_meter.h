@@ -7,13 +7,12 @@
 
 namespace Vantor {
 
-// The keystone's meter on the screen. Pictures of coins fly to it, but the coins count from the moment the runner takes
-// them. A service while it is enabled.
+// The keystone's meter on the screen. Pictures of coins fly to it. A service while it is enabled.
 class UICoinMeter final : public Component {
  public:
   static void Describe(TypeBuilder<UICoinMeter>& type);
 
-  void ProcessCoinCollected(const CoinPickup& coin);
+  void ProcessCoinCollected(const CoinPickup& coin, std::function<void()> arrived);
   Vec3 IdolIconWorldPosition() const;  // position in the world, near the runner; zero without a camera
   void PlayActivateAnimation();  // the keystone leaves the meter for the road
   void PlayResetAnimation();  // the empty meter comes back
