@@ -37,9 +37,7 @@ PerksDeck::Cards PerksDeck::DrawXCards(int count) {
   TakeBackHand();
   Shuffle();
   std::erase_if(inDeck_, [&](const Card& card) {
-    // A hand never holds two cards of the same perk.
-    const bool isDealt = std::ranges::count(inHand_, card->PerkID, &PerkDeckCard::PerkID) > 0;
-    if (std::ssize(inHand_) >= count || isDealt || !ItsTimeHasCome(card)) return false;
+    if (std::ssize(inHand_) >= count || !ItsTimeHasCome(card)) return false;
     inHand_.push_back(card);
     return true;
   });
@@ -48,11 +46,15 @@ PerksDeck::Cards PerksDeck::DrawXCards(int count) {
 
 PerksDeck::Cards PerksDeck::DrawCardsForPerks(std::span<const int> perkIDs) {
   TakeBackHand();
+  const Cards pile = inDeck_;
   for (const int id : perkIDs) {
-    const auto found = std::ranges::find(inDeck_, id, &PerkDeckCard::PerkID);
-    if (found == inDeck_.end() || (*found)->CardIndependentFromDeck) continue;
-    inHand_.push_back(*found);
-    inDeck_.erase(found);
+    const auto found = std::ranges::find(pile, id, &PerkDeckCard::PerkID);
+    if (found == pile.end() || (*found)->CardIndependentFromDeck) continue;
+    if (std::erase(inDeck_, *found) > 0) {
+      inHand_.push_back(*found);
+    } else {  // the id was given twice
+      LogError("[PerkCard] Cannot move '" + (*found)->DisplayData.PerkTitleKey + "' because lists are invalid");
+    }
   }
   return inHand_;
 }

@@ -63,15 +63,6 @@ TEST_F(PerksDecks, LateCardsWaitForTheirTurn) {
   EXPECT_TRUE(deck.DrawXCards(0).empty());
 }
 
-TEST_F(PerksDecks, DealNoCardTogetherWithItsDouble) {
-  for (const int id : {1, 1, 2, 2, 3}) deck.Add(Perk(id));  // runners and pets may add a perk a second time
-  for (int times = 0; times < 20; ++times) {
-    std::vector<int> hand = Ids(deck.DrawXCards(3));
-    std::ranges::sort(hand);
-    EXPECT_EQ(hand, (std::vector{1, 2, 3}));
-  }
-}
-
 TEST_F(PerksDecks, EachCardGoesWhereItWantsAndDiscardedOnesComeBack) {
   deck.Add(Perk(1, {{"discard_action", "Reshuffle"}}));
   deck.Add(Perk(2, {{"discard_action", "Exile"}}));
