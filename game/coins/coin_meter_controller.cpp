@@ -16,12 +16,6 @@ void CoinMeterController::AddFillAmount(int amount) {
   OnFillIncrease();
 }
 
-void CoinMeterController::Give(int coins) {
-  const int fitting = std::clamp(maxFill_ - fillAmount_, 0, std::max(coins, 0));
-  kept_ += std::max(coins, 0) - fitting;
-  AddFillAmount(fitting);
-}
-
 void CoinMeterController::SetFillAmountToEmpty(bool fromDamage) {
   const bool wasProtected = std::exchange(protected_, false);
   if (fromDamage && wasProtected) return;

@@ -1,6 +1,4 @@
 #pragma once
-#include <utility>
-
 #include "game/coin_meter.h"
 
 namespace Vantor {
@@ -14,14 +12,12 @@ class CoinMeterController final : public ICoinMeter {
 
   float NormalizedMeterFillAmount() const override;
   void AddFillAmount(int amount) override;
-  void Give(int coins) override;
-  void AddKept() { Give(std::exchange(kept_, 0)); }  // call it when the next keystone begins
   void SetFillAmountToEmpty(bool fromDamage) override;
   void SetSingleUseProtection() override { protected_ = true; }
   bool IsProtected() const { return protected_; }
 
  private:
-  int maxFill_, fillAmount_ = 0, kept_ = 0;  // coins
+  int maxFill_, fillAmount_ = 0;  // coins
   bool protected_ = false;
 };
 

@@ -98,7 +98,6 @@ void CoinMeterPerkChoicePlanner::HandlePerkChoiceMomentCompleted() {
   ++IRunnerGameLifetime::ActiveInstance()->PerkChoicesShown;
   coinMeter_->SetCoinsToFillMeter(GetCoinsForNextPerkChoiceMoment());
   coinMeter_->SetFillAmountToEmpty(false);
-  coinMeter_->AddKept();
   StartRoutine(ActivatePowers());
 }
 

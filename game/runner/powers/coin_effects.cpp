@@ -33,7 +33,7 @@ void GiveCoinMeterFillEffect::Describe(TypeBuilder<GiveCoinMeterFillEffect>& typ
 std::shared_ptr<IGameEffectInstanceData> GiveCoinMeterFillEffect::Activate(Power&,
                                                                            const KeywordResolver& parameters) const {
   auto* const meter = ServiceLocator::Find<ICoinMeter>();
-  if (meter) meter->Give(FloorToInt(ChargeToGiveEquation_.Evaluate(parameters)));
+  if (meter) meter->AddFillAmount(FloorToInt(ChargeToGiveEquation_.Evaluate(parameters)));
   return nullptr;
 }
 

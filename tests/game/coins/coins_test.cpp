@@ -256,24 +256,6 @@ TEST(CoinStrings, LieWhereTheyAreDrawnWhereverTheRoadLeads) {
 
 // ---- the meter ----
 
-TEST(CoinMeter, KeepsForTheNextKeystoneWhatAFullOneCannotTake) {
-  CoinMeterController meter(10);
-  meter.AddFillAmount(4);
-  meter.Give(8);
-  EXPECT_EQ(meter.FillAmount(), 10);
-  meter.Give(40);
-  meter.SetCoinsToFillMeter(60);
-  meter.SetFillAmountToEmpty(false);
-  meter.AddKept();
-  EXPECT_EQ(meter.FillAmount(), 42);
-  meter.Give(90);
-  for (const int fill : {60, 12}) {  // more than the next one needs
-    meter.SetFillAmountToEmpty(false);
-    meter.AddKept();
-    EXPECT_EQ(meter.FillAmount(), fill);
-  }
-}
-
 TEST(CoinMeter, IsEmptiedByDamageUnlessSomethingProtectsIt) {
   CoinMeterController meter(10);
   int hurt = 0, filled = 0;

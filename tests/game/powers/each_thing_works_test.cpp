@@ -212,7 +212,7 @@ TEST_F(EachThingWorks, AsTheCardsOfGearSay) {
       Works(power, &T::ScoreOfCoins, figure / 100);
     } else if (family == "KeystoneBell") {
       Works(power, &T::Keystone, figure);
-      Works(power, &T::Keystone, figure, [] { Tell(GameEvents::CoinMeterFilled, 1); });
+      Works(power, &T::Keystone, figure, [] { Tell(GameEvents::PerkChoiceComplete, 1); });
     } else {
       EXPECT_EQ(family, "SnackPack") << "nobody proves it";  // needs a pet beside the runner, which this test lacks
     }
@@ -253,7 +253,7 @@ TEST_F(EachThingWorks, AsTheCardsOfPerksAndTraitsSay) {
       {"Trait_Renown", &T::ScoreOfAll, 3},
       {"Trait_MapSense", &T::CoinReach, 5, Runs(400)},
       {"Trait_Shortcut", &T::Keystone, 12},
-      {"Trait_Shortcut", &T::Keystone, 20, [] { Tell(GameEvents::CoinMeterFilled, 1); }},
+      {"Trait_Shortcut", &T::Keystone, 20, [] { Tell(GameEvents::PerkChoiceComplete, 1); }},
       {"Trait_DrySocks", &T::Ice, 40},
       {"Trait_DrySocks", &T::Poison, 40},
       {"Trait_DrySocks", &T::ScoreOfCoins, 1},
