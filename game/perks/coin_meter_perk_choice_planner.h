@@ -44,7 +44,7 @@ class CoinMeterPerkChoicePlanner final : public Component {
   Ref<SceneObject> IdolEnemyPrefab_;  // the keystone that the runner has to catch; if null, the choice opens at once
   Ref<PerkChoice::PerkChoiceMomentConductor> Conductor_;
   Ref<FX> SpilledCoinsFX_;  // prefab; plays at the runner when a lost heart empties the meter
-  PerkMeterConfig Config_;  // used until live data has loaded
+  PerkMeterConfig Config_{.LimitedOccurence = true};  // used until live data has loaded
 
   PerkMeterConfig current_;  // Config_, or the latest live data
   std::shared_ptr<CoinMeterController> coinMeter_;
