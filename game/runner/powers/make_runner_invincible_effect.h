@@ -1,13 +1,12 @@
 #pragma once
-#include "game/names.h"
-#include "game/powers/game_effect.h"
+#include "game/runner/powers/apply_to_runner_effect.h"
 
 namespace Vantor::Powers {
 
 // Stops all damage but lethal one while the power lasts. {"effect": "MakeRunnerInvincible"}
-class MakeRunnerInvincibleEffect final : public IGameEffect {
- public:
-  std::shared_ptr<IGameEffectInstanceData> Activate(Power& power, const KeywordResolver& parameters) const override;
+class MakeRunnerInvincibleEffect final : public IApplyToRunnerEffect {
+  std::shared_ptr<IGameEffectInstanceData> ActivateOn(RunnerPawnExtension& runner, Power& power,
+                                                      const KeywordResolver& parameters) const override;
 };
 
 }  // namespace Vantor::Powers

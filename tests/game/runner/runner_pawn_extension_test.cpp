@@ -16,6 +16,7 @@
 #include "game/runner/spawning/i_chosen_runner.h"
 #include "game/runner/states/states.h"
 #include "game/track/obstacles/obstacle.h"
+#include "powers/run_with_powers.h"
 #include "runner/runner_world.h"
 #include "said.h"
 
@@ -222,7 +223,9 @@ TEST_F(RunnerOnTheRoad, DiesAndIsRevivedOnce) {
   EXPECT_FALSE(runner.HasInvincibilityOfType(InvincibilityType::NoDamage));
 }
 
-TEST_F(RunnerOnTheRoad, IsSafeAfterEachRevive) {
+TEST(RunnerInARun, IsSafeAfterEachRevive) {
+  RunWithPowers run;
+  RunnerPawnExtension& runner = run.Runner();
   assets->AddText("early", R"({"guid": "2c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "ReviveSettings",
       "PowerTiming": "BeforeCountdown", "PostSaveMePower": {"PowerID": 104}})");
   for (const auto& [settings, isSafeAfterCountdown] : {std::pair("runner/revive", true), {"early", false}}) {

@@ -7,6 +7,7 @@
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/spawning/menu_actor_positions.h"
 #include "game/track/obstacles/obstacle.h"
+#include "powers/run_with_powers.h"
 #include "runner/runner_world.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -410,15 +411,15 @@ TEST(RunnerPawn, WaitsAtTheDoorAndSetsOffWhenTold) {
 }
 
 TEST(RunnerHits, LeaveTheRunnerSafeForAMoment) {
-  RunnerWorld world;
+  Vantor::RunWithPowers run;
   const auto heartsAfterAHit = [&] {
-    world.runner().TakeDamage(Damage(1));
-    return world.runner().Health().HitPointsRemaining();
+    run.Runner().TakeDamage(Damage(1));
+    return run.Hearts().HitPointsRemaining();
   };
   EXPECT_EQ(heartsAfterAHit(), 2);
-  world.Step(Seconds{0.7});
+  run.World.Step(Seconds{0.7});
   EXPECT_EQ(heartsAfterAHit(), 2);
-  world.Step(Seconds{1});
+  run.World.Step(Seconds{1});
   EXPECT_EQ(heartsAfterAHit(), 1);
 }
 
