@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "engine/data/json_text.h"
+#include "engine/data/kinds.h"
 #include "engine/log/log.h"
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
+#include "engine/text/text.h"
 
 namespace Vantor::Powers {
 
@@ -24,17 +26,35 @@ static void SetField(const engine::Field& field, void* record, const std::string
   engine::ParseJson(number ? engine::ToJson(*number) : engine::ToJson(text), read, &place);
 }
 
+// Texts, numbers and enumerations, whose kind lists their names: "Poison | Ice | Fire".
+static bool IsSupported(const std::string& kind) {
+  return !kind.empty() && (kind == "whole number" || !Contains(Replace(kind, " | ", ""), " "));
+}
+
+bool DeserializeKeyValueConfig::TryDeserializeValue(const engine::Field& field, void* target, const std::string& text) {
+  const std::string kind = field.Kind();
+  if (!IsSupported(kind)) {
+    LogError("[DeserializeKeyValueConfig] fields with type '" + kind + "' are not supported");
+    return false;
+  }
+  try {
+    SetField(field, target, text);
+    return true;
+  } catch (const std::exception&) {
+    return false;
+  }
+}
+
 void DeserializeKeyValueConfig::Deserialize(const engine::TypeInfo& type, void* target, const KeyValueText& config) {
   for (const auto& [key, text] : config.All()) {
     const auto field = std::ranges::find(type.Fields, key, &engine::Field::Name);
     if (field == type.Fields.end()) {
-      return LogError(Format("[DeserializeKeyValueConfig] ERR: No match found for key '{0}'", key));
+      return LogError(Format("[DeserializeKeyValueConfig] ERR: No match found for key '{0}' in '{1}'", key,
+                             engine::TextOfRecord(type)));
     }
-    try {
-      SetField(*field, target, text);
-    } catch (const std::exception& error) {
-      return LogError(Format("[DeserializeKeyValueConfig] ERR: Unable to set value '{0}' in '{1}' ({2}): {3}", text,
-                             key, field->Kind(), error.what()));
+    if (!TryDeserializeValue(*field, target, text)) {
+      return LogError(Format("[DeserializeKeyValueConfig] ERR: Unable to set value '{0}' in '{1}'.'{2}' ({3})", text,
+                             engine::TextOfRecord(type), key, field->Kind()));
     }
   }
 }

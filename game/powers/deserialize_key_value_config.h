@@ -12,6 +12,8 @@ struct DeserializeKeyValueConfig {
   static void Deserialize(T& target, const KeyValueText& config) {
     Deserialize(engine::Value<T>::Type(), &target, config);
   }
+  // Sets one field of the record. Returns false if the text does not fit.
+  static bool TryDeserializeValue(const engine::Field& field, void* target, const std::string& text);
 
  private:
   static void Deserialize(const engine::TypeInfo& type, void* target, const KeyValueText& config);

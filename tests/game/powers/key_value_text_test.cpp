@@ -43,10 +43,12 @@ TEST(KeyValueText, FillsTheSettingsOfAnEffectUntilSomethingDoesNotFit) {
   EXPECT_EQ(gust.Strength, 0.5f);
   EXPECT_EQ(gust.Brings, HazardTypes::Fire);
   EXPECT_TRUE(log->Lines.empty());
-  for (const char* const wrong : {"Colour=red", "Count=2.5", "Count=many", "Brings=fire", "Lanes=1"}) {
+  const std::pair<const char*, int> cases[] = {  // and the number of messages
+      {"Colour=red", 1}, {"Count=2.5", 1}, {"Count=many", 1}, {"Brings=fire", 1}, {"Lanes=1", 2}};
+  for (const auto& [wrong, messages] : cases) {
     log->Lines.clear();
     DeserializeKeyValueConfig::Deserialize(gust, KeyValueText(std::string(wrong) + ",Strength=9"));
-    EXPECT_EQ(log->Lines.size(), 1) << wrong;
+    EXPECT_EQ(log->Lines.size(), messages) << wrong;
     EXPECT_EQ(gust.Strength, 0.5f) << wrong;
   }
   EXPECT_EQ(gust.Count, 3);
