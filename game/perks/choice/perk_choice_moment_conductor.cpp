@@ -36,8 +36,7 @@ void PerkChoiceMomentConductor::Describe(TypeBuilder<PerkChoiceMomentConductor>&
   type.Field("PerkChoicePopup", &PerkChoiceMomentConductor::PerkChoicePopup_)
       .Field("NoChoicesPerkPopupUI", &PerkChoiceMomentConductor::NoChoicesPerkPopupUI_)
       .Field("PerkGainedFX", &PerkChoiceMomentConductor::PerkGainedFX_)
-      .Field("CloseDelay", &PerkChoiceMomentConductor::CloseDelay_)
-      .Field("ResumeInSeconds", &PerkChoiceMomentConductor::ResumeInSeconds_);
+      .Field("CloseDelay", &PerkChoiceMomentConductor::CloseDelay_);
 }
 
 int PerkChoiceMomentConductor::HandSize() {
@@ -108,8 +107,6 @@ void PerkChoiceMomentConductor::OnPerkSelectionComplete(const Cards& selectedPer
 }
 
 Routine PerkChoiceMomentConductor::ClosePerkChoiceWithDelay(Cards selectedPerks) {
-  // The player sees the road again: the runner keeps a swipe from now on until time goes on.
-  if (auto* const runner = IRunnerGameLifetime::ActiveInstancePawn()) runner->SetPaused(false);
   FadeTo(PartOf<CanvasGroup>(screen_->Owner()), 0, CloseDelay_).SetUnscaled();
   co_await RealSeconds(CloseDelay_);
   if (!open_) co_return;  // the run ended during the delay
@@ -121,7 +118,6 @@ Routine PerkChoiceMomentConductor::ClosePerkChoiceWithDelay(Cards selectedPerks)
       LogException(std::current_exception(), "The perk " + card->Source.PerkDovuItemId());
     }
   }
-  co_await SpeedUp(ResumeInSeconds_);
 }
 
 void PerkChoiceMomentConductor::Close() {

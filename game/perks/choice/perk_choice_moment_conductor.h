@@ -53,7 +53,6 @@ class PerkChoiceMomentConductor final : public Component {
   Ref<NoChoiceUI> NoChoicesPerkPopupUI_;  // prefab
   Ref<FX> PerkGainedFX_;  // prefab of the effect around the runner
   float CloseDelay_ = 0.2f;  // seconds from the end of the cards' animation until the run goes on
-  float ResumeInSeconds_ = 0.8f;  // seconds until game time is back at full speed, as an obstacle may be right ahead
 
   Ref<PerkChoiceUIController> screen_;
   Ref<FX> perkGained_;  // attached to the runner; null until the first perk was gained

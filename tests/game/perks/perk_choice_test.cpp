@@ -117,18 +117,6 @@ TEST_F(PerkChoices, DoNotWaitForEverForAPlayerWhoSwipesOn) {
   EXPECT_EQ(Cards()[1]->CanvasGroup().Alpha(), 1);
 }
 
-TEST_F(PerkChoices, ASwipeWhileTheCardsFadeTurnsTheRunner) {
-  ASSERT_TRUE(conductor->TriggerPerkChoice());
-  run.World.Step(Seconds{1});
-  Touch(1);
-  for (int frames = 0; run.Runner().Paused() && frames < 300; ++frames) run.World.Frames(1);
-  EXPECT_TRUE(Services().TimeScaleManager().IsPaused());
-  const float before = run.World.RunnerOnRoad().x;
-  run.World.Play("0 swipe left");
-  run.World.Step(Seconds{2});
-  EXPECT_LT(run.World.RunnerOnRoad().x, before - 1);
-}
-
 TEST_F(PerkChoices, ACardTellsWhetherTheRunnerHasItAlready) {
   for (const int id : {1, 2, 2, 3}) run.Runner().AddPerkChosenToList("P" + std::to_string(id), id);
   GetCoins(20);
