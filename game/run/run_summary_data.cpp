@@ -24,10 +24,13 @@ void RunSummaryData::SubscribeToEvents() {
   Listen(GameEvents::RunDistanceChanged, DistanceRan);
   Listen(GameEvents::AirtimeChanged, AirTime);
   Listen(CoreEvents::GainScore, Score);
-  Listen(GameEvents::PerkChoiceComplete, PerkAmount);
   Listen(GameEvents::CollectCoins, Coins);
+  // The events of perks chosen, or of guards that fall, in one frame carry the same total.
+  GameEventSystem::ListenFor(GameEvents::PerkChoiceComplete, [this](const IGameEventData*) {
+    ++PerkAmount;
+  }).SetOwner(this);
   GameEventSystem::ListenFor(GameEvents::EnemyKilled, [this](const IGameEventData*) {
-    ++EnemiesKilled;  // the events of guards that fall in one frame carry the same total
+    ++EnemiesKilled;
   }).SetOwner(this);
   GameEventSystem::ListenFor(GameEvents::PetEggCollected, [this](const IGameEventData* data) {
     if (const auto* const egg = dynamic_cast<const PetEggEarned*>(data)) PetEggs.push_back(egg->EggItemID);

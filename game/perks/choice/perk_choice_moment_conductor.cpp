@@ -8,6 +8,7 @@
 #include "engine/ui/canvas_group.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/events/game_event_system.h"
+#include "framework/events/game_event_tallies.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/characters/dovu_perk_helper.h"
@@ -30,6 +31,10 @@ namespace Vantor::PerkChoice {
 
 using Perks::PerkDeckCard;
 
+PerkChosenEventData::PerkChosenEventData(int perkID, std::string perkStringID)
+    : ChosenPerkID(perkID),
+      ChosenPerkStringID(std::move(perkStringID)),
+      total_(GameEventTallies::GetLifetimeCount(GameEvents::PerkChoiceComplete) + 1) {}
 int PerkChosenEventData::EventID() const { return GameEvents::PerkChoiceComplete; }
 
 void PerkChoiceMomentConductor::Describe(TypeBuilder<PerkChoiceMomentConductor>& type) {
@@ -137,8 +142,7 @@ void PerkChoiceMomentConductor::OnDestroy() { HoldTime(false); }
 void TakePerk(RunnerPawnExtension& runner, const std::shared_ptr<Power>& power, const std::string& perk) {
   runner.ActivatePower(power);
   runner.AddPerkChosenToList(perk, power->ID());
-  const int total = static_cast<int>(runner.PerksIDChosenOnRun().size());
-  GameEventSystem::Report(GameEvents::PerkChoiceComplete, PerkChosenEventData(power->ID(), perk, total));
+  GameEventSystem::Report(GameEvents::PerkChoiceComplete, PerkChosenEventData(power->ID(), perk));
 }
 
 void PerkChoiceMomentConductor::ActivatePerk(const PerkDeckCard& card) {

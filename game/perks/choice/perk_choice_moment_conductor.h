@@ -62,11 +62,10 @@ class PerkChoiceMomentConductor final : public Component {
 // Reports a chosen perk to quests and statistics.
 class PerkChosenEventData final : public IGameEventData, public IGameEventData::IValueProvider {
  public:
-  PerkChosenEventData(int perkID, std::string perkStringID, int totalChosen)
-      : ChosenPerkID(perkID), ChosenPerkStringID(std::move(perkStringID)), total_(totalChosen) {}
+  PerkChosenEventData(int perkID, std::string perkStringID);
   int EventID() const override;
   float ValueChange() const override { return 1; }
-  // Number of perks chosen in this run, this one included.
+  // Number of perks chosen in this run, this one included. Perks chosen in the same frame carry the same total.
   float Total() const override { return static_cast<float>(total_); }
 
   int ChosenPerkID;  // id of the perk's power

@@ -101,7 +101,7 @@ TEST_F(CriteriaTest, APerkIsCountedByItsName) {
                    {.Criteria = ChoosePerk, .Filter = CriteriaFilter::UsingPerk, .FilterId = "Perk_Magnet"}};
   CriteriaSystem::StartTrackingRun();
   for (const char* const perk : {"Perk_Magnet", "Perk_Shield"}) {
-    GameEventSystem::Report(GameEvents::PerkChoiceComplete, PerkChoice::PerkChosenEventData(1, perk, 1));
+    GameEventSystem::Report(GameEvents::PerkChoiceComplete, PerkChoice::PerkChosenEventData(1, perk));
   }
   GameEventSystem::Inst().EndFrame();
   CriteriaSystem::StopTrackingRun();
