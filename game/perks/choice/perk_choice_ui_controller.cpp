@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/input/keyboard.h"
-#include "engine/loop/time.h"
 #include "engine/math/vector.h"
 #include "engine/text/format.h"
 #include "engine/ui/button.h"
@@ -32,8 +31,6 @@ namespace Vantor::PerkChoice {
 
 using Perks::DiscardActionType;
 using Perks::PerksDeck;
-
-static constexpr float PaleCard = 0.6f;  // opacity of a card that cannot be taken yet
 
 void PerkChoiceUIController::Describe(TypeBuilder<PerkChoiceUIController>& type) {
   using T = PerkChoiceUIController;
@@ -84,26 +81,14 @@ void PerkChoiceUIController::OnDisable() {
 }
 
 void PerkChoiceUIController::OnUpdate() {
-  // While presses may still be meant for the runner, the cards are pale. The frame is off once one was chosen.
-  const auto& frame = PartOf<UI::ChoosingFrame>(Owner());
-  for (const PerkOptionWidget* const widget : ShownWidgets()) {
-    constexpr float Brightens = 0.1f;  // seconds
-    const bool isReady = !frame.Enabled() || frame.WouldPress(widget->Body());
-    const float alpha = widget->CanvasGroup().Alpha();
-    widget->CanvasGroup().SetAlpha(isReady ? MoveTowards(alpha, 1, Time::UnscaledDelta() / Brightens)
-                                           : std::min(alpha, PaleCard));
-  }
   const bool isBack = keyboard->BackPressed() || UI::ChoosingInput::Instance().BackTriggered();
   if (isBack && FilteredPerksDisplay_->Owner().ActiveItself()) FilteredPerksDisplay_->Close();
-  if (keyboard->WasPressed(Key::Space)) TakeFramedCard();
 }
 
-// The keys for a jump, which the player has under his fingers, take a card as Enter does.
+// The key for a jump, which the player has under his fingers, takes the card to which he has led the frame.
 void PerkChoiceUIController::TakeFramedCard() {
-  auto& frame = PartOf<UI::ChoosingFrame>(Owner());
-  if (frame.SteeringIsForRunner()) return;
-  SceneObject* const framed = frame.Framed();
-  auto* const card = framed ? framed->FindInParents<PerkOptionWidget>() : nullptr;
+  const auto& frame = PartOf<UI::ChoosingFrame>(Owner());
+  auto* const card = frame.IsLed() ? frame.Framed()->FindInParents<PerkOptionWidget>() : nullptr;
   if (card) card->Press();
 }
 
@@ -144,6 +129,7 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
   for (std::size_t i = 0; i < drawnPerks.size(); ++i) {
     PerkOptionWidget& widget = Widget(i);
     widget.Owner().SetActive(true);
+    widget.CanvasGroup().SetBlocksTouches(true);
     widget.Initialize(drawnPerks[i], [this] { OnPerkOptionChosen(); });
     widget.ShowOwned(static_cast<int>(std::ranges::count(owned, drawnPerks[i]->PerkID)));
   }
@@ -177,7 +163,7 @@ void PerkChoiceUIController::DealIn() {
     widget->CanvasGroup().SetAlpha(0);
     body.SetLocalScale(Vec3(1));
     body.SetLocalPosition({0, -Rise, 0});
-    FadeTo(widget->CanvasGroup(), PaleCard, 0.15f).SetDelay(delay).SetUnscaled();
+    FadeTo(widget->CanvasGroup(), 1, 0.15f).SetDelay(delay).SetUnscaled();
     MoveLocalTo(body, Vec3(0), 0.35f).SetDelay(delay).SetEase(Ease::OutBack).SetUnscaled();
     delay += Between;
   }
@@ -246,7 +232,11 @@ Sequence PerkChoiceUIController::AnimateCards(bool shuffleAllBackIntoDeck) {
   Sequence sequence = StartSequence(this);
   sequence.SetUnscaled();
   float at = 0;
-  for (PerkOptionWidget* const widget : others) widget->SetInteractable(false);
+  for (PerkOptionWidget* const widget : others) {
+    KillTweens(widget->Body(), true);  // it may still be on its way into the row
+    widget->SetInteractable(false);
+    widget->CanvasGroup().SetBlocksTouches(false);  // a press that begins now must not take a card of the next deal
+  }
   for (auto widget = others.begin(); widget != chosen.begin(); ++widget) {
     SceneObject& body = (*widget)->Body();
     const DiscardActionType action =

@@ -6,7 +6,7 @@
 #include "engine/rendering/renderer.h"
 #include "engine/scenes/scenes.h"
 #include "engine/ui/button.h"
-#include "engine/ui/canvas_group.h"
+#include "engine/ui/interface.h"
 #include "engine/ui/label.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/text/texts.h"
@@ -39,8 +39,6 @@ class PerkChoices : public testing::Test {
     run.PerkChoiceMomentOver();  // the next choice costs 20 coins
     run.PerkChoicesShown = 0;
     GetCoins(0);
-    // The player uses fingers, for which cards wait less long than for keys.
-    for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) input->SendFinger(1, phase, {}, Time::Real());
   }
   void AddCard(const Vantor::Powers::PowerDataDeserialized& power) {
     PowersTable::Current()->AddRuntimePower(Vantor::Powers::PowerStatsImporter::Deserialize(power));
@@ -84,15 +82,16 @@ TEST_F(PerkChoices, AFullMeterStopsTimeForThreeCardsAndOneTouchLetsItGoOn) {
   GetCoins(19);
   EXPECT_FALSE(CatchKeystone());
   GetCoins(1);
+  const Vec2 middle = ui->ScreenSize() / 2.f;
+  input->SendFinger(1, TouchPhase::Began, middle, Time::Real());
+  run.World.Frames(1);
   EXPECT_TRUE(CatchKeystone());
   ASSERT_EQ(Cards().size(), 3);
   EXPECT_TRUE(Services().TimeScaleManager().IsPaused());
-  Touch(0);  // too early: the finger may still be swiping
-  EXPECT_FALSE(Cards()[0]->Selected());
-  run.World.Step(Seconds{0.6});
-  EXPECT_LT(Cards()[1]->CanvasGroup().Alpha(), 0.7f) << "looks as if it could be taken";
-  run.World.Step(Seconds{0.6});
-  EXPECT_EQ(Cards()[1]->CanvasGroup().Alpha(), 1);
+  run.World.Frames(10);
+  input->SendFinger(1, TouchPhase::Ended, middle, Time::Real());
+  run.World.Frames(1);
+  EXPECT_FALSE(Cards()[1]->Selected()) << "the press began before the cards were dealt";
   const int chosen = Cards()[1]->Card()->PerkID;
   Touch(1);
   run.World.Step(Seconds{3});
@@ -103,18 +102,6 @@ TEST_F(PerkChoices, AFullMeterStopsTimeForThreeCardsAndOneTouchLetsItGoOn) {
   EXPECT_EQ(run.PerkChoicesShown, 1);
   EXPECT_EQ(run.Deck.PerksInDeck().size(), 5);
   EXPECT_EQ(Services().Resolve<ICoinMeter>().NormalizedMeterFillAmount(), 0);
-}
-
-TEST_F(PerkChoices, DoNotWaitForEverForAPlayerWhoSwipesOn) {
-  std::string swipes;
-  for (int i = 0; i < 12; ++i) swipes += "+0.4 swipe up at 50 5\n";
-  run.World.Play(swipes);
-  run.World.Step(Seconds{0.6});
-  ASSERT_TRUE(conductor->TriggerPerkChoice());
-  run.World.Step(Seconds{1.5});
-  EXPECT_LT(Cards()[1]->CanvasGroup().Alpha(), 0.7f) << "the swipes may be meant for the runner";
-  run.World.Step(Seconds{2});
-  EXPECT_EQ(Cards()[1]->CanvasGroup().Alpha(), 1);
 }
 
 TEST_F(PerkChoices, ACardTellsWhetherTheRunnerHasItAlready) {
@@ -140,10 +127,7 @@ TEST_F(PerkChoices, PromiseAPerkForTheWholeRunOnlyIfEachCardKeepsThat) {
 TEST_F(PerkChoices, KeysTakeACardToo) {
   GetCoins(20);
   ASSERT_TRUE(CatchKeystone());
-  run.World.Play(
-      "0.1 key space\n0.6 key space\n0.7 key leftArrow\n1.3 key rightArrow\n1.5 key leftArrow\n1.7 key space");
-  run.World.Step(Seconds{0.7});  // a jump that began before the choice does not answer it
-  EXPECT_TRUE(std::ranges::none_of(Cards(), &PerkOptionWidget::Selected));
+  run.World.Play("0.5 key leftArrow\n1 key rightArrow\n1.2 key leftArrow\n1.6 key upArrow");
   const int left = Cards()[0]->Card()->PerkID;
   run.World.Step(Seconds{4});
   EXPECT_EQ(run.Runner().PerksIDChosenOnRun(), std::vector{left});
@@ -282,9 +266,7 @@ TEST_F(PerkChoices, CostTheAuthoredCoinsIfNewLiveDataNamesNone) {
 TEST_F(PerkChoices, AVideoBringsOtherCards) {
   TestVideos& videos = TestVideos::Provide(run.World.game, {{"RV_ReDeal", {{"limit", "1"}}}});
   ASSERT_TRUE(conductor->TriggerPerkChoice());
-  Touch(*scenes->FindByName("ReDeal"));  // too early: the finger may still be swiping
-  EXPECT_EQ(videos.Shown.Placement, "");
-  run.World.Step(Seconds{1});
+  run.World.Frames(1);
   Touch(*scenes->FindByName("ReDeal"));
   videos.End();
   run.World.Frames(2);
