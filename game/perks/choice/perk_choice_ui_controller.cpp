@@ -147,9 +147,7 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
 
 void PerkChoiceUIController::ShowPiles() {
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
-  const bool areShown = !IsFirstRun();  // the deck and discard piles would distract players in their first run
-  for (const auto& pile : {DeckButton_, DiscardButton_}) pile->Owner().SetActive(areShown);
-  if (const PerksDeck* const deck = run && areShown ? run->CurrentPerksDeck() : nullptr) {
+  if (const PerksDeck* const deck = run ? run->CurrentPerksDeck() : nullptr) {
     DeckButton_->Owner().FindInChildren<Label>()->SetText(Format("{0}", deck->PerksInDeck().size()));
     DiscardButton_->Owner().FindInChildren<Label>()->SetText(Format("{0}", deck->DiscardedPerks().size()));
   }
@@ -282,7 +280,7 @@ static bool IsPickEmAllOffered() {
 void PerkChoiceUIController::SetupAdButtons() {
   const bool pickAll = IsPickEmAllOffered();
   PickEmAllButton_->Owner().SetActive(pickAll);
-  ReDealButton_->Owner().SetActive(!pickAll && !IsFirstRun() && Ads::OffersVideo(ReDealPlacement));
+  ReDealButton_->Owner().SetActive(!pickAll && Ads::OffersVideo(ReDealPlacement));
 }
 
 // No card can be chosen while the video loads.
