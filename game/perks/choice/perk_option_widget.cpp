@@ -122,9 +122,6 @@ void PerkOptionWidget::ShowRarity() {
   const Ref<Sprite> source = Library_ ? Library_->GetSourceIconFor(card_->Source.SourceType) : nullptr;
   Source_->SetSprite(source);
   Source_->Owner().SetActive(source != nullptr);
-  // Shows the pet or item that brings the perk in place of the general icon.
-  if (const auto& owner = card_->Source.Owner)
-    Perks::PerkUICache::Instance().ShowOn(*Source_, owner->StringProperty("icon").value_or(""));
   const std::vector<std::string> itemSets = card_->Source.ItemSets();
   const Ref<Sprite> frame = Library_ ? Library_->GetClassFor(itemSets) : nullptr;
   Art_->SetSprite(frame ? frame : usualFrame_);
