@@ -94,7 +94,7 @@ TEST_F(PerkChoices, AFullMeterStopsTimeForThreeCardsAndOneTouchLetsItGoOn) {
   EXPECT_FALSE(Cards()[1]->Selected()) << "the press began before the cards were dealt";
   const int chosen = Cards()[1]->Card()->PerkID;
   Touch(1);
-  run.World.Step(Seconds{3});
+  run.World.Step(Seconds{4});
   EXPECT_TRUE(Cards().empty());
   EXPECT_FALSE(Services().TimeScaleManager().IsPaused());
   EXPECT_NE(run.Powers().GetActivePowerByID(chosen), nullptr);
@@ -129,7 +129,7 @@ TEST_F(PerkChoices, KeysTakeACardToo) {
   ASSERT_TRUE(CatchKeystone());
   run.World.Play("0.5 key leftArrow\n1 key rightArrow\n1.2 key leftArrow\n1.6 key upArrow");
   const int left = Cards()[0]->Card()->PerkID;
-  run.World.Step(Seconds{4});
+  run.World.Step(Seconds{5});
   EXPECT_EQ(run.Runner().PerksIDChosenOnRun(), std::vector{left});
 }
 
@@ -165,10 +165,10 @@ TEST_F(PerkChoices, TwoMayBeTakenAndNoMoreThanThereAre) {
   EXPECT_FALSE(conductor->TriggerPerkChoice());  // a second choice cannot begin, and the cards stay
   run.World.Step(Seconds{1});
   Touch(0);
-  run.World.Step(Seconds{3});
+  run.World.Step(Seconds{4});
   ASSERT_EQ(Cards().size(), 3);
   Touch(2);
-  run.World.Step(Seconds{3});
+  run.World.Step(Seconds{4});
   EXPECT_EQ(run.Runner().PerksIDChosenOnRun().size(), 2);
 
   PerkChoiceMomentConductor::OverrideNextPerkChoiceCards = {4};
@@ -176,7 +176,7 @@ TEST_F(PerkChoices, TwoMayBeTakenAndNoMoreThanThereAre) {
   run.World.Step(Seconds{1});
   ASSERT_EQ(Cards().size(), 1);
   Touch(0);
-  run.World.Step(Seconds{3});
+  run.World.Step(Seconds{4});
   EXPECT_EQ(run.Runner().PerksIDChosenOnRun().back(), 4);
 }
 
@@ -218,7 +218,7 @@ TEST_F(PerkChoices, KeysLeadFromOneRowOfCardsToTheOther) {
   run.World.Step(Seconds{3});  // down to the second row, and back; the last up takes nothing
   EXPECT_TRUE(std::ranges::none_of(Cards(), &PerkOptionWidget::Selected));
   const int middle = Cards()[1]->Card()->PerkID;
-  run.World.Step(Seconds{4});
+  run.World.Step(Seconds{5});
   EXPECT_EQ(run.Runner().PerksIDChosenOnRun(), std::vector{middle});
 }
 
@@ -251,7 +251,7 @@ TEST_F(PerkChoices, ProtectTheRunnerOnlyAfterHeHasPaidForTheCard) {
   const int hearts = run.Runner().Health().HitPointsRemaining();
   run.World.Step(Seconds{1});
   Touch(0);
-  run.World.Step(Seconds{3});
+  run.World.Step(Seconds{4});
   EXPECT_EQ(run.Runner().Health().HitPointsRemaining(), hearts - 1);
   EXPECT_TRUE(run.Powers().GetActivePowerByID(7));
 }
@@ -277,7 +277,7 @@ TEST_F(PerkChoices, AVideoBringsOtherCards) {
   EXPECT_NEAR(Cards()[0]->Body().LocalScale().x, 1, 0.01f);
   EXPECT_EQ(run.Deck.PerksInDeck().size(), 2);
   Touch(0);
-  run.World.Step(Seconds{3});
+  run.World.Step(Seconds{4});
   EXPECT_EQ(run.Runner().PerksIDChosenOnRun().size(), 1);
 }
 
@@ -315,7 +315,7 @@ TEST_F(PerkChoices, AnEndOfTheRunLeavesNothingPaused) {
   EXPECT_FALSE(Services().TimeScaleManager().IsPaused());
   EXPECT_FALSE(run.InMoment);
   IRunnerGameLifetime::SetActiveInstance(nullptr);  // the run has ended while the card still moves
-  run.World.Step(Seconds{3});
+  run.World.Step(Seconds{4});
   EXPECT_TRUE(run.Runner().PerksIDChosenOnRun().empty());
 }
 

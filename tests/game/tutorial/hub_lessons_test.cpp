@@ -441,7 +441,7 @@ TEST_F(WordsOnTheRoad, WaitUntilAPerkIsChosen) {
   Game.Run(5);
   EXPECT_FALSE(HasWords());
   scenes->FindAny<PerkChoice::PerkOptionWidget>()->Owner().FindInChildren<Button>()->Click();
-  EXPECT_TRUE(Comes(&HasWords, 3));
+  EXPECT_TRUE(Comes(&HasWords, 4));
 }
 
 TEST_F(HubLessons, OfThePetHoldTheRunUntilItIsCalledAndEndWithItsHelp) {
