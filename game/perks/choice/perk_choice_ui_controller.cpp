@@ -16,6 +16,7 @@
 #include "game/ads/applovin_initializer.h"
 #include "game/ads/watch_video.h"
 #include "game/perks/choice/perk_choice_filtered_perks_display.h"
+#include "game/perks/choice/perk_choice_moment_conductor.h"
 #include "game/perks/power_icon_with_tooltip.h"
 #include "game/powers/powers_table.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
@@ -42,6 +43,7 @@ void PerkChoiceUIController::Describe(TypeBuilder<PerkChoiceUIController>& type)
       .Field("Tooltip", &T::Tooltip_)
       .Field("CardTemplate", &T::CardTemplate_)
       .Field("CardContainer", &T::CardContainer_)
+      .Field("CardStack", &T::CardStack_)
       .Field("DeckButton", &T::DeckButton_)
       .Field("DiscardButton", &T::DiscardButton_)
       .Field("ReDealButton", &T::ReDealButton_)
@@ -167,6 +169,28 @@ void PerkChoiceUIController::DealIn() {
   }
 }
 
+// Lets the cards of a second deal fly in, one after the other.
+Routine PerkChoiceUIController::AnimateCardsEntry() {
+  for (PerkOptionWidget* const widget : ShownWidgets()) KillTweens(widget->Body());  // those of DealIn
+  for (int frame = 0; frame < 3; ++frame) co_await NextFrame();  // until each card has its place in the row
+  constexpr float Between = 0.15f, Way = 0.6f;  // seconds
+  float delay = 0;
+  for (PerkOptionWidget* const widget : ShownWidgets()) {
+    SceneObject& body = widget->Body();
+    widget->CanvasGroup().SetAlpha(1);
+    body.SetPosition(CardStack_->Position());
+    body.SetLocalScale(Vec3(0.1f));
+    body.SetLocalRotation(AngleAxis(45, Forward));
+    const auto play = [delay](Tween tween, Ease ease) { tween.SetDelay(delay).SetEase(ease).SetUnscaled(); };
+    play(TurnTo(body, NoRotation, 0.4f), Ease::InBack);
+    play(ScaleTo(body, 1.1f, 0.3f), Ease::InCirc);
+    play(MoveLocalTo(body, 0, 0, Way), Ease::InOutSine);
+    play(MoveLocalTo(body, 1, 0, Way), Ease::InOutBack);
+    ScaleTo(body, 1, 0.1f).SetDelay(delay + Way).SetUnscaled();
+    delay += Between;
+  }
+}
+
 // ---- active perks ----
 
 void PerkChoiceUIController::ShowActivePerkIcons() {
@@ -211,13 +235,15 @@ void PerkChoiceUIController::OnPerkOptionChosen() {
   });
 }
 
-// Puts the whole hand back into the deck and deals as many new cards.
+// Puts the whole hand back into the deck and deals a new one.
 void PerkChoiceUIController::ReDeal() {
   SetButtonsInteractable(false);
   for (PerkOptionWidget* const widget : ShownWidgets()) widget->SetSelected(false);
   AnimateCards(true).OnComplete([this] {
-    const int count = static_cast<int>(selection_.Offered.size());
-    ShowCards(IRunnerGameLifetime::ActiveInstance()->CurrentPerksDeck()->DrawXCards(count), pickCount_);
+    using Conductor = PerkChoiceMomentConductor;
+    PerksDeck& deck = *IRunnerGameLifetime::ActiveInstance()->CurrentPerksDeck();
+    ShowCards(deck.DrawXCards(Conductor::HandSize()), Conductor::PickCount());
+    StartRoutine(AnimateCardsEntry());
   });
 }
 
@@ -256,7 +282,7 @@ Sequence PerkChoiceUIController::AnimateCards(bool shuffleAllBackIntoDeck) {
     sequence.InsertCall(leaves, [this, card = widget->Card()] { AddIcon(*card); });
     at += CardAnimationStartOffset_;
   }
-  sequence.AppendInterval(CardAnimationPauseTime_);
+  if (!chosen.empty()) sequence.AppendInterval(CardAnimationPauseTime_);
   return sequence;
 }
 

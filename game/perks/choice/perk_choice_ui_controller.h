@@ -51,6 +51,7 @@ class PerkChoiceUIController final : public Component, public engine::IDragHandl
   void AddIcon(const Perks::PerkDeckCard& card);
   void ShowPiles();
   void DealIn();
+  Routine AnimateCardsEntry();
   void OnPerkOptionChosen();
   void ReDeal();
   Sequence AnimateCards(bool shuffleAllBackIntoDeck = false);
@@ -69,6 +70,7 @@ class PerkChoiceUIController final : public Component, public engine::IDragHandl
   Ref<UI::UI_Tooltip> Tooltip_;
   Ref<PerkOptionWidget> CardTemplate_;
   Ref<SceneObject> CardContainer_;
+  Ref<SceneObject> CardStack_;  // the cards of a second deal fly in from there
   Ref<Button> DeckButton_, DiscardButton_;  // each with a text for its number of cards
   Ref<Button> ReDealButton_, PickEmAllButton_;  // each costs a video; at most one of the two is shown
   Ref<PerkChoiceFilteredPerksDisplay> FilteredPerksDisplay_;

@@ -272,7 +272,7 @@ TEST_F(PerkChoices, AVideoBringsOtherCards) {
   run.World.Frames(2);
   run.World.Step(Seconds{0.3});
   Touch(0);  // the card is on its way back to the deck
-  run.World.Step(Seconds{2});
+  run.World.Step(Seconds{3});
   ASSERT_EQ(Cards().size(), 3);
   EXPECT_NEAR(Cards()[0]->Body().LocalScale().x, 1, 0.01f);
   EXPECT_EQ(run.Deck.PerksInDeck().size(), 2);
