@@ -20,6 +20,7 @@
 #include "game/gear/gear_helper.h"
 #include "game/perks/choice/perk_choice_ui_controller.h"
 #include "game/powers/powers_table.h"
+#include "game/powers/values/vn_vars.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/runner/events/power_collected_event_data.h"
 #include "game/runner/powers/coin_effects.h"
@@ -129,7 +130,7 @@ void ReportsOfRun::LogPerkSelection(const PerkChoice::PerkSelection& selection) 
   PerkSelectionEvent event;
   event.RunId = Counts().RunID;
   event.PerkChoiceInRun = selection.DealsInRun;
-  event.PerkCountOffered = static_cast<int>(selection.Offered.size());
+  event.PerkCountOffered = ToInt32(VNVars::PerkCardsDrawn->Value());
   event.PerksOffered = IdsOf(selection.Offered);
   event.PerksChosen = IdsOf(selection.Chosen);
   event.Reroll = selection.Rerolled;
