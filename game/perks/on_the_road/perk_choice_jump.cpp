@@ -2,8 +2,6 @@
 
 #include "engine/physics/collider.h"
 #include "framework/effects/time_scale_manager.h"
-#include "framework/events/core_events.h"
-#include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
@@ -17,7 +15,6 @@ void PerkChoiceJumpPad::Describe(TypeBuilder<PerkChoiceJumpPad>& type) {
 }
 void PerkChoiceJumpPad::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo&) {
   pawn.ForceJump(ForceJump_);
-  GameEventSystem::Report(CoreEvents::JumpPadUsed, 1, 0);  // to the player it is a pad like any other
   Used_();
 }
 

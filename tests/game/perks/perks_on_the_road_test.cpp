@@ -5,8 +5,6 @@
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
 #include "framework/effects/time_scale_manager.h"
-#include "framework/events/core_events.h"
-#include "framework/events/game_event_system.h"
 #include "game/perks/on_the_road/perk_choice_jump.h"
 #include "game/perks/on_the_road/perk_randomizer.h"
 #include "game/track/gifts/power_pickup_spawner.h"
@@ -66,8 +64,6 @@ TEST_F(PerksOnTheRoad, HangInTheAirSoThatOneOfThreeIsCaughtAtAnySpeedAlsoByAJump
   GameObjectPoolCollection pools(false);
   SceneObject& choice = *assets->Find<SceneObject>("track/gifts/choice");
   std::set<int> offered;
-  int pads = 0, stretches = 0;
-  GameEventSystem::ListenFor(CoreEvents::JumpPadUsed, [&](const IGameEventData*) { ++pads; }).SetOwner(&run.Runner());
   for (const float speed : {11.f, 15.f, 20.f, 25.f, 30.f}) {
     for (const float jump : {0.f, 0.2f, 0.4f, 0.6f}) {  // seconds before the pads; 0: no jump
       SCOPED_TRACE(testing::Message() << speed << " m/s, jumps " << jump << " s before the pads");
@@ -86,7 +82,6 @@ TEST_F(PerksOnTheRoad, HangInTheAirSoThatOneOfThreeIsCaughtAtAnySpeedAlsoByAJump
       for (const PowerPickup* gift : ahead.FindAllInChildren<PowerPickup>(Which::All))
         caught += !gift->Owner().Child("Body")->ActiveItself();
       EXPECT_EQ(caught, 1);
-      EXPECT_EQ(pads, ++stretches) << "quests count them as jump pads";
       EXPECT_TRUE(run.Runner().IsGrounded());
       run.Lose();
       pools.Release(ahead);
