@@ -9,7 +9,7 @@ class UIPreviewPerkChoice final : public UIView {
   static void Describe(TypeBuilder<UIPreviewPerkChoice>& type) { type.Base<UIView>(); }
 };
 
-// A trigger volume on the road that shows the preview for up to two seconds when the runner enters.
+// A trigger volume on the road that shows the preview for two seconds when the runner enters.
 class EnableUICollider final : public Component {
  public:
   void OnTriggerEnter(Collider& other) override;
