@@ -38,6 +38,7 @@ void PerkManagementPopup::UpdateUI() {
       PerksMetaManager::Instance().SaveDebugPerksSelectionToDisk();
     });
     card.SetSelected(perk.Selected);
+    card.ShowWhatIsMissing();
   };
   FillList<PerkChoice::PerkOptionWidget>(*PerkCardParent_, PerkCardPrefab_->Owner(), places, fill);
 }

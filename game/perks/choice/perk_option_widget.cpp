@@ -112,6 +112,11 @@ void PerkOptionWidget::Initialize(Perks::PerksDeck::Card card, std::function<voi
   ShowRarity();
 }
 
+void PerkOptionWidget::ShowWhatIsMissing() {
+  if (card_->DisplayData.PerkTitleKey.empty()) Title_->SetText(card_->Source.InventoryItem->Name());
+  PerkIcon_->Owner().SetActive(!card_->DisplayData.PerkIconImageAssetLocation.empty());
+}
+
 void PerkOptionWidget::ShowOwned(int count) {
   if (!Owned_) return;
   Owned_->Owner().SetActive(count > 0);

@@ -70,6 +70,8 @@ class PerkOptionWidget final : public Component {
   void Initialize(Perks::PerksDeck::Card card,
                   std::function<void()> onSelect);  // without `onSelect` the card cannot be taken
   const Perks::PerksDeck::Card& Card() const { return card_; }
+  // For developers: a perk without a title has its item's name, and one without an icon no picture.
+  void ShowWhatIsMissing();
   void ShowOwned(int count);  // count: number of these perks that the runner already has; 0 shows nothing
 
   bool Selected() const { return selected_; }
