@@ -132,7 +132,7 @@ void PerkPositionRandomizer::Describe(TypeBuilder<PerkPositionRandomizer>& type)
 void PerkPositionRandomizer::OnStart() {
   std::vector<Vec3> places;
   for (const auto& perk : Perks_) places.push_back(perk->Position());
-  RandomUtilities::Shuffle(places);
+  for (Vec3& place : places) std::swap(place, RandomUtilities::GetRandomItem(places));
   for (std::size_t i = 0; i < places.size(); ++i) Perks_[i]->SetPosition(places[i]);
 }
 
