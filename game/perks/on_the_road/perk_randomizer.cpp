@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/log/log.h"
+#include "engine/physics/collider.h"
 #include "engine/text/format.h"
 #include "framework/objects/service_locator.h"
 #include "framework/random/random_utilities.h"
@@ -46,6 +47,13 @@ void PerkRandomizer::Describe(TypeBuilder<PerkRandomizer>& type) {
       .Field("PowerPickup", &PerkRandomizer::PowerPickup_)
       .Field("PerksIDsWithSettings", &PerkRandomizer::PerksIDsWithSettings_)
       .Field("ForcePerkID", &PerkRandomizer::ForcePerkID_)
+      .Field("UseRenderer", &PerkRandomizer::UseRenderer_)
+      .Field("UseBoxCollision", &PerkRandomizer::UseBoxCollision_)
+      .Field("BoxCollider", &PerkRandomizer::BoxCollider_)
+      .Field("SphereCollider", &PerkRandomizer::SphereCollider_)
+      .Field("IsUsedForUIOnly", &PerkRandomizer::IsUsedForUIOnly_)
+      .Field("UsePerksWithSettings", &PerkRandomizer::UsePerksWithSettings_)
+      .Field("MinimumDistanceToGetPlusMaxHP", &PerkRandomizer::MinimumDistanceToGetPlusMaxHP_)
       .Field("ProbabilityToGetPlusMaxHP", &PerkRandomizer::ProbabilityToGetPlusMaxHP_)
       .Field("DefaultPowerID", &PerkRandomizer::DefaultPowerID_);
 }
@@ -57,7 +65,13 @@ void PerkRandomizer::OnStart() {
   Log(Format("[PerkRandomizer] Assigned power: {0}", power));
   PowerPickup_->SetPowersTableEntryHandle({power});
   if (GameState* const session = GameState::Instance()) ++session->PerksUsageCount[power];
-  if (auto* const gifts = ServiceLocator::Find<PowerPickupSpawner>()) gifts->SetLookOf(*PowerPickup_);
+  auto* const gifts = ServiceLocator::Find<PowerPickupSpawner>();
+  if (gifts && (UseRenderer_ || power == Chest)) gifts->SetLookOf(*PowerPickup_);
+  if (SphereCollider_ && BoxCollider_) {
+    const bool hasBox = UseBoxCollision_ || power == Chest;
+    BoxCollider_->SetEnabled(hasBox);
+    SphereCollider_->SetEnabled(!hasBox);
+  }
   const PowersTable* const table = PowersTable::Current();
   const PowersTableEntry* const row = table ? table->GetEntryByID(power) : nullptr;
   Log(Format("[PerkRandomizer] PowerID {0} set True chosen name: {1}", power, row ? row->Name : ""));

@@ -37,6 +37,7 @@ class PerkRandomizer final : public Component {
   void OnRenew(const Component& original) override;
 
   // For code that fills gifts by itself.
+  static bool WasPerkAlreadySelected(int /*power*/) { return false; }
   int ChanceOfHPPlusOrDefault() const;  // id of a power: one more heart with some chance, else DefaultPowerID
   static int GetRandomPerk();  // index of a row of the powers table
 
@@ -49,6 +50,12 @@ class PerkRandomizer final : public Component {
   Ref<PowerPickup> PowerPickup_;
   std::vector<PerksIDsWithSettings> PerksIDsWithSettings_;  // powers to choose from with RandomFromList
   int ForcePerkID_ = 0;  // id of the power with ForcePerkWithID
+  bool UseRenderer_ = true;  // whether the gift looks like its power
+  bool UseBoxCollision_ = false;  // whether the gift is touched by its box, as a chest always is, or by its sphere
+  Ref<Collider> BoxCollider_, SphereCollider_;  // null: the gift keeps the one that it has
+  // Only notes for authors: nothing reads them.
+  bool IsUsedForUIOnly_ = false, UsePerksWithSettings_ = false;
+  int MinimumDistanceToGetPlusMaxHP_ = 1000;  // metres
   int ProbabilityToGetPlusMaxHP_ = 20, DefaultPowerID_ = 8;  // for ChanceOfHPPlusOrDefault; the first is in percent
 };
 
