@@ -101,15 +101,21 @@ void PerkOptionWidget::Initialize(Perks::PerksDeck::Card card, std::function<voi
   selectionCallback_ = std::move(onSelect);
   SetSelected(false);
   SetInteractable(selectionCallback_ != nullptr);
-  Title_->SetText(LocalizedTextHelper::LocalizeDefault(card_->DisplayData.PerkTitleKey));
-  Description_->SetText(UI::DescriptionOfPower(card_->DisplayData.PerkDescriptionKey));
-
+  SetUIElements(LocalizedTextHelper::LocalizeDefault(card_->DisplayData.PerkTitleKey),
+                UI::DescriptionOfPower(card_->DisplayData.PerkDescriptionKey), card_->Source.SourceType);
   if (card_->DisplayData.PerkIconImageAssetLocation.empty()) {
     LogError("Perk has no icon address: " + card_->Source.InventoryItem->Name());
   }
-  PerkIcon_->SetSprite(fallbackIcon_);
   Perks::PerkUICache::Instance().ShowOn(*PerkIcon_, card_->DisplayData.PerkIconImageAssetLocation);
-  ShowRarity();
+}
+
+void PerkOptionWidget::SetDataDebug(Perks::PerksDeck::Card card, const std::string& debugTitle,
+                                    const std::string& debugDescription, Perks::PerkSourceType source) {
+  const bool isSelected = selected_;
+  Initialize(std::move(card), selectionCallback_);
+  SetSelected(isSelected);
+  PerkIcon_->BeginRequest();  // its own icon may still load
+  SetUIElements(debugTitle, debugDescription, source);
 }
 
 void PerkOptionWidget::ShowWhatIsMissing() {
@@ -123,10 +129,14 @@ void PerkOptionWidget::ShowOwned(int count) {
   Owned_->SetText(Format(LocalizedTextHelper::LocalizeDefault("PerkChoice_Owned"), count));
 }
 
-void PerkOptionWidget::ShowRarity() {
-  const Ref<Sprite> source = Library_ ? Library_->GetSourceIconFor(card_->Source.SourceType) : nullptr;
-  Source_->SetSprite(source);
-  Source_->Owner().SetActive(source != nullptr);
+void PerkOptionWidget::SetUIElements(const std::string& title, const std::string& description,
+                                     Perks::PerkSourceType source) {
+  PerkIcon_->SetSprite(fallbackIcon_);
+  Title_->SetText(title);
+  Description_->SetText(description);
+  const Ref<Sprite> badge = Library_ ? Library_->GetSourceIconFor(source) : nullptr;
+  Source_->SetSprite(badge);
+  Source_->Owner().SetActive(badge != nullptr);
   const std::vector<std::string> itemSets = card_->Source.ItemSets();
   const Ref<Sprite> frame = Library_ ? Library_->GetClassFor(itemSets) : nullptr;
   Art_->SetSprite(frame ? frame : usualFrame_);

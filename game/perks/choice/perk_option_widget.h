@@ -70,6 +70,9 @@ class PerkOptionWidget final : public Component {
   void Initialize(Perks::PerksDeck::Card card,
                   std::function<void()> onSelect);  // without `onSelect` the card cannot be taken
   const Perks::PerksDeck::Card& Card() const { return card_; }
+  // For developers: the card with other texts and the general icon. It is selected and taken as before.
+  void SetDataDebug(Perks::PerksDeck::Card card, const std::string& debugTitle, const std::string& debugDescription,
+                    Perks::PerkSourceType source);
   // For developers: a perk without a title has its item's name, and one without an icon no picture.
   void ShowWhatIsMissing();
   void ShowOwned(int count);  // count: number of these perks that the runner already has; 0 shows nothing
@@ -87,7 +90,7 @@ class PerkOptionWidget final : public Component {
 
  private:
   void SelectPerk();
-  void ShowRarity();
+  void SetUIElements(const std::string& title, const std::string& description, Perks::PerkSourceType source);
 
   Ref<SceneObject> Body_;
   Ref<engine::CanvasGroup> CanvasGroup_;  // sits on Body_
