@@ -231,12 +231,12 @@ TEST(RunnerInARun, IsSafeAfterEachRevive) {
   for (const auto& [settings, isSafeAfterCountdown] : {std::pair("runner/revive", true), {"early", false}}) {
     runner.ReviveSettings = assets->Find<ReviveSettings>(settings);
     runner.BeginSaveMe(runner.Position());
-    Step(4);
+    run.World.Step(Seconds{4});
     EXPECT_TRUE(runner.HasInvincibilityOfType(InvincibilityType::NoDamage)) << settings;
     runner.EndSaveMe();
-    Step(2);
+    run.World.Step(Seconds{2});
     EXPECT_EQ(runner.HasInvincibilityOfType(InvincibilityType::NoDamage), isSafeAfterCountdown) << settings;
-    Step(2);
+    run.World.Step(Seconds{2});
     EXPECT_FALSE(runner.HasInvincibilityOfType(InvincibilityType::NoDamage)) << settings;
   }
 }
