@@ -38,10 +38,8 @@ void ActivePetSystem::InstantiateCurrentPet(PetPtr pet) {
     pet_ = nullptr;
     return;
   }
-  if (!petFood_ && inRun_->PetFood) {
+  if (!petFood_ && inRun_->PetFood)
     petFood_ = Instantiate(*inRun_->PetFood, &Owner()).FindInChildren<Coins::PetFoodManager>();
-    petFood_->ComesEarly = IsNewToRunner;
-  }
   SceneObject& body = Instantiate(*pet_->Data().ControllerTemplate, &Owner());
   controller_ = body.Find<PetController>();  // in prefabs that change its fields
   if (!controller_) controller_ = &body.Add<PetController>();

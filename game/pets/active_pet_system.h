@@ -47,8 +47,6 @@ class ActivePetSystem final : public Component {
   bool Paused = false;  // true: the pet cannot be activated, also while the game goes on
   void BanishPet(bool logFailureError);  // sends off a pet that is active or beside a fallen runner; empties its meter
 
-  // Makes berries appear early, so that new players see what a pet does; set before the first pet is created.
-  bool IsNewToRunner = false;
   bool WasNeverCalled = false;  // in any run; the meter then says what calls the pet
 
   Event<float> OnFillPercentChanged;

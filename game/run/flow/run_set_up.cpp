@@ -232,7 +232,6 @@ void RunnerGameLifetime::CreatePet() {
   pet_ = &Owner().Add<Pets::ActivePetSystem>();
   pet_->Initialize(player->Backpack().PetsSystemSettings(), *Pets_);
   const int runsWithPet = RunsWithPet.Get();
-  pet_->IsNewToRunner = runsWithPet < 3;
   pet_->WasNeverCalled = runsWithPet == 0;
   BringPet();
   // A run counts once, however often the pet is called in it.

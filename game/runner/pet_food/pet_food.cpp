@@ -1,12 +1,10 @@
 #include "game/runner/pet_food/pet_food.h"
 
 #include "engine/physics/collider.h"
-#include "framework/objects/service_locator.h"
 #include "game/runner/body/runner_pawn_fx_pack.h"
 #include "game/runner/pet_food/pet_food_manager.h"
 #include "game/runner/pet_food/pet_food_meter.h"
 #include "game/runner/runner_pawn_extension.h"
-#include "game/track/runner/score_keeper.h"
 
 namespace Vantor::Coins {
 
@@ -29,8 +27,6 @@ void PetFood::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionI
     if (manager_) manager_->ReturnToPool(*this);  // a picture flies to the meter instead
   }
   if (runner) runner->OnPetFoodPickUp(1);
-  // A berry gives the points of the coin that it replaces, so that a pet does not lower the score.
-  if (auto* const score = ServiceLocator::Find<ScoreKeeper>()) score->UpdateScore(MetricType::SoftCurrency, Amount_);
 }
 
 }  // namespace Vantor::Coins

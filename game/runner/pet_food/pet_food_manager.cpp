@@ -3,16 +3,12 @@
 #include <algorithm>
 
 #include "engine/loop/time.h"
-#include "engine/scenes/scenes.h"
 #include "engine/text/guid.h"
 #include "framework/objects/service_locator.h"
-#include "framework/pools/collection_pools.h"
 #include "framework/values/global_game_values.h"
 #include "game/powers/values/vn_vars.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
-#include "game/track/blueprints/track_blueprint_instance.h"
-#include "game/track/blueprints/track_segment.h"
 #include "game/track/runner/find_runner.h"
 
 namespace Vantor::Coins {
@@ -43,49 +39,19 @@ Routine PetFoodManager::TakeOver() {
   coins_ = &services.Resolve<ITrackCoinManager>();
   services.Unregister<ITrackCoinManager>();
   services.Register<ITrackCoinManager>(this);
-  if (!ComesEarly) co_return;
-  auto stretches = scenes->FindAll<TrackSegment>();  // stretches that were built before the pet existed
-  std::ranges::sort(stretches, {}, [](const TrackSegment* stretch) { return Length(stretch->Owner().Position()); });
-  for (const TrackSegment* const stretch : stretches) {
-    stretch->Blueprint->DestroyCoinStrings();
-    stretch->Blueprint->CreateCoinString();
-  }
 }
 
 // ---- on the road ----
 
-constexpr float EarlyFoodEnds = 320;  // metres from the start of the road at the origin
-
 std::string PetFoodManager::CreateCoinGroup(std::span<const CoinInitData> spots) {
   const double draw = random_.Unit();
-  if (!Disabled && ComesEarly && Length(spots.front().Position) < EarlyFoodEnds) return CreateMixedGroup(spots);
   if (!Disabled && draw <= VNVars::PetFoodPlacementChance->Value()) return CreatePetFoodGroup(spots);
   return coins_ ? coins_->CreateCoinGroup(spots) : std::string();
 }
 
-// Few berries at first, more later: the pet is ready after some 200 m, and before 300 m even if half of them are
-// missed.
-static float EarlyFoodUpTo(float metres) { return 3 + 0.04f * metres + 0.16f * std::max(metres - 150, 0.f); }
-
-std::string PetFoodManager::CreateMixedGroup(std::span<const CoinInitData> spots) {
-  constexpr int Together = 3;
-  const auto food = ListPool<CoinInitData>::Get(), coins = ListPool<CoinInitData>::Get();
-  int left = 0;  // number of berries in the group that are still to be laid
-  for (const CoinInitData& spot : spots) {
-    const auto laid = static_cast<float>(laidFood_ + food->size());
-    if (left == 0 && laid + Together <= EarlyFoodUpTo(Length(spot.Position))) left = Together;
-    (left > 0 ? food : coins)->push_back(spot);
-    left = std::max(left - 1, 0);
-  }
-  std::string id = CreatePetFoodGroup(*food);
-  if (coins_ && !coins->empty()) groups_.back().Coins = coins_->CreateCoinGroup(*coins);
-  return id;
-}
-
 std::string PetFoodManager::CreatePetFoodGroup(std::span<const CoinInitData> spots) {
   if (const IRunnerPawn* const runner = FindRunner(); runner && !magnet_) magnet_.emplace(*runner);
-  Group& group = groups_.emplace_back(Group{Guid::Random().ToString(), {}, {}});
-  laidFood_ += spots.size();
+  Group& group = groups_.emplace_back(Group{Guid::Random().ToString(), {}});
   for (const CoinInitData& spot : spots) {
     PetFood& food = *pools_.GetInstanceOf<PetFood>(PetFoodTemplate_->Owner(), spot.Position, spot.Rotation);
     food.SetManager(*this);
@@ -104,7 +70,6 @@ void PetFoodManager::DestroyCoinGroup(std::string_view id) {
   for (const Ref<PetFood>& food : group->Food) {
     if (food) Release(*food);
   }
-  if (coins_ && !group->Coins.empty()) coins_->DestroyCoinGroup(group->Coins);
   groups_.erase(group);
 }
 

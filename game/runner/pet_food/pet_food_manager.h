@@ -33,8 +33,6 @@ class PetFoodManager final : public Component, public ITrackCoinManager {
   void LetGo(PetFood& food);  // stops the pull of the runner's magnet
   bool LiesAhead() const;  // whether the player sees berries ahead of the runner
   bool Disabled = false;  // true: only coins from now on
-  // true: lays berries on the first stretches, too, for new owners of a pet; set before OnStart
-  bool ComesEarly = false;
 
   void OnStart() override;
   void OnUpdate() override;
@@ -44,11 +42,9 @@ class PetFoodManager final : public Component, public ITrackCoinManager {
   struct Group {
     std::string Id;
     std::vector<Ref<PetFood>> Food;
-    std::string Coins;  // id of the coins in this group; empty without coins
   };
 
   Routine TakeOver();
-  std::string CreateMixedGroup(std::span<const CoinInitData> spots);
   void Release(PetFood& food);
 
   Ref<PetFood> PetFoodTemplate_;
@@ -56,7 +52,6 @@ class PetFoodManager final : public Component, public ITrackCoinManager {
   std::vector<Group> groups_;
   // Draws for nothing else, so that a repeated road has its berries in the same places.
   engine::Random random_{engine::Random::FreshSeed()};
-  std::size_t laidFood_ = 0;  // number of berries laid in this run
   Ref<ITrackCoinManager> coins_;  // the road's own manager; null until it is registered
   std::optional<RunnerPawnPetFoodMagnetizer> magnet_;  // empty if there is no runner
 };

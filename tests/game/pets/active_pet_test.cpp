@@ -41,7 +41,7 @@ struct PetRun : RunWithPowers {
 
 TEST(ActivePet, HelpsOnceItHasEatenEnoughAndTheRunnerTaps) {
   PetRun run;
-  run.Pet.AddPetFood(11);
+  run.Pet.AddPetFood(8);
   run.World.Play("0 tap 50 50");
   run.World.Step(Seconds{0.5});
   EXPECT_FALSE(run.Pet.IsActivated());

@@ -12,7 +12,6 @@
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
 #include "from_environment.h"
-#include "game/account/records/past_runs.h"
 #include "game/coin_meter.h"
 #include "game/layer_masks.h"
 #include "game/perks/power_icon_with_tooltip.h"
@@ -22,7 +21,6 @@
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/head_start_booster_popup.h"
 #include "game/runner/camera/main_camera.h"
-#include "game/runner/pet_food/pet_food_manager.h"
 #include "game/tutorial/ftue_highlight_overlay.h"
 #include "game/ui/framework/view_id.h"
 #include "pets/pet_of.h"
@@ -180,32 +178,6 @@ TEST_F(PetsInTheGame, AreChosenAndLearnOnTheirScreen) {
   EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::RewardsPopup; })) << "there is nobody left to learn from";
 }
 
-// Until a pet has helped in three runs its food comes early, so that it helps before a short run ends.
-TEST_F(PetsInTheGame, SoonHelpAPlayerWhoIsNewToThem) {
-  const auto comesEarly = [] { return scenes->FindAny<Coins::PetFoodManager>()->ComesEarly; };
-  ASSERT_TRUE(HubComes());
-  for (const char* const land : {"mossvale", "sands", "cindergorge"}) {
-    ASSERT_TRUE(HubComesAnew(RunsWithPet.Get() + 1, land));
-    if (Bag().Pets().empty()) ASSERT_TRUE(Get({{"pet_mossmoth", 1}}));  // the built road has to change
-    ASSERT_TRUE(RunComes());
-    EXPECT_TRUE(comesEarly()) << land;
-    RunPlayer player(RunPlayer::Plays, 1);
-    ActivePetSystem& pet = *RunnerGameLifetime::Active()->ActivePet();
-    int first = 0;  // metres run before the first food
-    while (!pet.CanActivatePet() && IRunnerGameLifetime::CurrentRunMeters() < 300) {
-      player.Think();
-      Game.Step(1 / 60.0);
-      Runner().PawnHealth().FullHeal();
-      if (first == 0 && pet.CollectedPetFoodThisRun() > 0) first = IRunnerGameLifetime::CurrentRunMeters();
-    }
-    EXPECT_TRUE(first > 0 && first < 100) << land << ", " << first << " m";
-    EXPECT_TRUE(pet.ActivatePet()) << land;
-    EXPECT_GT(IRunnerGameLifetime::CurrentRunMeters(), 150) << land;
-  }
-  ASSERT_TRUE(HubComesAnew(1, "mossvale"));
-  EXPECT_FALSE(comesEarly());
-}
-
 TEST_F(PetsInTheGame, HelpForTheSecondsThatTheirScreenSaysAlsoOnceATalentMakesThemMore) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(Get({{"pet_mossmoth", 1}}));
@@ -311,7 +283,6 @@ TEST_F(PetsInTheGame, DISABLED_TellHowMuchTheyHelp) {
   int score = 0, metres = 0, lost = 0, calls = 0, astray = 0;
   ASSERT_TRUE(HubComes());
   if (kind) ASSERT_TRUE(Get({{kind, 1}}));
-  RunsWithPet.Set(3);  // the first two runs have more food
   for (int seed = 1; seed <= FromEnvironment("SEEDS", 20); ++seed) {
     ASSERT_TRUE(HubComesAnew(seed, FromEnvironment("LAND", "mossvale")));
     ASSERT_TRUE(RunComes());

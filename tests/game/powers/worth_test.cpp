@@ -11,7 +11,6 @@
 #include "framework/events/game_event_system.h"
 #include "framework/random/random_utilities.h"
 #include "from_environment.h"
-#include "game/account/records/past_runs.h"
 #include "game/characters/characters_system.h"
 #include "game/coin_meter.h"
 #include "game/gear/gear_helper.h"
@@ -187,7 +186,6 @@ struct Worth : WholeRun {
     }
     Await(Service<NakamaSystem>().Apply({.Currencies = {{"gearEnergy", 100'000}}, .GrantItems = std::move(all)}));
     Game.Run(3);  // new pets get their names
-    RunsWithPet.Set(3);  // the first two have more berries
 
     const auto none = std::make_shared<PowersTableEntry>();
     none->ID = NoPower;
