@@ -37,8 +37,6 @@ class ActivePetSystem final : public Component {
   int CollectedPetFoodThisRun() const { return totalPetFoodThisRun_; }
   int AmountOfTimesBarIsFilled = 0, AmountOfTimesPetIsActivated = 0;  // in this run
 
-  const Coins::PetFoodManager* FoodManager() const { return petFood_.Get(); }  // null if there was no pet yet
-
   // ---- activation ----
   bool CanActivatePet(bool printReason = false) const;  // true: logs why the pet cannot be activated
   bool ActivatePet();  // returns false and logs the reason if CanActivatePet is false

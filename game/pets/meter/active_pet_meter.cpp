@@ -98,12 +98,7 @@ void ActivePetMeter::OnUpdate() {
   const bool isReady = pet->CurrentFillPercent() >= 1 && !pet->IsActivated();
   if (isReady && device_ != input->LastDevice()) ShowActivatePetText();
   if (PetFoodInFlight_.Any() || pet->CurrentFillPercent() >= 1) return;
-  const Coins::PetFoodManager* const berries = pet->FoodManager();
-  if (berries && berries->LiesAhead()) {
-    Hider.ShowMeter();
-  } else {
-    Hider.AddTimeSpentIdle(Time::Delta());
-  }
+  Hider.AddTimeSpentIdle(Time::Delta());
 }
 
 void ActivePetMeter::CallPet() {

@@ -8,7 +8,6 @@
 #include "framework/values/global_game_values.h"
 #include "game/powers/values/vn_vars.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
-#include "game/runner/runner_pawn_extension.h"
 #include "game/track/runner/find_runner.h"
 
 namespace Vantor::Coins {
@@ -86,17 +85,6 @@ void PetFoodManager::LetGo(PetFood& food) {
 void PetFoodManager::Release(PetFood& food) {
   LetGo(food);
   pools_.Release(food.Owner());
-}
-
-bool PetFoodManager::LiesAhead() const {
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!runner) return false;
-  constexpr float Sight = 50;  // metres
-  return std::ranges::any_of(groups_, [=](const Group& group) {
-    if (group.Food.empty() || !group.Food.back()) return false;
-    const Vec3 last = group.Food.back()->Owner().Position();
-    return runner->DistanceAhead(last) > 0 && Distance(last, runner->Position()) < Sight;
-  });
 }
 
 void PetFoodManager::OnUpdate() {

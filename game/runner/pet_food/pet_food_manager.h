@@ -31,7 +31,6 @@ class PetFoodManager final : public Component, public ITrackCoinManager {
   void DestroyCoinGroup(std::string_view id) override;
   void ReturnToPool(PetFood& food);  // call for a berry that was collected or has flown off
   void LetGo(PetFood& food);  // stops the pull of the runner's magnet
-  bool LiesAhead() const;  // whether the player sees berries ahead of the runner
   bool Disabled = false;  // true: only coins from now on
 
   void OnStart() override;

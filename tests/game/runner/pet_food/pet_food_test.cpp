@@ -114,17 +114,6 @@ TEST(PetFood, CountsOnceWhenItReachesTheMeter) {
   EXPECT_EQ(run.Pet.CollectedPetFoodThisRun(), 3);
 }
 
-TEST(PetMeter, IsThereWheneverBerriesAre) {
-  RunWithPet run;
-  VNVars::PetFoodPlacementChance->SetBaseValue(1);
-  run.World.Step(Seconds{6});
-  EXPECT_TRUE(run.Meter.Hider.IsHidden());
-  run.Lay(1);
-  run.World.Frames(2);
-  EXPECT_FALSE(run.Meter.Hider.IsHidden());
-  EXPECT_EQ(run.Pet.CollectedPetFoodThisRun(), 0);
-}
-
 TEST(PetMeter, NamesTheKeyOfTheDeviceThatThePlayerUsesNow) {
   RunWithPet run;
   const Label& sign = *run.Meter.Owner().Child("ActivateText/Text")->Find<Label>();
