@@ -3,7 +3,9 @@
 #include <cmath>
 #include <utility>
 
+#include "engine/animation/animator.h"
 #include "engine/loop/time.h"
+#include "engine/rendering/particle_system.h"
 #include "engine/text/format.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text/texts.h"
@@ -26,6 +28,8 @@ void ActivePetMeter::Describe(TypeBuilder<ActivePetMeter>& type) {
   type.Field("ActivePetWidget", &ActivePetMeter::ActivePetWidget_)
       .Field("ActivePetMeter", &ActivePetMeter::ActivePetMeter_)
       .Field("ActivePetIcon", &ActivePetMeter::ActivePetIcon_)
+      .Field("Animator", &ActivePetMeter::Animator_)
+      .Field("CollectVfx", &ActivePetMeter::CollectVfx_)
       .Field("AlertText", &ActivePetMeter::AlertText_)
       .Field("ActivateText", &ActivePetMeter::ActivateText_)
       .Field("PetFoodInFlight", &ActivePetMeter::PetFoodInFlight_)
@@ -64,11 +68,16 @@ void ActivePetMeter::OnStart() {
   Hider.Initialize(PartOf<RectTransform>(*ActivePetWidget_));
   PartOf<Button>(*ActivePetWidget_).Clicked.Add(this, &ActivePetMeter::CallPet);
   PetFoodInFlight_.Arrived.Add(this, [this](int berries) {
-    if (!Hider.IsHidden()) Punch(0.2f, 0.2f);
     if (auto* const pet = ActivePetManager()) pet->AddPetFood(berries);
+    if (Hider.IsHidden()) return;
+    PunchScale(*PetFoodInFlight_.Target().Parent(), Vec3(0.2f), 0.2f, 1);
+    for (const Ref<ParticleSystem>& effect : CollectVfx_) {
+      effect->Stop();
+      effect->Play();
+    }
   });
   GameEventSystem::ListenFor(GameEvents::PlayerActivatedPet, [this](const IGameEventData*) {
-    Punch(0.5f, 0.4f);
+    TriggerActivateVfx();
     ShowBonus();
   }).SetOwner(this);
   if (auto* const runner = IRunnerGameLifetime::ActiveInstancePawn()) {
@@ -116,8 +125,16 @@ void ActivePetMeter::ProcessPetFoodCollected(const Coins::PetFood& food) {
   PetFoodInFlight_.Start(food.Owner().Position(), food.Amount());
 }
 
-void ActivePetMeter::Punch(float strength, float seconds, int vibrations) {
-  PunchScale(ActivePetIcon_->Owner(), Vec3(strength), seconds, vibrations);
+void ActivePetMeter::SetAnimationTrigger(std::string_view trigger) {
+  if (!Animator_) return;
+  for (const char* const other : {"Reset", "MeterFull", "Activate", "Damage"})
+    Animator_->ResetTrigger(Animator::StringToHash(other));
+  Animator_->SetTrigger(trigger);
+}
+
+void ActivePetMeter::ShowFill(float fill) {
+  ActivePetMeter_->SetFillAmount(fill);
+  if (Animator_) Animator_->SetFloat("MeterValue", fill);
 }
 
 void ActivePetMeter::OnActivePetFillValueChange(float fill) {
@@ -126,9 +143,9 @@ void ActivePetMeter::OnActivePetFillValueChange(float fill) {
   if (!ActivePetWidget_->ActiveItself() || !pet) return;
   if (hasChanged && fill >= 1 && !pet->IsActivated()) {
     ShowActivatePetText();
-    Punch(0.5f, 0.8f, 4);
+    SetAnimationTrigger("MeterFull");
   }
-  if (hasChanged && fill <= 0) Punch(-0.3f, 0.4f);
+  if (hasChanged && fill <= 0) SetAnimationTrigger("Reset");
   if (!hasChanged && Approximately(ActivePetMeter_->FillAmount(), fill)) return;
   Hider.ShowMeter();
   ShowFill(fill);
@@ -150,7 +167,7 @@ void ActivePetMeter::HandlePawnDamageTaken(const Damage& damage) {
   pet->BanishPet(false);
   GameEventSystem::Report(GameEvents::DamageTakenWhilePetActive);
   ShowFill(0);
-  ShakePosition(ActivePetIcon_->Owner(), Vec3(16, 0, 0), 0.4f);
+  SetAnimationTrigger("Damage");
   constexpr double Read = 2.5;  // seconds
   if (!tookHit) return;
   ShowPetSystemText(texts->Find("Pet_TookHit"), [end = Time::Now() + Read, hearts = HeartsLeft()] {

@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <vector>
 
 #include "engine/input/input.h"
 #include "engine/ui/image.h"
@@ -8,6 +9,11 @@
 #include "game/runner/coin_meter/flying_pictures.h"
 #include "game/runner/coin_meter/runner_hud_meter_auto_hider.h"
 #include "game/runner/pet_food/pet_food_meter.h"
+
+namespace engine {
+class Animator;
+class ParticleSystem;
+}  // namespace engine
 
 namespace Vantor::Pets {
 class ActivePetSystem;
@@ -42,12 +48,16 @@ class ActivePetMeter final : public Coins::PetFoodMeter {
   void ShowActivatePetText();
   void ShowBonus();  // tells which points the active pet raises: "Score multiplier +2"
   static std::string HowTo(std::string_view act);
-  void ShowFill(float fill) { ActivePetMeter_->SetFillAmount(fill); }
+  void ShowFill(float fill);
   void HandlePawnDamageTaken(const Damage& damage);
-  void Punch(float strength, float seconds, int vibrations = 1);  // enlarges the icon for a moment, or makes it smaller
+  // Sets "Reset", "MeterFull", "Activate" or "Damage", and clears the other three.
+  void SetAnimationTrigger(std::string_view trigger);
+  void TriggerActivateVfx() { SetAnimationTrigger("Activate"); }
 
   Ref<SceneObject> ActivePetWidget_;
   Ref<Image> ActivePetMeter_, ActivePetIcon_;
+  Ref<Animator> Animator_;  // also gets the fill as "MeterValue", from 0 to 1; may be null
+  std::vector<Ref<ParticleSystem>> CollectVfx_;  // start anew with each berry that arrives in view
   Ref<PetTapToActivateText> AlertText_;  // beside the meter
   Ref<PetTapToActivateText> ActivateText_;  // below the runner, where players look
   FlyingPictures PetFoodInFlight_;
