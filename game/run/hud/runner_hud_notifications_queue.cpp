@@ -9,13 +9,11 @@
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
-#include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/text/texts.h"
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
-#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/account/records/past_runs.h"
@@ -23,17 +21,11 @@
 #include "game/game_events.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/quests/quest_properties.h"
-#include "game/run/hud/runner_hud_powers_tray.h"
 #include "game/runner/events/elevation_event_provider.h"
 #include "game/runner/events/power_collected_event_data.h"
-#include "game/runner/lookout/signs_ahead.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
-#include "game/track/blueprints/signs.h"
-#include "game/track/blueprints/track_segment.h"
 #include "game/tutorial/ftue_manager.h"
-#include "game/ui/framework/ui_manager.h"
-#include "game/ui/framework/view_id.h"
 
 namespace Vantor::UI {
 
@@ -74,9 +66,6 @@ void Queue::Describe(TypeBuilder<Queue>& type) {
       .Field("GoalWidget", &Queue::GoalWidget_)
       .Field("GoalProgressText", &Queue::GoalProgressText_)
       .Field("GoalProgressFill", &Queue::GoalProgressFill_)
-      .Field("WidthOfPowers", &Queue::WidthOfPowers_)
-      .Field("Powers", &Queue::Powers_)
-      .Field("Popups", &Queue::Popups_)
       .Field("DistanceSettings", &Queue::DistanceSettings_)
       .Field("GiftNotes", &Queue::GiftNotes_)
       .Field("ElevationChangeToShowNotification", &Queue::ElevationChangeToShowNotification_);
@@ -91,7 +80,6 @@ void Queue::OnCreate() {
     return SetEnabled(false);
   }
   place_ = Container_->AnchoredPosition();
-  Container_->SetAnchoredPosition({place_.x, HidingSpotSafetyMargin_});
 }
 
 void Queue::OnStart() {
@@ -126,7 +114,10 @@ void Queue::OnStart() {
 }
 
 // The run's display is switched off while the player chooses a perk.
-void Queue::OnEnable() { PartOf<CanvasGroup>(Container_->Owner()).SetAlpha(0); }
+void Queue::OnEnable() {
+  Hide();
+  ShowNotification();
+}
 void Queue::OnDisable() { TakeBack(); }
 
 // Uses the last entry whose StartingDistance is reached.
@@ -148,10 +139,7 @@ static bool AreLessonsRunning() {
 
 void Queue::OnDistanceChanged(float distance) {
   if (distanceToShowNext_ <= 0 || ToInt32(distance) < distanceToShowNext_) return;
-  // Signs of lessons hang over the road, where the note would cover them.
-  if (!AreLessonsRunning()) {
-    AddForNow(Note(*RunDistanceBanner_, RunDistanceText_.Get(), Format("{0:N0}\u00a0m", distanceToShowNext_)));
-  }
+  Add(*RunDistanceBanner_, RunDistanceText_.Get(), Format("{0}m", distanceToShowNext_));
   distanceToShowNext_ += GetDistanceDifferenceFor(distanceToShowNext_);
 }
 
@@ -159,19 +147,16 @@ void Queue::OnElevationChanged(const IGameEventData* data) {
   const auto* const heights = dynamic_cast<const ElevationEventArgs*>(data);
   const int step = ElevationChangeToShowNotification_;
   if (!heights || step <= 0) return;
-  const int height = static_cast<int>(heights->CurrentElevation);
+  const int height = static_cast<int>(heights->CurrentElevation * 0.5f);
   if (std::abs(height - lastElevationShown_) < step) return;
   lastElevationShown_ = height / step * step;
-  if (lastElevationShown_ == 0) return;  // no note at the height of the start
-  Add(*ElevationBanner_, ElevationText_.Get(),
-      Format(texts->Find(height > 0 ? "Run_MetresUp" : "Run_MetresDown"), std::abs(lastElevationShown_)));
+  Add(*ElevationBanner_, ElevationText_.Get(), Format("{0}m", lastElevationShown_));
 }
 
 void Queue::OnScoreChanged(float score) {
-  if (previousHighScore_ < 1 || ToInt32(score) <= previousHighScore_) return;
+  if (previousHighScore_ < 1 || ToInt32(score) < previousHighScore_) return;
   previousHighScore_ = 0;
-  waiting_.push_front(Note(*HighScoreBanner_));
-  ShowNotification();
+  Add(*HighScoreBanner_);
 }
 
 // The danger also ends when the runner was caught and revived. The chaser has then left without giving up, and gets no
@@ -202,8 +187,7 @@ void Queue::OnDangerChanged(const IGameEventData* data) {
   if (danger->ValueChange() > 0 && !std::exchange(isChaserNamed_, true)) {
     isHuntWithoutHitNamed_ = isWithoutHit;
     TakeBack();
-    constexpr double LongestWait = 3;  // seconds for which a sign may hold the note up; later, the chase may end soon
-    waiting_.push_front(ForNow(note("Run_Danger", isChaserNamed_), LongestWait));
+    waiting_.push_front(ForNow(note("Run_Danger", isChaserNamed_)));
   } else if (isWithoutHit && !std::exchange(isHuntWithoutHitNamed_, true)) {
     AddForNow(note("Run_Danger", isHuntWithoutHitNamed_));
   } else if (level >= 2 && !std::exchange(isRageExplained_, true)) {
@@ -217,8 +201,7 @@ void Queue::OnDangerChanged(const IGameEventData* data) {
 void Queue::ForgetChaser() {
   if (latest_.IsOfChaser && sequence_.Playing()) {
     if (latest_.IsTold && IsTooShortToRead()) *latest_.IsTold = false;
-    sequence_.Kill();
-    PartOf<CanvasGroup>(Container_->Owner()).SetAlpha(0);
+    Hide();
   }
   LeaveOut([](const WaitingNote& note) { return note.IsOfChaser; });
 }
@@ -260,8 +243,7 @@ void Queue::OnGiftTaken(const IGameEventData* data) {
 }
 
 void Queue::OnQuestCompleted(const services::Achievement& quest) {
-  ShowQuestCompleted(Format(texts->Find("Run_QuestDone"), Quests::GetDescription(quest)),
-                     QuestsData_ ? QuestsData_->GetIconFor(quest) : nullptr);
+  ShowQuestCompleted(Quests::GetDescription(quest), QuestsData_ ? QuestsData_->GetIconFor(quest) : nullptr);
 }
 
 void Queue::ShowNotificationBanner(const std::string& text) {
@@ -287,62 +269,6 @@ void Queue::ShowQuestCompleted(const std::string& quest, Ref<Sprite> icon) {
 
 // ---- one after another ----
 
-static bool AreGiftsAnnounced() {  // at the place of the notes
-  const auto* const views = ServiceLocator::Find<UIManager>();
-  return views && views->GetView(ViewId::PerkPreview);
-}
-
-bool Queue::IsPlayerBusy() {
-  if (AreGiftsAnnounced()) return true;
-  const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (runner && runner->FliesHigh()) return true;  // a note would cover the runner
-  const Ref<TrackSegment> stretch = runner ? runner->GetCurrentTrackSegment() : nullptr;
-  constexpr float BoardsReachNotes = 25;  // metres from which a note would cover a board, in wide windows
-  if (RunsToSignWithin(SightOfSigns)) return true;
-  if (stretch && HasBoardWithin(BoardsReachNotes, *stretch, runner->Owner().Position())) return true;
-  const auto* const road = runner ? runner->TrackLaneFollower() : nullptr;
-  const auto isNear = [=](LaneChangeDirection side) {
-    const std::optional<float> corner = road->GetDistanceToTurn(side);
-    return corner && *corner > 0 && *corner < SightOfSigns;
-  };
-  return road && (isNear(LaneChangeDirection::Left) || isNear(LaneChangeDirection::Right));
-}
-
-// Moves a long note to the left if it would cover the icons of powers.
-void Queue::LeavePowersInView() {
-  constexpr float Margin = 12;  // canvas units
-  const float room = Container_->Parent()->Width() / 2 - shown_->Width() / 2;
-  const float covered = WidthOfPowers_ + (Powers_ ? Powers_->WidthOfNames() : 0);
-  const float aside = std::max(std::min(room - covered, 0.f), Margin - room);
-  const Vec2 place = shown_->AnchoredPosition();
-  if (place.x != aside) shown_->SetAnchoredPosition({aside, place.y});
-}
-
-// Popups stand in the place of the notes, and move down while a note is shown.
-void Queue::KeepPopupsBelowNote() {
-  if (!Popups_ || !shown_) return;
-  auto& popups = PartOf<RectTransform>(Popups_->Owner());
-  const float covered = shown_->Height() * PartOf<CanvasGroup>(Container_->Owner()).Alpha();
-  const Vec2 place = popups.AnchoredPosition(), below{place.x, place_.y - covered};
-  if (std::abs(place.y - below.y) > 0.1f) popups.SetAnchoredPosition(below);
-}
-
-void Queue::OnUpdate() {
-  if (shown_ && sequence_.Playing()) LeavePowersInView();
-  KeepPopupsBelowNote();
-  constexpr float Passing = 0.2f;  // seconds; shorter interruptions don't take a note back, which would blink
-  const bool isBusy = IsPlayerBusy();
-  busyFor_ = isBusy ? busyFor_ + Time::Delta() : 0;
-  const bool isInTheWay = busyFor_ > Passing || AreGiftsAnnounced();
-  constexpr float Fading = 0.15f;  // seconds
-  const float step = Time::Delta() / Fading;
-  auto& note = PartOf<CanvasGroup>(Container_->Owner());
-  if (Popups_) Popups_->SetAlpha(std::clamp(Popups_->Alpha() + (isInTheWay ? -step : step), 0.f, 1.f));
-  if (isInTheWay) TakeBack();
-  if (!sequence_.Playing()) note.SetAlpha(std::max(note.Alpha() - step, 0.f));
-  if (!isBusy) ShowNotification();
-}
-
 bool Queue::IsTooShortToRead() const {
   const bool isExplanation = latest_.OnRead || latest_.IsTold;  // longer than other notes, and shown only once
   const double secondsToRead = isExplanation ? NotificationShowDuration_ : 1;
@@ -360,12 +286,16 @@ void Queue::TakeBack() {
   sequence_.Kill();
 }
 
+void Queue::Hide() {
+  sequence_.Kill();
+  Container_->SetAnchoredPosition({place_.x, HidingSpotSafetyMargin_});
+}
+
 Queue::WaitingNote Queue::Note(SceneObject& banner, Label* label, std::string text, std::function<void()> fill) {
-  return {[this, banner = Ref(&banner), label = Ref(label), text = std::move(text), fill = std::move(fill)] {
+  return {[banner = Ref(&banner), label = Ref(label), text = std::move(text), fill = std::move(fill)] {
     if (label) label->SetText(text);
     if (fill) fill();
     banner->SetActive(true);
-    shown_ = banner->Find<RectTransform>();
   }};
 }
 
@@ -385,7 +315,7 @@ void Queue::AddForNow(WaitingNote note) {
 }
 
 void Queue::ShowNotification() {
-  if (!Container_ || sequence_.Playing() || waiting_.empty() || IsPlayerBusy()) return;
+  if (sequence_.Playing() || !ActiveAndEnabled()) return;
   LeaveOut(&IsTooLate);
   if (waiting_.empty()) return;
   Container_->Owner().EachChild([](SceneObject& banner) { banner.SetActive(false); });
@@ -393,14 +323,12 @@ void Queue::ShowNotification() {
   latestSince_ = Time::Now();
   waiting_.pop_front();
   latest_.Show();
+  Hide();
   constexpr float Gap = 1;  // seconds between two notes
-  auto& look = PartOf<CanvasGroup>(Container_->Owner());
   sequence_ = StartSequence(this);
   sequence_.Append(MoveTo(*Container_, place_, NotificationSlideInDuration_))
-      .Join(FadeTo(look, 1, NotificationSlideInDuration_))
       .AppendInterval(NotificationShowDuration_)
       .Append(MoveTo(*Container_, {place_.x, HidingSpotSafetyMargin_}, NotificationSlideInDuration_))
-      .Join(FadeTo(look, 0, NotificationSlideInDuration_))
       .AppendInterval(Gap)
       .OnComplete([this] {
         if (latest_.OnRead) latest_.OnRead();

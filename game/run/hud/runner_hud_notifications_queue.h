@@ -12,15 +12,12 @@
 #include "game/quests/quests_data.h"
 
 namespace engine {
-class CanvasGroup;
 class Image;
 class Label;
 class Sprite;
 }  // namespace engine
 
 namespace Vantor::UI {
-
-class RunnerHUDPowersTray;
 
 // Metres between two notes about the distance, valid from StartingDistance on.
 struct DistanceToDifference {
@@ -39,14 +36,14 @@ struct GiftNote {
   static void Describe(TypeBuilder<GiftNote>& type);
 };
 
-// Shows short notes under the score, one after another: distances, heights, records, finished quests. No notes appear
-// while the player has to see a fork, a gift or his runner high in the air.
+// Shows short notes, one after another, which slide in from above the picture: distances, heights, records, finished
+// quests. All come, in the order in which they were raised. Only those about the chaser, gifts and hits come first, or
+// not at all once it is too late for them.
 class RunnerHUDNotificationsQueue final : public Component {
  public:
   static void Describe(TypeBuilder<RunnerHUDNotificationsQueue>& type);
   void ShowNotificationBanner(const std::string& text);
-  // Takes the place of the current note, and is left out if the player is busy. `isTold` becomes false again if he
-  // could not read the warning.
+  // Takes the place of the current note. `isTold` becomes false again if the player could not read the warning.
   void ShowWarning(const std::string& text, bool& isTold);
   void ShowGoalProgress(const std::string& goalName, float goalProgress);  // 0 to 1
   void ShowQuestCompleted(const std::string& quest, Ref<Sprite> icon);
@@ -57,7 +54,6 @@ class RunnerHUDNotificationsQueue final : public Component {
   void OnCreate() override;
   void OnEnable() override;
   void OnStart() override;
-  void OnUpdate() override;
   void OnDisable() override;
 
  private:
@@ -69,7 +65,6 @@ class RunnerHUDNotificationsQueue final : public Component {
     bool* IsTold = nullptr;  // becomes false again if the note was dropped unread, so that a later event brings it
   };
 
-  static bool IsPlayerBusy();
   void OnDistanceChanged(float distance);
   void OnElevationChanged(const IGameEventData* data);
   void OnScoreChanged(float score);
@@ -82,22 +77,18 @@ class RunnerHUDNotificationsQueue final : public Component {
   void OnCoinMeterEmptied();
   void OnGiftTaken(const IGameEventData* data);
   void OnQuestCompleted(const services::Achievement& quest);
-  WaitingNote Note(SceneObject& banner, Label* label = nullptr, std::string text = {}, std::function<void()> fill = {});
+  static WaitingNote Note(SceneObject& banner, Label* label = nullptr, std::string text = {},
+                          std::function<void()> fill = {});
   void Add(SceneObject& banner, Label* label = nullptr, std::string text = {}, std::function<void()> fill = {});
   static WaitingNote ForNow(WaitingNote note, double seconds = 1);  // dropped if it has not begun by then
   void AddForNow(WaitingNote note);
   void TakeBack();
+  void Hide();
   void ShowNotification();
-  void LeavePowersInView();
-  void KeepPopupsBelowNote();
 
   Ref<RectTransform> Container_;
-  // Other short notices, in the place of the notes or right below a note. They fade out while the player is busy.
-  Ref<CanvasGroup> Popups_;
   float NotificationSlideInDuration_ = 0.3f, NotificationShowDuration_ = 2;  // seconds
   float HidingSpotSafetyMargin_ = 200;  // canvas units above the picture's upper edge, where notes are hidden
-  float WidthOfPowers_ = 168;  // canvas units at the right edge that the icons of powers cover
-  Ref<RunnerHUDPowersTray> Powers_;
   Ref<SceneObject> NotificationBanner_, RunDistanceBanner_, ElevationBanner_, HighScoreBanner_, DangerBanner_,
       EggBanner_, QuestBanner_, GoalWidget_;
   Ref<Label> NotificationText_, RunDistanceText_, ElevationText_, DangerText_, QuestName_, GoalProgressText_;
@@ -105,14 +96,12 @@ class RunnerHUDNotificationsQueue final : public Component {
   Ref<Quests::QuestsData> QuestsData_;
   std::vector<DistanceToDifference> DistanceSettings_;
   std::vector<GiftNote> GiftNotes_;
-  int ElevationChangeToShowNotification_ = 20;  // metres
+  int ElevationChangeToShowNotification_ = 10;  // a height counts half its metres
 
   std::deque<WaitingNote> waiting_;
   Sequence sequence_;
   WaitingNote latest_;  // shown again if it was interrupted too early
   double latestSince_ = 0;  // game time at which the latest note appeared
-  Ref<RectTransform> shown_;  // the banner of the latest note
-  float busyFor_ = 0;  // seconds of game time for which notes have been in the player's way
   Vec2 place_{};  // position of visible notes
   int distanceToShowNext_ = 0, lastElevationShown_ = 0;
   int previousHighScore_ = 0;  // 0 if there was none, or once it is beaten

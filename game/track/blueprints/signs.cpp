@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_segment.h"
-#include "game/track/parts/part_instance.h"
 
 namespace Vantor {
 
@@ -22,23 +20,5 @@ static std::optional<float> MetresToSign(const TrackSegment& stretch, Vec3 runne
 }
 
 std::optional<float> MetresToSign(const TrackSegment& stretch, Vec3 runner) { return MetresToSign(stretch, runner, 2); }
-
-static bool HangsOverRoad(const Ref<Tag>& tag) { return tag && (tag->Name() == "lesson" || tag->Name() == "bend"); }
-
-static bool HasBoardWithin(float metres, const TrackSegment& stretch, Vec3 runner, int stretchesOn) {
-  const auto isNear = [&](const auto& part) {
-    const Vec3 way = stretch.Owner().WorldPoint(part->LocalPosition()) - runner;
-    const float ahead = Dot(way, stretch.Owner().Rotation() * Forward);
-    return ahead > 0 && ahead < metres && std::ranges::any_of(part->Tags(), HangsOverRoad);
-  };
-  if (stretch.Blueprint && std::ranges::any_of(stretch.Blueprint->PartInstances(), isNear)) return true;
-  return stretchesOn > 0 && std::ranges::any_of(stretch.NextSegments(), [&](const Ref<TrackSegment>& next) {
-           return next && HasBoardWithin(metres, *next, runner, stretchesOn - 1);
-         });
-}
-
-bool HasBoardWithin(float metres, const TrackSegment& stretch, Vec3 runner) {
-  return HasBoardWithin(metres, stretch, runner, 2);
-}
 
 }  // namespace Vantor

@@ -14,7 +14,5 @@ inline constexpr float SightOfSigns = 50;  // metres from which the player reads
 
 // The way to the signs of the next fork; nothing if none is near. `runner` is his place on `stretch`.
 std::optional<float> MetresToSign(const TrackSegment& stretch, Vec3 runner);
-// Whether a board hangs over the next `metres` of road: of a lesson in the first run, or the arrow before a bend.
-bool HasBoardWithin(float metres, const TrackSegment& stretch, Vec3 runner);
 
 }  // namespace Vantor

@@ -177,16 +177,16 @@ TEST_F(FirstRun, LetsThePupilPassTheFirstBlockOnEitherSide) {
 }
 
 struct SeenNotes {
-  int Frames = 0, OnBoards = 0;
+  int Frames = 0;
+  float FarthestBoard = 0;  // metres from the runner to a board whose middle lay under a note
 };
 
-// Another note comes as soon as there is room. Counts the frames with a note, and those in which it lies on the middle
-// of a board.
+// Another note comes after each.
 Routine WatchNotes(Ref<UI::RunnerHUDNotificationsQueue> notes, SeenNotes* seen) {
   for (;; co_await NextFrame()) {
     if (!notes->PlayingNotificationSequence()) notes->ShowNotificationBanner("The Gharrow gives up");
     const SceneObject& note = *notes->Owner().Child("NotificationBanner");
-    if (PartOf<CanvasGroup>(notes->Owner()).Alpha() < 0.5f || !note.ActiveItself()) continue;
+    if (!note.ActiveInScene()) continue;
     ++seen->Frames;
     const auto corners = note.Find<RectTransform>()->WorldCorners();
     const Ref<TrackSegment> here = RunnerGameLifetime::Active()->GetCurrentTrackSegment();
@@ -199,19 +199,21 @@ Routine WatchNotes(Ref<UI::RunnerHUDNotificationsQueue> notes, SeenNotes* seen) 
         const Vec3 share = Camera::Main()->View().ViewportPoint(board->Position());
         const Vec2 at = Vec2(share) * ui->ScreenSize();
         const bool isCovered = at.x > corners[0].x && at.x < corners[2].x && at.y > corners[0].y && at.y < corners[2].y;
-        if (share.z > 0 && isCovered) ++seen->OnBoards;
+        if (share.z > 0 && isCovered)
+          seen->FarthestBoard = std::max(
+              seen->FarthestBoard, Distance(board->Position(), RunnerGameLifetime::Active()->ActivePawn()->Position()));
       }
     }
   }
 }
 
-TEST_F(FirstRun, ShowsNotesOnlyWhereTheyCoverNoBoardOfItsLessons) {
+TEST_F(FirstRun, ShowsNotesWhereTheyCoverNoBoardThatIsStillRead) {
   SeenNotes seen;
   auto& notes = *scenes->FindAny<UI::RunnerHUDNotificationsQueue>();
   notes.StartRoutine(WatchNotes(&notes, &seen));
   ASSERT_TRUE(Learns(0.3));
   EXPECT_GT(seen.Frames, 600);
-  EXPECT_EQ(seen.OnBoards, 0);
+  EXPECT_LT(seen.FarthestBoard, 8) << "it is still being read";
 }
 
 struct FirstRunBesideTheMiddle : FirstRun, testing::WithParamInterface<const char*> {};

@@ -6,40 +6,10 @@
 #include "game/run/hud/runner_hud_notifications_queue.h"
 #include "game/run/hud/runner_hud_powers_tray.h"
 #include "game/run/hud/runner_pawn_hud.h"
-#include "game/track/blueprints/track_segment.h"
 #include "run/flow/whole_run.h"
-#include "run/player/run_player.h"
 
 namespace Vantor {
 namespace {
-
-struct BeforeSign : WholeRun, testing::WithParamInterface<const char*> {};
-INSTANTIATE_TEST_SUITE_P(Of, BeforeSign, testing::Values("fork", "bend"));
-
-TEST_P(BeforeSign, NotesWaitUntilItIsRead) {
-  ASSERT_TRUE(HubComes());
-  VNTPlayerData::Instance()->TotalRuns = 3;
-  ASSERT_TRUE(RunComes());
-  RunPlayer player(RunPlayer::IsCareful, 7);
-  const auto isBeforeSign = [&] {
-    player.Think();
-    Runner().PawnHealth().FullHeal();
-    const Ref<TrackSegment> here = Runner().GetCurrentTrackSegment();
-    return here && std::ranges::any_of(here->NextSegments(), [](const Ref<TrackSegment>& next) {
-             return next && next->Name().find(GetParam()) != std::string::npos &&
-                    Distance(next->Owner().Position(), Runner().Owner().Position()) < 20;
-           });
-  };
-  ASSERT_TRUE(Comes(isBeforeSign, 120));
-  auto& notes = *View<UI::RunnerPawnHUD>()->Owner().FindInChildren<UI::RunnerHUDNotificationsQueue>();
-  notes.ShowNotificationBanner("Look there");
-  EXPECT_FALSE(notes.PlayingNotificationSequence());
-  const auto isShown = [&] {
-    isBeforeSign();  // runs on
-    return notes.PlayingNotificationSequence();
-  };
-  EXPECT_TRUE(Comes(isShown, 20));
-}
 
 TEST_F(WholeRun, ShowsNotesAgainThatAPerkChoiceHasCovered) {
   ASSERT_TRUE(HubComes());
@@ -56,26 +26,6 @@ TEST_F(WholeRun, ShowsNotesAgainThatAPerkChoiceHasCovered) {
   PressKey(Key::Enter);
   ASSERT_TRUE(Comes([] { return !RunnerGameLifetime::Active()->InPerkChoiceMoment(); }));
   EXPECT_TRUE(Comes([&] { return notes.PlayingNotificationSequence(); }, 3));
-}
-
-TEST_F(WholeRun, ShowsTheCoinBonusBelowANoteOfTwoLines) {
-  ASSERT_TRUE(HubComes());
-  VNTPlayerData::Instance()->TotalRuns = 3;
-  ASSERT_TRUE(RunComes());
-  Game.Run(0.5);
-  RunnerGameLifetime::Active()->ShowCoinBonus();
-  Game.Run(0.3);
-  const SceneObject& hud = View<UI::RunnerPawnHUD>()->Owner();
-  const SceneObject* const bonus = hud.Child("Popups")->Child(0);
-  ASSERT_TRUE(bonus);
-  const float lowestAlone = bonus->Find<RectTransform>()->WorldCorners()[0].y;
-  Enemies::EnemyGameplayManager::SetDangerLevelTo(1);
-  Game.Run(1);
-  const SceneObject& note = *hud.Child("NotificationsQueue/DangerBanner");
-  ASSERT_TRUE(note.ActiveInScene());
-  const float lowestOfNote = note.Find<RectTransform>()->WorldCorners()[0].y;
-  EXPECT_LT(bonus->Find<RectTransform>()->WorldCorners()[1].y, lowestOfNote);
-  EXPECT_GT(lowestAlone, lowestOfNote) << "it covers the points that rise while the runner jumps";
 }
 
 TEST_F(WholeRun, ShakesAsMuchAsThePlayerWantsAlsoAfterHeChangedIt) {

@@ -15,6 +15,7 @@
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/game_events.h"
 #include "game/run/hud/runner_hud_notifications_queue.h"
+#include "game/runner/events/elevation_event_provider.h"
 #include "game/runner/events/power_collected_event_data.h"
 #include "game/runner/spawning/i_chosen_runner.h"
 #include "powers/run_with_powers.h"
@@ -52,7 +53,7 @@ TEST(RunnerHUDNotificationsQueue, TellsOneThingAfterAnother) {
   runTo(500);
   notes.ShowNotificationBanner("Look there");
   EXPECT_TRUE(shown("RunDistanceBanner"));
-  EXPECT_EQ(notes.Owner().Child("RunDistanceBanner")->Child("Text")->Find<Label>()->Text(), "500\u00a0m");
+  EXPECT_EQ(notes.Owner().Child("RunDistanceBanner")->Child("Text")->Find<Label>()->Text(), "500m");
   EXPECT_FALSE(shown("NotificationBanner"));
   game.Run(4);
   EXPECT_TRUE(shown("NotificationBanner"));
@@ -231,7 +232,7 @@ TEST(RunnerHUDNotificationsQueue, DoesNotSayThatTheChaserGivesUpWhenHeComesBack)
   EXPECT_NE(Read(notes), texts->Find("Run_Safe"));
 }
 
-TEST(RunnerHUDNotificationsQueue, TellsNoDistanceThatTheRunnerHasLeftBehindAndARecordNext) {
+TEST(RunnerHUDNotificationsQueue, TellsAllInItsOrderHoweverLateThatIs) {
   TestGame game;
   SignedInPlayer player{game};
   auto& records = game.Add<CustomMetaData::CustomMetaDataSystem>("Records");
@@ -239,42 +240,34 @@ TEST(RunnerHUDNotificationsQueue, TellsNoDistanceThatTheRunnerHasLeftBehindAndAR
   player.Await(records.SyncCustomMetaData(true));
   records.SetInt(records.HIGH_SCORE_KEY, 1000);
   auto& notes = NotesIn(game);
-  const auto shown = [&](std::string_view banner) {
-    return notes.PlayingNotificationSequence() && notes.Owner().Child(banner)->ActiveItself();
-  };
   notes.ShowNotificationBanner("Look there");
-  notes.ShowNotificationBanner("And there");
   GameEventSystem::Report(GameEvents::RunDistanceChanged, 1, 500);
-  GameEventSystem::Report(CoreEvents::GainScore, 1, 1001);
+  GameEventSystem::Report(CoreEvents::GainScore, 1, 1000);
   GameEventSystem::Inst().EndFrame();
-  game.Run(4);
-  EXPECT_TRUE(shown("HighScoreBanner"));
-  game.Run(4);
-  EXPECT_TRUE(shown("NotificationBanner"));
-  game.Run(4);
-  EXPECT_FALSE(notes.PlayingNotificationSequence()) << "a distance that was reached seconds ago";
+  notes.ShowGoalProgress("Jump 40 times", 0.75f);
+  for (const char* const banner : {"NotificationBanner", "RunDistanceBanner", "HighScoreBanner", "GoalWidget"}) {
+    EXPECT_TRUE(notes.PlayingNotificationSequence() && notes.Owner().Child(banner)->ActiveItself()) << banner;
+    game.Run(4);
+  }
+  EXPECT_FALSE(notes.PlayingNotificationSequence());
 }
 
-TEST(RunnerHUDNotificationsQueue, KeepsLongNotesInNarrowWindowsOffThePowers) {
+TEST(RunnerHUDNotificationsQueue, CountsHalfOfEachHeightInStepsOfTen) {
   TestGame game;
-  SceneObject& screen = game.Add<Canvas>().Owner();
-  auto& notes =
-      *Instantiate(*assets->Find<SceneObject>("ui/widgets/run_notes"), &screen).Find<RunnerHUDNotificationsQueue>();
-  const auto spans = [&](const std::string& text) {
-    notes.ShowGoalProgress(text, 1);
-    game.Run(1);
-    const auto& note = PartOf<RectTransform>(*notes.Owner().Child("GoalWidget"));
-    const float middle = PartOf<RectTransform>(screen).Width() / 2 + note.AnchoredPosition().x;
+  auto& notes = NotesIn(game);
+  const struct {
+    float Height;
+    const char* Note;
+  } cases[] = {{19.9f, ""}, {20, "10m"}, {0, "0m"}, {-45, "-20m"}};
+  for (const auto& c : cases) {
+    ElevationEventArgs now;
+    now.CurrentElevation = c.Height;
+    GameEventSystem::Report(GameEvents::ElevationChanged, now);
+    GameEventSystem::Inst().EndFrame();
+    const auto& text = *notes.Owner().Child("ElevationBanner/Text")->Find<Label>();
+    EXPECT_EQ(notes.PlayingNotificationSequence() ? text.Text() : "", c.Note) << c.Height;
     game.Run(4);
-    return std::pair(middle - note.Width() / 2, middle + note.Width() / 2);
-  };
-  constexpr float powers = 168;
-  const float width = PartOf<RectTransform>(screen).Width();
-  const auto [left, right] = spans("One stretch done: the road leads on");
-  EXPECT_GT(left, 0);
-  EXPECT_LE(right, width - powers + 0.1f);
-  const auto [shortLeft, shortRight] = spans("Done");
-  EXPECT_NEAR(shortLeft, width - shortRight, 0.1f) << "a short one stands in the middle";
+  }
 }
 
 TEST_F(NotesOfQuests, FitIntoNarrowWindowsInEachSeason) {
@@ -285,7 +278,7 @@ TEST_F(NotesOfQuests, FitIntoNarrowWindowsInEachSeason) {
       if (!Quests::HasCriteria(quest) || !seen.insert(quest.Id).second) continue;
       SceneObject& notes = Instantiate(*assets->Find<SceneObject>("ui/widgets/run_notes"), &screen);
       const std::string sentence = Quests::GetDescription(quest);
-      PartOf<RunnerHUDNotificationsQueue>(notes).ShowQuestCompleted(Format(texts->Find("Run_QuestDone"), sentence), {});
+      PartOf<RunnerHUDNotificationsQueue>(notes).ShowQuestCompleted(sentence, {});
       Game.Run(0.1);
       EXPECT_GT(PartOf<RectTransform>(*notes.Child("QuestBanner")).WorldCorners()[0].x, 0) << sentence;
       Destroy(&notes);
@@ -294,28 +287,6 @@ TEST_F(NotesOfQuests, FitIntoNarrowWindowsInEachSeason) {
     Game.Run(6);
   }
   EXPECT_TRUE(seen.contains("stars_0_GainScore"));
-}
-
-TEST(RunnerHUDNotificationsQueue, ComesAgainOnceTheRunnerNoLongerFliesWhereItLies) {
-  RunWithPowers run;
-  auto& notes = *Instantiate(*assets->Find<SceneObject>("ui/widgets/run_notes"), &run.World.game.Add<Canvas>().Owner())
-                     .Find<RunnerHUDNotificationsQueue>();
-  run.World.Step(Seconds{0.5});
-  notes.ShowNotificationBanner("Look there");
-  run.Runner().Motor().QueueJump(run.Runner().Motor().MaxJumpHeight());
-  run.World.Frames(3);
-  while (!run.Runner().IsGrounded()) {
-    run.World.Frames(1);
-    ASSERT_FALSE(run.Runner().FliesHigh()) << "he jumps by himself";
-  }
-  run.Runner().ForceJump(5);
-  run.World.Step(Seconds{0.25});
-  while (!run.Runner().IsGrounded()) {
-    if (run.Runner().FliesHigh()) ASSERT_FALSE(notes.PlayingNotificationSequence());
-    run.World.Frames(1);
-  }
-  run.World.Frames(1);
-  EXPECT_TRUE(notes.PlayingNotificationSequence());
 }
 
 struct Nimble final : IChosenRunner {
