@@ -1,6 +1,7 @@
 #include "game/run/hud/runner_hud_powers_tray.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/data/assets.h"
 #include "engine/loop/time.h"
@@ -8,18 +9,13 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/rect_transform.h"
-#include "framework/objects/part_of.h"
-#include "game/characters/characters_system.h"
 #include "game/perks/perks_deck.h"
 #include "game/powers/active_powers.h"
 #include "game/powers/powers_table.h"
 #include "game/run/hud/ui_timer_widget.h"
-#include "game/runner/lookout/signs_ahead.h"
 #include "game/runner/powers/shield_effects.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
-#include "game/track/blueprints/signs.h"
-#include "game/ui/widgets/localized_text_helper.h"
 
 namespace Vantor::UI {
 
@@ -30,29 +26,13 @@ void PowersTrayIcon::Describe(TypeBuilder<PowersTrayIcon>& type) {
       .Field("FillGlowImage", &PowersTrayIcon::FillGlowImage_)
       .Field("FallbackIcon", &PowersTrayIcon::FallbackIcon_)
       .Field("ChargeCountBadge", &PowersTrayIcon::ChargeCountBadge_)
-      .Field("ChargeCountText", &PowersTrayIcon::ChargeCountText_)
-      .Field("TraitName", &PowersTrayIcon::TraitName_)
-      .Field("TraitNameText", &PowersTrayIcon::TraitNameText_);
+      .Field("ChargeCountText", &PowersTrayIcon::ChargeCountText_);
 }
 
 template <class T>
 static const T* FindIn(const Power& power) {
   const auto found = power.InstanceData.find(typeid(T));
   return found == power.InstanceData.end() ? nullptr : std::any_cast<T>(&found->second);
-}
-
-// A trait is not in the tray itself. So what it starts has its picture and name, and differs from the same power of a
-// gift.
-static const PowersTableEntry& RowToShow(const Power& power) {
-  const auto* const start = FindIn<SourcePowerReference>(power);
-  const auto source = start ? start->SourcePower.lock() : nullptr;
-  return (source && source->Row().IgnorePowerTray ? *source : power).Row();
-}
-
-// The name of a trait is shown for some seconds, in which it would cover the signs of a fork.
-static bool WouldNameCoverSigns() {
-  constexpr float RunMeanwhile = 70;  // metres
-  return RunsToSignWithin(SightOfSigns + RunMeanwhile);
 }
 
 // The picture of its card comes first, by which the player knows a perk.
@@ -67,13 +47,16 @@ static Sprite* PictureOf(const PowersTableEntry& row) {
   return nullptr;
 }
 
+void PowersTrayIcon::OnCreate() {
+  const auto& glow = FillGlowImage_->Rectangle();
+  fillGlowY_ = glow.AnchoredPosition().y;
+  fillGlowHeight_ = glow.Height();
+}
+
 void PowersTrayIcon::Initialize(std::shared_ptr<const Power> power) {
   power_ = std::move(power);
-  const PowersTableEntry& row = RowToShow(*power_);
-  const auto* const trait = Characters::CharactersSystem::Instance().FindTrait(row.Name);
-  TraitName_->SetActive(trait && !WouldNameCoverSigns());
-  if (trait) TraitNameText_->SetText(LocalizedTextHelper::LocalizeDefault(trait->title));
-  Sprite* const own = PictureOf(row);
+  if (power_->Row().IgnorePowerTray) return Owner().SetActive(false);
+  Sprite* const own = PictureOf(power_->Row());
   PowerIcon_->SetSprite(own ? own : FallbackIcon_);
   ChargeCountBadge_->SetActive(power_->Charges() != nullptr);
   OnUpdate();
@@ -83,12 +66,6 @@ bool PowersTrayIcon::Rests() const {
   const auto* const given = FindIn<Powers::ShieldGiven>(*power_);
   const auto shield = given ? given->Shield.lock() : nullptr;
   return power_->CooldownState() || (given && !(shield && shield->IsActive()));
-}
-
-Sprite* PowersTrayIcon::Picture() const { return PowerIcon_->Sprite().Get(); }
-
-float PowersTrayIcon::WidthOfName() const {
-  return TraitName_->ActiveInScene() ? PartOf<engine::RectTransform>(*TraitName_).Width() : 0;
 }
 
 float PowersTrayIcon::Left() const {
@@ -116,7 +93,9 @@ void PowersTrayIcon::OnUpdate() {
     FillGlowImage_->SetColour(tint);
     if (!rests) PunchScale(PowerIcon_->Owner(), Vec3(0.4f), 0.6f, 3);
   }
-  FillGlowImage_->SetFillAmount(std::clamp(Left(), 0.f, 1.f));
+  auto& glow = FillGlowImage_->Rectangle();
+  const float y = std::lerp(-(fillGlowY_ + fillGlowHeight_), fillGlowY_, std::clamp(Left(), 0.f, 1.f));
+  glow.SetAnchoredPosition({glow.AnchoredPosition().x, y});
 }
 
 // ---- the tray ----
@@ -135,10 +114,6 @@ void RunnerHUDPowersTray::OnStart() {
   Container_->SetAlpha(0);
 }
 
-// A long column would cover gifts in the right lane. So its icons shrink, and with more than these the icons of endless
-// powers are hidden.
-static constexpr int MostWithEndless = 6;
-
 void RunnerHUDPowersTray::OnUpdate() {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner || !runner->ActivePowers()) return;
@@ -156,38 +131,21 @@ void RunnerHUDPowersTray::OnUpdate() {
     }
     return false;
   });
-  const auto isNews = [](const Ref<PowersTrayIcon>& icon) {
-    return icon->Shown().Row().DurationMode != ExpirationMode::Endless || icon->Rests();
-  };
   int shown = 0;
   for (const Ref<PowersTrayIcon>& icon : icons_) {
-    // A card such as the whistle gives way to what it has started, which tells when the card can be used again.
-    const bool isDoubled = std::ranges::any_of(
-        icons_, [&](const auto& other) { return isNews(other) && other->Picture() == icon->Picture(); });
-    const bool isSeen = isNews(icon) || (!isDoubled && static_cast<int>(icons_.size()) <= MostWithEndless);
-    if (icon->Owner().ActiveItself() != isSeen) icon->Owner().SetActive(isSeen);
-    show |= isNews(icon);
-    shown += isSeen ? 1 : 0;
+    show |= icon->Shown().Row().DurationMode != ExpirationMode::Endless;
+    shown += icon->Owner().ActiveItself() ? 1 : 0;
   }
   timeInactive_ = show ? 0 : timeInactive_ + Time::Delta();
   SceneObject& column = Container_->Owner();
   column.SetLocalScale(Vec3(MoveTowards(column.LocalScale().x, SizeOf(shown), 2 * Time::Delta())));
-  const bool isOver = InactiveTrayTimeBeforeHide_ && timeInactive_ > *InactiveTrayTimeBeforeHide_;
-  if (show || isOver) SetTrayVisible(show);
+  if (show || timeInactive_ > InactiveTrayTimeBeforeHide_) SetTrayVisible(show);
 }
 
-float RunnerHUDPowersTray::WidthOfNames() const {
-  float widest = 0;
-  for (const Ref<PowersTrayIcon>& icon : icons_) widest = std::max(widest, icon->WidthOfName());
-  return widest;
-}
-
+// A long column would cover gifts in the right lane, so its icons shrink.
 float RunnerHUDPowersTray::SizeOf(int icons) const {
-  constexpr int MostLarge = 2;
-  constexpr float EndlessAreNew = 3;  // seconds
-  const auto inColumn = static_cast<float>(std::max(icons, MostWithEndless));
-  const float size = icons > MostLarge ? 0.7f * MostWithEndless / inColumn : 1;
-  return timeInactive_ > EndlessAreNew ? std::min(size, 0.6f) : size;
+  constexpr int MostLarge = 2, MostMedium = 6;
+  return icons > MostLarge ? 0.7f * MostMedium / static_cast<float>(std::max(icons, MostMedium)) : 1;
 }
 
 bool RunnerHUDPowersTray::ShowAbilities() {
@@ -207,7 +165,6 @@ bool RunnerHUDPowersTray::ShowAbilities() {
 }
 
 bool RunnerHUDPowersTray::CreatePowerTrayIconIfNoneExists(const std::shared_ptr<Power>& power) {
-  if (power->Row().IgnorePowerTray) return false;
   if (std::ranges::any_of(icons_, [&](const auto& icon) { return &icon->Shown() == power.get(); })) return false;
   icons_.push_back(&Instantiate(*IconPrefab_, &Container_->Owner()));
   icons_.back()->Initialize(power);

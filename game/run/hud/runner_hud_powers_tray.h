@@ -1,6 +1,5 @@
 #pragma once
 #include <memory>
-#include <optional>
 #include <vector>
 
 #include "engine/tweens/tween.h"
@@ -19,16 +18,15 @@ namespace Vantor::UI {
 
 class UI_TimerWidget;
 
-// The icon of an active power with its remaining time and charges, and the name of the trait that started the power.
-// Dimmed while the power cools down.
+// The icon of an active power with its charges. A glow behind the picture sinks with the power's time. Both are dimmed
+// while the power cools down, and the glow rises again.
 class PowersTrayIcon final : public Component {
  public:
   static void Describe(TypeBuilder<PowersTrayIcon>& type);
   void Initialize(std::shared_ptr<const Power> power);
   const Power& Shown() const { return *power_; }
   bool Rests() const;  // true if the power is cooling down, or its shield is used up
-  Sprite* Picture() const;
-  float WidthOfName() const;  // canvas units; 0 if no name is shown
+  void OnCreate() override;
   void OnUpdate() override;
 
  private:
@@ -36,21 +34,21 @@ class PowersTrayIcon final : public Component {
 
   Ref<Image> PowerIcon_, FillGlowImage_;
   Ref<Sprite> FallbackIcon_;
-  Ref<SceneObject> ChargeCountBadge_, TraitName_;
-  Ref<Label> ChargeCountText_, TraitNameText_;
+  Ref<SceneObject> ChargeCountBadge_;
+  Ref<Label> ChargeCountText_;
+  float fillGlowY_ = 0, fillGlowHeight_ = 0;  // place of the full glow, and its height; canvas units
   std::shared_ptr<const Power> power_;
   int chargesShown_ = -1;
   bool showsRest_ = false;
 };
 
-// Icons of the runner's active powers and timed abilities. Small while there are only powers that last for the whole
-// run.
+// Icons of the runner's active powers and timed abilities. Fades out while there are only powers that last for the
+// whole run.
 class RunnerHUDPowersTray final : public Component {
  public:
   static void Describe(TypeBuilder<RunnerHUDPowersTray>& type);
   void OnStart() override;
   void OnUpdate() override;
-  float WidthOfNames() const;  // canvas units that names cover beside the icons
 
  private:
   bool CreatePowerTrayIconIfNoneExists(const std::shared_ptr<Power>& power);
@@ -62,7 +60,7 @@ class RunnerHUDPowersTray final : public Component {
   Ref<PowersTrayIcon> IconPrefab_;
   Ref<AbilityTimersScriptable> AbilityTimers_;
   Ref<UI_TimerWidget> AbilityTimerTemplate_;
-  std::optional<float> InactiveTrayTimeBeforeHide_ = 3.f;  // seconds; null: the tray stays
+  float InactiveTrayTimeBeforeHide_ = 3;  // seconds
   float TrayFadeDuration_ = 0.25f;  // seconds
   std::vector<std::shared_ptr<Power>> powers_;  // active powers in this frame
   std::vector<Ref<PowersTrayIcon>> icons_;

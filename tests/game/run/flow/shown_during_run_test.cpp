@@ -2,9 +2,7 @@
 #include "engine/ui/text/texts.h"
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
-#include "game/game_events.h"
 #include "game/run/hud/runner_hud_notifications_queue.h"
-#include "game/run/hud/runner_hud_powers_tray.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "run/flow/whole_run.h"
 
@@ -34,19 +32,6 @@ TEST_F(WholeRun, ShakesAsMuchAsThePlayerWantsAlsoAfterHeChangedIt) {
   options.ScreenShakeIntensity = 0.25f;
   options.NotifyOptionsChanged();
   EXPECT_EQ(RunnerGameLifetime::Active()->RunnerVirtualCamera()->ScreenShakeIntensity(), 0.25f);
-}
-
-TEST_F(WholeRun, NamesTheTraitThatBeginsToWork) {
-  ASSERT_TRUE(HubComes());
-  ASSERT_TRUE(RunComes());
-  Game.Run(0.5);
-  GameEventSystem::Report(GameEvents::RunDistanceChanged, 400, 400);
-  Game.Run(0.1);
-  const auto* const icon = scenes->FindAny<UI::PowersTrayIcon>();
-  ASSERT_TRUE(icon);
-  const SceneObject& name = *icon->Owner().Child("TraitName");
-  EXPECT_TRUE(name.ActiveInScene());
-  EXPECT_EQ(name.Child("Text")->Find<Label>()->Text(), texts->Find("Trait_MapSense_TITLE"));
 }
 
 TEST_F(WholeRun, SaysWhatAFullHazardMeterDoes) {

@@ -4,8 +4,10 @@
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "engine/ui/rect_transform.h"
 #include "game/game_events.h"
 #include "game/run/hud/runner_hud_powers_tray.h"
 #include "game/run/hud/ui_timer_widget.h"
@@ -26,7 +28,7 @@ TEST(PowersTrayIcon, IsDimWhileItsPowerWaits) {
   RunWithPowers run;
   run.Get("ActivateSubPower", "Status=FullHealth,Power=SubPower_ScoreWhole");
   const PowersTrayIcon& icon = Show(run);
-  const auto& picture = *icon.Owner().Child("Bar/FillGlowImage")->Find<Image>();
+  const auto& picture = *icon.Owner().Child("Window/FillGlowImage")->Find<Image>();
   run.World.Frames(2);
   const float bright = picture.Colour().R;
   run.Runner().TakeDamage(Damage(1, {DamageTags::ObstacleTag}, "Test"));
@@ -34,26 +36,14 @@ TEST(PowersTrayIcon, IsDimWhileItsPowerWaits) {
   EXPECT_LT(picture.Colour().R, bright);
 }
 
-TEST(PowersTrayIcon, DiffersBetweenAMagnetAndATraitThatDrawsCoins) {
-  constexpr int Magnet = 5, DrawnByTrait = 303;
-  RunWithPowers run;
-  PowersTable& table = *PowersTable::Current();
-  Powers::PowerStatsImporter::Populate(
-      Powers::FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value()), table);
-  run.Get(*table.GetEntryByName("Power_Pickup_Magnet"));
-  run.Get(*table.GetEntryByName("Power_Trait_MapSense"));
-  GameEventSystem::Report(GameEvents::RunDistanceChanged, 400, 400);
-  run.World.Frames(2);
-  const auto picture = [&](int id) { return Show(run, id).Owner().Child("PowerIcon")->Find<Image>()->Sprite(); };
-  EXPECT_NE(picture(Magnet), picture(DrawnByTrait));
-}
-
 TEST(PowersTrayIcon, TellsHowFarASpentShieldHasGrownBack) {
   RunWithPowers run;
   run.Get("obstacleshield", "ShieldStrength=1,AutomaticRechargeRate=100,AutomaticRechargeCooldown=2");
   const PowersTrayIcon& icon = Show(run);
   const SceneObject& shown = icon.Owner();
-  const auto left = [&] { return shown.Child("Bar/FillGlowImage")->Find<Image>()->FillAmount(); };
+  const auto left = [&] {
+    return 1 + shown.Child("Window/FillGlowImage")->Find<RectTransform>()->AnchoredPosition().y / 108;
+  };
   EXPECT_EQ(left(), 1);
 
   Damage hit(1, {DamageTags::ObstacleTag}, "Test");
@@ -95,24 +85,22 @@ const SceneObject& TrayIn(RunWithPowers& run) {
   return Instantiate(*assets->Find<SceneObject>("tray"), &run.World.game.Add<Canvas>().Owner());
 }
 
-TEST(RunnerHUDPowersTray, ShowsOneWhistleThatWorksRestsAndIsReady) {
+TEST(RunnerHUDPowersTray, FadesOutOnceOnlyPowersWithoutAnEndAreLeft) {
   RunWithPowers run;
   PowersTable& table = *PowersTable::Current();
   Powers::PowerStatsImporter::Populate(
       Powers::FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value()), table);
   const SceneObject& tray = TrayIn(run);
   run.Get(*table.GetEntryByName("Power_Perk_TinWhistle"));
-  run.World.Frames(3);
-  run.Get(*table.GetEntryByName("SubPower_Whistle"));
+  run.Get(*table.GetEntryByName("Power_Pickup_Score"));  // for 12 s
   const struct {
-    float Seconds;
-    bool Rests;
-  } cases[] = {{3, false}, {10, true}, {15, false}};
+    float Seconds, Alpha;
+    std::size_t Icons;
+  } cases[] = {{1, 1, 2}, {13, 1, 1}, {2, 0, 1}};
   for (const auto& c : cases) {
     run.World.Step(Seconds{c.Seconds});
-    const auto whistles = tray.FindAllInChildren<PowersTrayIcon>();
-    ASSERT_EQ(whistles.size(), 1u);
-    EXPECT_EQ(whistles.front()->Rests(), c.Rests);
+    EXPECT_EQ(tray.Find<CanvasGroup>()->Alpha(), c.Alpha) << c.Seconds;
+    EXPECT_EQ(tray.FindAllInChildren<PowersTrayIcon>().size(), c.Icons) << c.Seconds;
   }
 }
 
