@@ -48,7 +48,9 @@ void RunnerPawnHUD::HideMeters(bool instant) {
   if (auto* const pet = Owner().FindInChildren<ActivePetMeter>()) pet->Hider.HideMeter(instant);
 }
 
-void RunnerPawnHUD::ShowScoreMultiplier() { PartOf<RunnerPawnMetersHUD>(Owner()).ShowScoreBonus(); }
+void RunnerPawnHUD::ShowScoreMultiplier() {
+  if (auto* const meters = Owner().FindInChildren<RunnerPawnMetersHUD>()) meters->ShowScoreBonus();
+}
 
 void RunnerPawnHUD::ShowGoalProgress(const std::string& goalName, float goalProgress) {
   if (auto* const notes = Owner().FindInChildren<RunnerHUDNotificationsQueue>())

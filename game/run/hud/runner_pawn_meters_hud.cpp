@@ -1,9 +1,11 @@
 #include "game/run/hud/runner_pawn_meters_hud.h"
 
-#include <algorithm>
 #include <utility>
 
+#include "engine/animation/animation_player.h"
+#include "engine/animation/animator.h"
 #include "engine/text/format.h"
+#include "engine/ui/label.h"
 #include "framework/events/game_event_system.h"
 #include "game/game_events.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
@@ -12,17 +14,26 @@
 namespace Vantor::UI {
 
 void RunnerPawnMetersHUD::Describe(TypeBuilder<RunnerPawnMetersHUD>& type) {
-  type.Field("CoinText", &RunnerPawnMetersHUD::CoinText_)
+  type.Base<UIView>()
+      .Field("CoinText", &RunnerPawnMetersHUD::CoinText_)
       .Field("ScoreText", &RunnerPawnMetersHUD::ScoreText_)
       .Field("ScoreTextGlow", &RunnerPawnMetersHUD::ScoreTextGlow_)
+      .Field("ScoreAnimation", &RunnerPawnMetersHUD::ScoreAnimation_)
       .Field("ScoreMultiplierText", &RunnerPawnMetersHUD::ScoreMultiplierText_)
-      .Field("ScoreMultiplier", &RunnerPawnMetersHUD::ScoreMultiplier_)
-      .Field("SmallMultiplier", &RunnerPawnMetersHUD::SmallMultiplier_)
-      .Field("MediumMultiplier", &RunnerPawnMetersHUD::MediumMultiplier_)
-      .Field("LargeMultiplier", &RunnerPawnMetersHUD::LargeMultiplier_)
+      .Field("MultiplierAnimator", &RunnerPawnMetersHUD::MultiplierAnimator_)
       .Field("MetresText", &RunnerPawnMetersHUD::MetresText_)
       .Field("GameState", &RunnerPawnMetersHUD::GameState_)
       .Field("SlowUpdateInterval", &RunnerPawnMetersHUD::SlowUpdateInterval_);
+}
+
+static int CurrentMultiplier() {
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  return runner ? static_cast<int>(runner->GetScoreMultiplier()) : 1;
+}
+
+void RunnerPawnMetersHUD::OnCreate() {
+  UIView::OnCreate();
+  for (const Ref<Label>& text : {ScoreText_, ScoreTextGlow_, MetresText_}) text->SetText("");
 }
 
 void RunnerPawnMetersHUD::OnEnable() {
@@ -30,7 +41,6 @@ void RunnerPawnMetersHUD::OnEnable() {
   UpdateUICoins(GameState_->CurrentRunCollectedCoins());
   GameEvents::Listen(
       GameEvents::EnemyKilled, [this](float) { ShowScoreBonus(); }, this);
-  UpdatePlayerScore();
   StartRoutine(updating_, UpdateSlowly());
 }
 
@@ -40,43 +50,68 @@ void RunnerPawnMetersHUD::OnDisable() {
   updating_.Stop();
 }
 
-static void Swell(SceneObject& what, float by = 0.3f) { PunchScale(what, Vec3(by), 0.4f, 1); }
-
-void RunnerPawnMetersHUD::ShowScoreBonus() { Swell(ScoreText_->Owner()); }
-
-void RunnerPawnMetersHUD::UpdateUICoins(int amount) { CoinText_->SetText(Format("{0:N0}", amount)); }
+void RunnerPawnMetersHUD::UpdateUICoins(int amount) { CoinText_->SetText(Format("{0}", amount)); }
 
 Routine RunnerPawnMetersHUD::UpdateSlowly() {
+  co_await NextFrame();  // the animator begins anew in this frame, and would forget its trigger
+  SetMultiplier(prevScoreMultiplier_ = CurrentMultiplier());
   for (;;) {
-    co_await RealSeconds(SlowUpdateInterval_);  // real time, so that a pause shows the current values
+    co_await Seconds(SlowUpdateInterval_);
     UpdatePlayerScore();
   }
 }
 
-// Sets only texts that have changed, because each change costs a new layout.
 void RunnerPawnMetersHUD::UpdatePlayerScore() {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner) return;
-  const int score = runner->GetScore(), metres = IRunnerGameLifetime::CurrentRunMeters();
-  const int multiplier = static_cast<int>(runner->GetScoreMultiplier());
-  if (std::exchange(scoreShown_, score) != score) {
-    for (const Ref<Label>& text : {ScoreText_, ScoreTextGlow_}) text->SetText(Format("{0:N0}", score));
-  }
+  SetScoreText(Format("<mspace=0.625em>{0}</mspace>", runner->GetScore()));  // a digit of the font is as wide as that
+  const int metres = IRunnerGameLifetime::CurrentRunMeters();
   if (std::exchange(metresShown_, metres) != metres) MetresText_->SetText(Format("{0:N0}\u00a0m", metres));
-  if (const int before = std::exchange(multiplierShown_, multiplier); before != multiplier) {
-    SetMultiplier(multiplier);
-    if (before > 0) Swell(ScoreMultiplier_->Owner(), multiplier > before ? 0.3f : -0.3f);
-  }
+  const int multiplier = CurrentMultiplier(), before = std::exchange(prevScoreMultiplier_, multiplier);
+  if (before != multiplier) PlayChangeAnimation(multiplier, before);
+}
+
+void RunnerPawnMetersHUD::SetScoreText(const std::string& text) {
+  ScoreText_->SetText(text);
+  if (ScoreTextGlow_->Owner().ActiveInScene()) ScoreTextGlow_->SetText(text);
+}
+
+void RunnerPawnMetersHUD::ShowScoreBonus() {
+  ScoreTextGlow_->Owner().SetActive(true);
+  ScoreTextGlow_->SetText(ScoreText_->Text());
+  ScoreAnimation_->Stop();
+  ScoreAnimation_->Play("UI_Score_Counter_Strong");
+}
+
+// ---- the multiplier ----
+
+enum class Band { Small, Medium, Large };
+
+static Band BandOf(int multiplier) {
+  return multiplier >= RunnerPawnMetersHUD::LargeMultiplierThreshold    ? Band::Large
+         : multiplier >= RunnerPawnMetersHUD::MediumMultiplierThreshold ? Band::Medium
+                                                                        : Band::Small;
+}
+
+static const char* NameOf(Band band) {
+  return band == Band::Large ? "Large" : band == Band::Medium ? "Medium" : "Small";
 }
 
 void RunnerPawnMetersHUD::SetMultiplier(int value) {
-  usualMultiplier_ = std::min(usualMultiplier_, value);
-  const bool isRaised = value > usualMultiplier_;
-  ScoreTextGlow_->Owner().SetActive(isRaised);
-  ScoreMultiplierText_->SetText(Format(isRaised ? "x<size=140%>{0}</size>" : "<size=70%>x</size>{0}", value));
-  ScoreMultiplier_->SetSprite(value >= LargeMultiplierThreshold    ? LargeMultiplier_
-                              : value >= MediumMultiplierThreshold ? MediumMultiplier_
-                                                                   : SmallMultiplier_);
+  SetMultiplierText(value);
+  MultiplierAnimator_->SetTrigger(NameOf(BandOf(value)));
+}
+
+void RunnerPawnMetersHUD::PlayChangeAnimation(int newValue, int previousValue) {
+  const Band before = BandOf(previousValue), now = BandOf(newValue);
+  const char* const steps = newValue > previousValue ? "MultiplierIncrease" : "MultiplierDecrease";
+  const bool isLeap = before == Band::Small && now == Band::Large;  // shown as a smaller step
+  MultiplierAnimator_->SetTrigger(before == now ? steps : NameOf(isLeap ? Band::Medium : now));
+  SetMultiplierText(newValue);
+}
+
+void RunnerPawnMetersHUD::SetMultiplierText(int value) {
+  ScoreMultiplierText_->SetText(Format("<size=50%>x</size>{0}", value));
 }
 
 }  // namespace Vantor::UI

@@ -91,9 +91,10 @@ TEST_F(WholeRun, OffersToGetUpUnderTheMultiplierThatTheRunHasShown) {
   Runner().AddMiscScoreMultiplier(0.6f);
   Game.Run(1);
   const auto shown = [](const UI::UIView& view, std::string_view multiplier) {
-    return view.Owner().Child(multiplier)->FindInChildren<Label>()->Text();
+    const std::string text = view.Owner().Child(multiplier)->FindInChildren<Label>()->Text();
+    return text.substr(text.rfind('>') + 1);
   };
-  const std::string before = shown(*View<UI::RunnerPawnHUD>(), "Distance/ScoreMultiplierText");
+  const std::string before = shown(*View<UI::RunnerPawnHUD>(), "Meters/Distance/ScoreMultiplierText");
   Fall();
   ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
   EXPECT_EQ(shown(*View<UI::SaveMePopup>(), "Multiplier/ScoreMultiplierText"), before);
