@@ -1,58 +1,89 @@
 #include "game/run/hud/ui_frame_events.h"
 
-#include <algorithm>
+#include <utility>
 
-#include "engine/loop/time.h"
 #include "game/runner/hurt/elemental_damage_helper.h"
-#include "game/runner/hurt/runner_pawn_health.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor::UI {
 
+void FrameStateSettings::Describe(TypeBuilder<FrameStateSettings>& type) {
+  type.Field("FrameColor", &FrameStateSettings::FrameColor).Field("FrameFade", &FrameStateSettings::FrameFade);
+}
+
 void UI_FrameEvents::Describe(TypeBuilder<UI_FrameEvents>& type) {
   type.Field("FrameImage", &UI_FrameEvents::FrameImage_)
-      .Field("Poison", &UI_FrameEvents::Poison_)
-      .Field("Ice", &UI_FrameEvents::Ice_)
-      .Field("Fire", &UI_FrameEvents::Fire_)
-      .Field("Damage", &UI_FrameEvents::Damage_)
-      .Field("Death", &UI_FrameEvents::Death_)
-      .Field("DamageDuration", &UI_FrameEvents::DamageDuration_);
-}
-
-void UI_FrameEvents::Flash(Colour colour) {
-  flash_ = colour;
-  left_ = DamageDuration_;
-}
-
-Colour UI_FrameEvents::OfHazards() const {
-  Colour colour{1, 1, 1, 0};
-  for (const auto& [hazard, meter] : runner_->PawnHealth().Meters) {
-    if (meter.FillPercent <= colour.A) continue;
-    colour = hazard == HazardTypes::Poison ? Poison_ : hazard == HazardTypes::Ice ? Ice_ : Fire_;
-    colour.A = std::min(meter.FillPercent, 1.f);
-  }
-  return colour;
+      .Field("FrameStateSettingsEmpty", &UI_FrameEvents::FrameStateSettingsEmpty_)
+      .Field("FrameStateSettingsPoisonMax", &UI_FrameEvents::FrameStateSettingsPoisonMax_)
+      .Field("FrameStateSettingsIceDamageMax", &UI_FrameEvents::FrameStateSettingsIceDamageMax_)
+      .Field("FrameStateSettingsFireMax", &UI_FrameEvents::FrameStateSettingsFireMax_)
+      .Field("FrameStateDamage", &UI_FrameEvents::FrameStateDamage_)
+      .Field("FrameStateDeath", &UI_FrameEvents::FrameStateDeath_)
+      .Field("DamageDuration", &UI_FrameEvents::DamageDuration_)
+      .Field("OutsidePoisonZoneTolerance", &UI_FrameEvents::OutsidePoisonZoneTolerance_)
+      .Operation("OnIsInsidePoisonZoneChanged", &UI_FrameEvents::OnIsInsidePoisonZoneChanged);
 }
 
 void UI_FrameEvents::OnUpdate() {
   RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (runner && runner_ != runner) {
     runner_ = runner;
-    runner->OnDamageTaken.Add(this, [this](const Damage& damage) {
-      if (damage.DamageOverTime()) return;  // the hazard's colour shows this damage already
-      // A shot of ice only fills a meter. A shield that absorbs the damage leaves a value of 0.
-      if (damage.ModifiedValue > 0 && ElementalDamageHelper::GetElement(damage) == HazardTypes::Hearts) Flash(Damage_);
-    });
-    runner->OnPawnDeath.Add(this, [this] { Flash(Death_); });
+    runner->OnDamageTaken.Add(this, &UI_FrameEvents::OnReceiveDamage);
+    runner->OnPawnDeath.Add(this, &UI_FrameEvents::OnPawnDeath);
   }
-  left_ -= Time::Delta();
-  Colour colour = runner_ ? OfHazards() : Colour{1, 1, 1, 0};
-  if (left_ > 0) colour = Lerp(colour.A > 0 ? colour : flash_.WithAlpha(0), flash_, left_ / DamageDuration_);
-  FrameImage_->SetColour(colour);
-  FrameImage_->SetEnabled(colour.A > 0.01f);
+  OnIsInsidePoisonZoneChanged(std::exchange(isHurtByZone_, false));
 }
 
-void UI_FrameEvents::OnDisable() { left_ = 0; }
+void UI_FrameEvents::OnEnable() {
+  isInside_ = isDamaged_ = false;
+  Apply(FrameStateSettingsEmpty_);
+}
+
+void UI_FrameEvents::OnReceiveDamage(const Damage& damage) {
+  if (damage.DamageOverTime()) {
+    zone_ = ElementalDamageHelper::GetElement(damage);
+    isHurtByZone_ = true;
+  } else {
+    StartRoutine(Flash());
+  }
+}
+
+void UI_FrameEvents::OnPawnDeath() {
+  isDead_ = true;
+  StartRoutine(Flash());
+}
+
+void UI_FrameEvents::OnIsInsidePoisonZoneChanged(bool inside) {
+  if (std::exchange(isInside_, inside) == inside) return;
+  if (!inside) return StartRoutine(leaving_, Leave());
+  if (!isDamaged_) ShowZoneOrNothing();
+}
+
+Routine UI_FrameEvents::Leave() {
+  co_await Seconds(OutsidePoisonZoneTolerance_);
+  if (!isDamaged_) ShowZoneOrNothing();
+}
+
+Routine UI_FrameEvents::Flash() {
+  isDamaged_ = true;
+  Apply(isDead_ ? FrameStateDeath_ : FrameStateDamage_);
+  co_await Seconds(DamageDuration_);
+  isDamaged_ = false;
+  ShowZoneOrNothing();
+}
+
+void UI_FrameEvents::ShowZoneOrNothing() {
+  Apply(!isInside_                   ? FrameStateSettingsEmpty_
+        : zone_ == HazardTypes::Ice  ? FrameStateSettingsIceDamageMax_
+        : zone_ == HazardTypes::Fire ? FrameStateSettingsFireMax_
+                                     : FrameStateSettingsPoisonMax_);
+}
+
+void UI_FrameEvents::Apply(const FrameStateSettings& look) {
+  FrameImage_->SetColour(look.FrameColor);
+  FrameImage_->OwnMaterial().Values.SetFloat("_FrameFade", look.FrameFade);
+  FrameImage_->SetEnabled(look.FrameColor.A > 0);
+}
 
 }  // namespace Vantor::UI

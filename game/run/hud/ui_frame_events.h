@@ -10,27 +10,47 @@ class RunnerPawnExtension;
 
 namespace Vantor::UI {
 
-// A coloured frame around the picture. It shows the hazards that affect the runner, stronger as they build up, and
-// flashes when he is hit.
+struct FrameStateSettings {
+  Colour FrameColor{1, 1, 1, 0};
+  float FrameFade = 0.09f;  // width of the frame as a share of the picture
+
+  static void Describe(TypeBuilder<FrameStateSettings>& type);
+};
+
+// A coloured frame around the picture: in the colour of a hazard while the runner is in it, and in another one for a
+// moment when he is hit.
 class UI_FrameEvents final : public Component {
  public:
   static void Describe(TypeBuilder<UI_FrameEvents>& type);
 
+  void OnIsInsidePoisonZoneChanged(bool inside);  // also for ice and fire
+
+  void OnEnable() override;
   void OnUpdate() override;
-  void OnDisable() override;
+  void OnDisable() override { StopAllRoutines(); }
 
  private:
-  void Flash(Colour colour);
-  Colour OfHazards() const;
+  void OnReceiveDamage(const Damage& damage);
+  void OnPawnDeath();
+  Routine Flash();
+  Routine Leave();
+  void ShowZoneOrNothing();
+  void Apply(const FrameStateSettings& look);
 
   Ref<Image> FrameImage_;
-  Colour Poison_ = Colour::Hex(0x8BC34AFF), Ice_ = Colour::Hex(0x8FD8F0FF), Fire_ = Colour::Hex(0xFF8A30FF);
-  Colour Damage_ = Colour::Hex(0xD9482FFF), Death_ = Colour::Hex(0x8A1F1AFF);
+  FrameStateSettings FrameStateSettingsEmpty_;
+  FrameStateSettings FrameStateSettingsPoisonMax_{Colour::Hex(0x8BC34AFF)};
+  FrameStateSettings FrameStateSettingsIceDamageMax_{Colour::Hex(0x8FD8F0FF)};
+  FrameStateSettings FrameStateSettingsFireMax_{Colour::Hex(0xFF8A30FF)};
+  FrameStateSettings FrameStateDamage_{Colour::Hex(0xD9482FFF)}, FrameStateDeath_{Colour::Hex(0x8A1F1AFF)};
   float DamageDuration_ = 0.5f;  // seconds
+  float OutsidePoisonZoneTolerance_ = 0.25f;  // seconds for which the colour stays after the runner has left the hazard
 
   Ref<RunnerPawnExtension> runner_;
-  Colour flash_;
-  float left_ = 0;  // remaining seconds of the flash
+  HazardTypes zone_ = HazardTypes::Poison;  // the hazard that the runner is in, or was in last
+  bool isHurtByZone_ = false;  // since the last frame
+  bool isInside_ = false, isDamaged_ = false, isDead_ = false;
+  RoutineHandle leaving_;
 };
 
 }  // namespace Vantor::UI
