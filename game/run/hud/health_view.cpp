@@ -27,7 +27,7 @@ void HealthWidget::StartPulse(float duration) {
 }
 
 Routine HealthWidget::Pulse(float duration) {
-  pulse_ = PunchScale(Owner(), Vec3(0.25f), 0.5f, 1);
+  pulse_ = PunchScale(Owner(), Vec3(1.25f), 0.5f, 1);
   co_await pulse_;
   co_await Seconds(duration);
 }

@@ -15,6 +15,7 @@ class HealthWidget final : public Component {
   static void Describe(TypeBuilder<HealthWidget>& type);
 
   bool IsFullHeart() const { return isFull_; }
+  bool IsEmptyHeart() const { return !isFull_; }
   void Enable();
   void Disable();  // fades out
   void DisableImmediately();
