@@ -32,7 +32,9 @@ void Timers::TimerTypeConfig::Describe(TypeBuilder<TimerTypeConfig>& type) {
       .Field("PowerIds", &TimerTypeConfig::PowerIds);
 }
 
-void Timers::Describe(TypeBuilder<Timers>& type) { type.Field("TypeConfigList", &Timers::TypeConfigList_); }
+void Timers::Describe(TypeBuilder<Timers>& type) {
+  type.Field("TypeConfigList", &Timers::TypeConfigList_).Field("OnUpdateMeters", &Timers::OnUpdateMeters);
+}
 
 Timers::AbilityTimerType Timers::GetAbilityTimerTyper(int powerID) {
   switch (powerID) {

@@ -69,7 +69,11 @@ class AbilityTimersScriptable final : public DataAsset {
   Event<> OnUpdateMeters;  // raised for a new timer or a higher Stack
 
  private:
-  std::vector<TimerTypeConfig> TypeConfigList_;
+  std::vector<TimerTypeConfig> TypeConfigList_{
+      {.Type = AbilityTimerType::Default},         {.Type = AbilityTimerType::Magnet},
+      {.Type = AbilityTimerType::ChangingHazards}, {.Type = AbilityTimerType::GapResistance},
+      {.Type = AbilityTimerType::PhaseThrough},    {.Type = AbilityTimerType::SpikeResistance},
+      {.Type = AbilityTimerType::Builder}};
   std::vector<std::shared_ptr<Timer>> CurrentTimerList_;
 };
 
