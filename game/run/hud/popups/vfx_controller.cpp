@@ -38,26 +38,26 @@ const BoardVFX::VFX* BoardVFX::GetVfxById(std::string_view id) const {
 
 void VFXPrefab::Describe(TypeBuilder<VFXPrefab>& type) {
   type.Field("Label", &VFXPrefab::Label_)
+      .Field("LabelArray", &VFXPrefab::LabelArray_)
       .Field("IsProgressive", &VFXPrefab::IsProgressive_)
       .Field("TextAnimationLength", &VFXPrefab::TextAnimationLength_)
       .Field("AnimationSteps", &VFXPrefab::AnimationSteps_);
 }
 void VFXPrefab::Show(std::string value) {
-  const auto number = ParseNumber<int>(value);
-  if (IsProgressive_ && number) {
-    StartRoutine(CountTo(*number));
-  } else if (!value.empty()) {
-    Label_->SetText(std::move(value));
-  }
+  if (const auto number = ParseNumber<int>(value); IsProgressive_ && number) StartRoutine(CountTo(*number));
+  if (Label_ && !value.empty()) Label_->SetText(std::move(value));
+}
+void VFXPrefab::SetValueForArray(const std::string& value) {
+  for (const Ref<Label>& label : LabelArray_) label->SetText(value);
 }
 Routine VFXPrefab::CountTo(int value) {  // counts from nine tenths of the value
   const int step = static_cast<int>(static_cast<float>(value) * 0.1f / static_cast<float>(AnimationSteps_));
   int shown = static_cast<int>(static_cast<float>(value) * 0.9f);
   for (int i = 0; i < AnimationSteps_; ++i) {
-    Label_->SetText(std::to_string(shown += step));
+    SetValueForArray(std::to_string(shown += step));
     co_await Seconds(TextAnimationLength_ / static_cast<float>(AnimationSteps_));
   }
-  Label_->SetText(std::to_string(value));
+  SetValueForArray(std::to_string(value));
 }
 
 // ---- the controller ----
@@ -159,7 +159,7 @@ Routine VFXController::SpawnAt(NewVFX popup, Vec2 position) {
   const Ref<RectTransform> shown = &InstantiateVFX(popup, position);
   co_await Seconds(popup.Data->Duration);
   if (shown) Destroy(&shown->Owner());
-  if (popup.Data->Template->Name() == lastIndependentVfxId_) lastIndependentVfxId_.clear();
+  if (popup.Data->Location != PopupLocation::Top) lastIndependentVfxId_.clear();  // any end lets the next one in
 }
 
 RectTransform& VFXController::InstantiateVFX(const NewVFX& popup, Vec2 position) {

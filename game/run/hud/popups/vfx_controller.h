@@ -33,7 +33,7 @@ class BoardVFX final : public DataAsset {
   std::vector<VFX> VfxList_;
 };
 
-// One short popup. With IsProgressive, its number counts up to the value.
+// One short popup. Label shows its value. With IsProgressive, the labels of LabelArray count up to it.
 class VFXPrefab final : public Component {
  public:
   static void Describe(TypeBuilder<VFXPrefab>& type);
@@ -41,7 +41,10 @@ class VFXPrefab final : public Component {
 
  private:
   Routine CountTo(int value);
+  void SetValueForArray(const std::string& value);
+
   Ref<Label> Label_;
+  std::vector<Ref<Label>> LabelArray_;
   bool IsProgressive_ = false;
   float TextAnimationLength_ = 1;  // seconds
   int AnimationSteps_ = 5;
@@ -80,7 +83,7 @@ class VFXController final : public Component {
   float SequenceTimer_ = 0.2f;  // seconds for which a batch collects popups
   float VfxAppearDelay_ = 0.5f;  // seconds between two popups of the column
   // Canvas units above the middle of this object.
-  float MaxHeightPositionTop_ = 160, MaxHeightPositionBoard_ = 0, Spacing_ = 96;
+  float MaxHeightPositionTop_ = 8, MaxHeightPositionBoard_ = 6, Spacing_ = 2;
 
   std::vector<NewVFX> currentVfxSequence_;  // the batch that still collects popups
   Lane board_, top_;

@@ -21,7 +21,7 @@ struct Popups : testing::Test {
         {"Id": "Title", "Location": "Top", "Template": "popup", "Duration": 2}, {"Id": "Once", "Location": "Piece", "CanBeDuplicated": false, "SoundId": "chime", "Template": "popup"}]})");
     assets->AddText("column",
                     R"({"guid": "2c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "Template", "root": {"components": [
-        {"type": "RectTransform"}, {"type": "VFXController", "VfxList": "popups", "Spacing": 100}]}})");
+        {"type": "RectTransform"}, {"type": "VFXController", "VfxList": "popups", "MaxHeightPositionTop": 160, "MaxHeightPositionBoard": 0, "Spacing": 100}]}})");
     Column = Instantiate(*assets->Find<SceneObject>("column"), &Game.Add<Canvas>().Owner()).Find<VFXController>();
   }
   std::string Seen() {  // "text at height" for each popup, the oldest first
