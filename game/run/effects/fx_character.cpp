@@ -21,7 +21,8 @@ void FX_HazardResistance::SetResistanceFX_Special(bool isEnabled) {
 }
 
 void FX_Character::Describe(TypeBuilder<FX_Character>& type) {
-  type.Field("ResistanceFootFX", &FX_Character::ResistanceFootFX_)
+  type.Field("LateSubscribeDelay", &FX_Character::LateSubscribeDelay_)
+      .Field("ResistanceFootFX", &FX_Character::ResistanceFootFX_)
       .Operation("HasPoisonResistanceChanged", &FX_Character::HasPoisonResistanceChanged)
       .Operation("HasFireResistanceChanged", &FX_Character::HasFireResistanceChanged)
       .Operation("HasIceResistanceChanged", &FX_Character::HasIceResistanceChanged)

@@ -39,6 +39,7 @@ class FX_Character final : public Component {
   void BodySet(RunnerPawnBodyWrapper& body);
   void Change(HazardTypes hazard, const char* logColour, bool resists);
 
+  float LateSubscribeDelay_ = 0.5f;  // seconds; not used
   std::vector<Ref<FX_HazardResistance>> ResistanceFootFX_;
   std::array<int, 4> resistances_{};  // number of powers with resistance, by hazard
   Ref<FigureRenderer> renderer_;

@@ -13,6 +13,7 @@ namespace Vantor {
 
 void PowerUpChoiceTempVFX::Describe(TypeBuilder<PowerUpChoiceTempVFX>& type) {
   type.Field("TransitionInCurve", &PowerUpChoiceTempVFX::TransitionInCurve_)
+      .Field("TransitionOutCurve", &PowerUpChoiceTempVFX::TransitionOutCurve_)
       .Field("StartFieldOfView", &PowerUpChoiceTempVFX::StartFieldOfView_)
       .Field("EndFieldOfView", &PowerUpChoiceTempVFX::EndFieldOfView_)
       .Field("StartCameraDistance", &PowerUpChoiceTempVFX::StartCameraDistance_)

@@ -25,6 +25,7 @@ class PowerUpChoiceTempVFX final : public Component {
   void End();
 
   Curve TransitionInCurve_;  // share of the transition over seconds; ends with the last key
+  Curve TransitionOutCurve_;  // not used
   std::optional<float> StartFieldOfView_, StartCameraDistance_, StartPitch_;  // empty: as the camera is
   float EndFieldOfView_ = 40, EndCameraDistance_ = 6, EndPitch_ = 10;
 
