@@ -14,7 +14,6 @@
 #include "game/hub/black_board.h"
 #include "game/runner/hurt/elemental_damage_helper.h"
 #include "game/runner/runner_pawn_extension.h"
-#include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/experiences/experience_sequence.h"
 #include "game/track/obstacles/obstacle.h"
@@ -62,7 +61,6 @@ static int Logged(int seed, std::string_view whose) {
   Log(Format("[RunnerGameLifetime] This run is using the following {0}", Format(whose, seed)));
   return seed;
 }
-static int FreshSeed() { return Logged(Random::FreshSeed(), "auto-generated seed : {0}"); }
 
 // An obstacle that harms over time without naming a hazard fills the meter of the land's own.
 static void GiveHazardOfTheLand(Damage& damage) {
@@ -75,10 +73,7 @@ void RoadOfRun::SetupTrack(ITrackSystemGameStateProvider& game, IRunStatsProvide
   if (renderer->Theme()) Mesh::KeepOnlyFormsFor(*renderer->Theme());
   ObstaclePartTemplate::PostProcessDamageFunction = &GiveHazardOfTheLand;
   ChooseConfiguration();
-  const std::optional<int> wished = WishedSeed();
-  track_ = std::make_unique<EndlessRoad>(configuration_.get(), wished ? *wished : FreshSeed(), game, stats);
-  // A given seed must always produce the same road.
-  if (!wished) track_->System().AvoidAtStart(BlackBoard::LastBeginning);
+  track_ = std::make_unique<EndlessRoad>(configuration_.get(), ChooseSeed(), game, stats);
   Log(Format("[RunnerGameLifetime] using orchestrator {0} and track system config {1}", orchestrator_->Name(),
              configuration_->Name()));
   try {
@@ -87,15 +82,6 @@ void RoadOfRun::SetupTrack(ITrackSystemGameStateProvider& game, IRunStatsProvide
     LogException(std::current_exception(), "Guards of the run");
     guards_ = nullptr;
     chaser_ = nullptr;
-  }
-}
-
-void RoadOfRun::RememberBeginning() const {
-  constexpr float End = 250;  // metres
-  BlackBoard::LastBeginning.clear();
-  for (auto node = track_->Layout().Root(); node && node->DistanceFromStart < End;
-       node = node->IsLeafNode() ? nullptr : node->Next().front()) {
-    BlackBoard::LastBeginning.push_back(node->SegmentBlueprint->Template);
   }
 }
 
@@ -119,7 +105,7 @@ void RoadOfRun::ChooseConfiguration() {
   ChooseTheme(configuration_->LayoutPlannerConfig);
 }
 
-std::optional<int> RoadOfRun::WishedSeed() const {
+int RoadOfRun::ChooseSeed() const {
   const auto& tools = BlackBoard::ExplorationRunnerDebugArguments;
   const auto& map = BlackBoard::ExplorationScoutRunnerArguments;
   if (tools && tools->OverrideTrackSystemSeed >= 0) {
@@ -132,7 +118,7 @@ std::optional<int> RoadOfRun::WishedSeed() const {
     return Logged(orchestrator_->TrackSystemSeed,
                   "seed : {0}, set by the track system configuration " + configuration_->Name());
   }
-  return {};
+  return Logged(Random::FreshSeed(), "auto-generated seed : {0}");
 }
 
 // ---- during the run ----

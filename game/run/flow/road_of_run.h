@@ -1,6 +1,5 @@
 #pragma once
 #include <memory>
-#include <optional>
 
 #include "game/names.h"
 #include "game/track/endless_road.h"
@@ -28,7 +27,6 @@ class RoadOfRun {
   bool Build();  // builds the next part; returns whether there is enough road to start the run
   bool HasLanes() const;  // whether the runner can be put on the road; its ground may still be invisible
   bool IsStartDrawn() const;  // whether there is enough road for the hub, where only its start is visible
-  void RememberBeginning() const;  // stores the first stretches, so that the next run begins with others
   void Update(const RunnerPawnExtension& runner);  // called each frame of the run
   void FindStretchBelow(const RunnerPawnExtension& runner);  // updates LastStretch, for use between two frames
   void ContinueAs(TrackOrchestratorConfiguration& next);  // plans all further stretches by `next`
@@ -47,7 +45,7 @@ class RoadOfRun {
 
  private:
   void ChooseConfiguration();
-  std::optional<int> WishedSeed() const;  // seed from the map or a developer tool; nothing: a random one
+  int ChooseSeed() const;  // logged, because equal seeds give equal roads
   void CreateGuards();
   void CheckForChaseTags(const SegmentExperience& stretch);
 

@@ -425,7 +425,6 @@ void RunnerGameLifetime::KeepScore() {
 }
 
 void RunnerGameLifetime::BeginGameplay() {
-  road_.RememberBeginning();
   if (hud_) {
     hud_->Show();
     hud_->HideMeters(true);

@@ -91,11 +91,6 @@ void TrackOrchestrator::SetConfiguration(Ref<TrackOrchestratorConfiguration> con
   }
 }
 
-void TrackOrchestrator::AvoidAtStart(RecentStretches others) {
-  std::erase(others, nullptr);
-  way_.Stretches = std::move(others);
-}
-
 void TrackOrchestrator::SetPlayerTrackLayoutInfoProvider(IPlayerTrackLayoutInfoProvider& provider) {
   if (playerInfo_) playerInfo_->OnBranchChosen.Remove(branchChosen_);
   playerInfo_ = &provider;

@@ -25,8 +25,6 @@ class TrackOrchestrator {
 
   const TrackOrchestratorConfiguration& Configuration() const { return *configuration_; }
   void SetConfiguration(Ref<TrackOrchestratorConfiguration> configuration);
-  // Stretches to avoid at first, such as those of the last run; call before planning.
-  void AvoidAtStart(RecentStretches others);
   // `provider` reports which way out of a fork the runner took.
   void SetPlayerTrackLayoutInfoProvider(IPlayerTrackLayoutInfoProvider& provider);
   TrackLayoutNodeBuilder* NodeBuilder = nullptr;  // set by the planner, so that all nodes share one sequence of ids

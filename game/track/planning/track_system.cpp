@@ -56,10 +56,6 @@ void TrackSystem::DoFinalCleanup() {
   if (ServiceLocator::Find<TrackSystem>() == this) Services().Unregister<TrackSystem>();
 }
 
-void TrackSystem::AvoidAtStart(const std::vector<Ref<TrackBlueprintTemplate>>& others) {
-  orchestrator_->AvoidAtStart(others);
-}
-
 void TrackSystem::PlanTrackPreTheme() {
   nodesCreatedThisIteration_ = layoutPlanner_->Plan(buildTrigger_->NodesToBuildFrom());
   nodesNeedingTheme_.insert(nodesNeedingTheme_.end(), nodesCreatedThisIteration_.begin(),

@@ -48,8 +48,6 @@ class TrackSystem {
               Ref<TrackSystemConfiguration> configuration, std::shared_ptr<TrackLayout> layout);
   ~TrackSystem();
 
-  // Stretches to avoid at first; call before the first plan.
-  void AvoidAtStart(const std::vector<Ref<TrackBlueprintTemplate>>& others);
   void PlanTrackPreTheme();  // plans the nodes
   void PlanTrackPostTheme();  // plans the gifts and looks of these nodes; call it after their themes were loaded
   void PlanTrack();  // both steps

@@ -1,5 +1,4 @@
 #include <nlohmann/json.hpp>
-#include <set>
 
 #include "engine/audio/sound_source.h"
 #include "engine/ui/text/texts.h"
@@ -10,7 +9,6 @@
 #include "game/enemies/enemy_gameplay_manager.h"
 #include "game/powers/rows/power_stats_importer.h"
 #include "game/server_clock.h"
-#include "game/track/blueprints/track_blueprint_instance.h"
 #include "powers/values_of_powers.h"
 #include "run/flow/whole_run.h"
 #include "services/local/local_service.h"
@@ -114,29 +112,6 @@ TEST_F(WholeRun, LeavesNothingToTheNextPlayerIfTheAccountIsDeletedInItsPause) {
   Game.Restart();
   EXPECT_FALSE(PlayerPrefsPlus::HasKey("LastDeathTheme"));
   EXPECT_FALSE(std::filesystem::exists(Game.DataFolder() / "unfinished_run.json"));
-}
-
-TEST_F(WholeRun, BeginsWithOtherStretchesThanTheLastOne) {
-  BlackBoard::ExplorationRunnerDebugArguments->OverrideTrackSystemSeed = -1;
-  std::set<std::string> last;
-  for (int run = 0; run < 3; ++run) {
-    ASSERT_TRUE(HubComes());
-    ASSERT_TRUE(RunComes());
-    std::set<std::string> stretches;
-    for (auto node = RunnerGameLifetime::Active()->GetCurrentTrackLayoutNode(); node && node->DistanceFromStart < 150;
-         node = node->IsLeafNode() ? nullptr : node->Next().front()) {
-      std::string name = node->SegmentBlueprint->Template->Name();
-      if (name.ends_with("_m")) name.resize(name.size() - 2);  // "_m" marks mirrored stretches
-      if (node->DistanceFromStart >= 32) stretches.insert(name);
-    }
-    EXPECT_GE(stretches.size(), 2);
-    for (const std::string& name : stretches) EXPECT_FALSE(last.contains(name)) << name << " in run " << run;
-    last = std::move(stretches);
-    RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();
-    ASSERT_TRUE(ResultComes());
-    Game.Run(1);
-    Press(*View<UI::EndGameView>(), "MenuButton");
-  }
 }
 
 TEST_F(WholeRun, BeginsWithoutThePowersOfTheLastOne) {
