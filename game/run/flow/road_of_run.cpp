@@ -26,7 +26,8 @@ void RoadOfRun::Describe(TypeBuilder<RoadOfRun>& type) {
       .Field("ChaserPrefab", &RoadOfRun::ChaserPrefab_)
       .Field("EnemyAssetFallbacksCollection", &RoadOfRun::EnemyAssetFallbacksCollection_)
       .Field("BeginChaseTag", &RoadOfRun::BeginChaseTag_)
-      .Field("EndChaseTag", &RoadOfRun::EndChaseTag_);
+      .Field("EndChaseTag", &RoadOfRun::EndChaseTag_)
+      .Field("SharedEnemySettings", &RoadOfRun::SharedEnemySettings_);
 }
 
 RoadOfRun::RoadOfRun() = default;
@@ -170,8 +171,7 @@ std::shared_ptr<TrackLayoutNode> RoadOfRun::Here() const {
 
 // Guards must exist before the first stretch is built, because stretches register places for guards.
 void RoadOfRun::CreateGuards() {
-  const Ref<const Enemies::EnemyGameplaySettings> danger =
-      FallbackSettingsAssets::ForType<Enemies::EnemyGameplaySettings>();
+  const Ref<const Enemies::EnemyGameplaySettings> danger = FallbackSettingsAssets::Or(SharedEnemySettings_);
   if (!danger) return;
   chaser_ = std::make_unique<Enemies::ChaserGameplayManager>(ChaserPrefab_);
   guards_ = std::make_unique<Enemies::EnemyDirector>(danger, orchestrator_);

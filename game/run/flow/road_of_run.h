@@ -10,6 +10,7 @@ namespace Enemies {
 class ChaserEnemyBehaviour;
 class ChaserGameplayManager;
 class EnemyDirector;
+struct EnemyGameplaySettings;
 class PlaceholderEnemyAssetCollection;
 }  // namespace Enemies
 class RunnerPawnExtension;
@@ -53,6 +54,7 @@ class RoadOfRun {
   Ref<Enemies::ChaserEnemyBehaviour> ChaserPrefab_;
   Ref<Enemies::PlaceholderEnemyAssetCollection> EnemyAssetFallbacksCollection_;  // not used: no kind lacks its body
   Ref<Tag> BeginChaseTag_, EndChaseTag_;  // tags of stretches at which the chaser appears and leaves
+  Ref<Enemies::EnemyGameplaySettings> SharedEnemySettings_;  // for all guards; null: the game's fallback asset
 
   Owned<TrackSystemConfiguration> configuration_;  // a copy of the road's configuration, which the run changes
   Owned<TrackOrchestratorConfiguration> ownOrchestrator_;  // a copy, made if the map changes the road
