@@ -73,12 +73,14 @@ bool EndlessRoad::BeginInAnotherLand() {
 void EndlessRoad::Update() {
   system_.CleanUpLayoutUpToPlayer();
   PaintNextSky();
-  if (!system_.BuildTrigger().TrackShouldBeBuilt()) {
-    system_.StyleSegments();
-  } else if (!objects_.IsBuildingSegment()) {
+  const bool isNeeded = system_.BuildTrigger().TrackShouldBeBuilt();
+  const bool isForced = ForceBuildTrackOnNextUpdate && !system_.BuildTrigger().NodesToBuildFrom().empty();
+  if (isForced || (isNeeded && !objects_.IsBuildingSegment())) {
     system_.PlanTrack();
+    ForceBuildTrackOnNextUpdate = false;
     system_.BuildTrigger().ResetState();
   }
+  if (!isNeeded) system_.StyleSegments();
   for (int slice = 0; slice < 2; ++slice) objects_.UpdateRunning(false);  // a frame has time for two slices of building
 }
 

@@ -20,6 +20,7 @@ class EndlessRoad {
   // Loads themes and builds the first stretches, one step each call; true once the runner can start.
   bool Begin();
   void Update();
+  bool ForceBuildTrackOnNextUpdate = false;  // plans more road once, even if there is enough
 
   TrackLayout& Layout() const { return *layout_; }
   TrackAssetManager& Assets() { return assets_; }

@@ -27,7 +27,8 @@ void RoadOfRun::Describe(TypeBuilder<RoadOfRun>& type) {
       .Field("EnemyAssetFallbacksCollection", &RoadOfRun::EnemyAssetFallbacksCollection_)
       .Field("BeginChaseTag", &RoadOfRun::BeginChaseTag_)
       .Field("EndChaseTag", &RoadOfRun::EndChaseTag_)
-      .Field("SharedEnemySettings", &RoadOfRun::SharedEnemySettings_);
+      .Field("SharedEnemySettings", &RoadOfRun::SharedEnemySettings_)
+      .Field("ForceBuildTrackOnNextUpdate", &RoadOfRun::ForceBuildTrackOnNextUpdate_);
 }
 
 RoadOfRun::RoadOfRun() = default;
@@ -75,6 +76,7 @@ void RoadOfRun::SetupTrack(ITrackSystemGameStateProvider& game, IRunStatsProvide
   ObstaclePartTemplate::PostProcessDamageFunction = &GiveHazardOfTheLand;
   ChooseConfiguration();
   track_ = std::make_unique<EndlessRoad>(configuration_.get(), ChooseSeed(), game, stats);
+  track_->ForceBuildTrackOnNextUpdate = ForceBuildTrackOnNextUpdate_;
   Log(Format("[RunnerGameLifetime] using orchestrator {0} and track system config {1}", orchestrator_->Name(),
              configuration_->Name()));
   try {

@@ -55,6 +55,7 @@ class RoadOfRun {
   Ref<Enemies::PlaceholderEnemyAssetCollection> EnemyAssetFallbacksCollection_;  // not used: no kind lacks its body
   Ref<Tag> BeginChaseTag_, EndChaseTag_;  // tags of stretches at which the chaser appears and leaves
   Ref<Enemies::EnemyGameplaySettings> SharedEnemySettings_;  // for all guards; null: the game's fallback asset
+  bool ForceBuildTrackOnNextUpdate_ = false;  // plans more road than the run needs in its first frame
 
   Owned<TrackSystemConfiguration> configuration_;  // a copy of the road's configuration, which the run changes
   Owned<TrackOrchestratorConfiguration> ownOrchestrator_;  // a copy, made if the map changes the road

@@ -9,9 +9,8 @@ bool BuildTrackTrigger::TrackShouldBeBuilt() {
   if (layout_->IsEmpty()) return true;
   const TrackLayout::Nodes& leaves = layout_->CurrentLeaves();
   if (leaves.size() < 2) {
-    if (!SinglePathIsTooShort()) return false;
-    if (!leaves.empty()) nodesToBuildFrom_.push_back({leaves[0], 0});
-    return true;
+    if (!leaves.empty()) nodesToBuildFrom_.push_back({leaves[0], 0});  // also if more road is forced
+    return SinglePathIsTooShort();
   }
   bool found = false;
   for (int i = 0; i < static_cast<int>(leaves.size()); ++i) {

@@ -183,8 +183,8 @@ TEST_F(TrackLayoutTest, TheTriggerAsksWhenTheRoadGetsTooShort) {
     ahead = ask.StretchesAhead;
     BuildTrackTrigger trigger(*this, layout, 2, ask.Ensure, ask.Plan);
     EXPECT_EQ(trigger.TrackShouldBeBuilt(), ask.Expected) << ask.What;
-    ASSERT_EQ(trigger.NodesToBuildFrom().size(), ask.Expected ? 1u : 0u) << ask.What;
-    if (ask.Expected) EXPECT_EQ(trigger.NodesToBuildFrom()[0].NodeToBuildFrom, end);
+    ASSERT_EQ(trigger.NodesToBuildFrom().size(), 1u) << ask.What;
+    EXPECT_EQ(trigger.NodesToBuildFrom()[0].NodeToBuildFrom, end);
   }
 }
 
