@@ -1,12 +1,12 @@
 #include "game/run/flow/runner_game_lifetime.h"
 
-#include <algorithm>
 #include <array>
 #include <cmath>
 
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/scenes/scenes.h"
+#include "engine/text/numbers.h"
 #include "engine/text/text.h"
 #include "engine/ui/text/texts.h"
 #include "framework/effects/time_scale_manager.h"
@@ -113,11 +113,10 @@ void RunnerGameLifetime::OnUpdate() {
 
 // Pays coins that powers have put into the game variable QueuedCoinsToGive.
 void RunnerGameLifetime::PayQueuedCoins() {
-  constexpr float Most = 10000;  // coins in one frame
   const float coins = VNVars::QueuedCoinsToGive ? VNVars::QueuedCoinsToGive->Value() : 0;
   if (coins <= 0 || !runner_) return;
   if (coins >= 1) {
-    runner_->AddCoinsToInventory(static_cast<int>(std::min(coins, Most)), true);
+    runner_->AddCoinsToInventory(ToInt32(coins), true);
     ShowCoinBonus();
   }
   VNVars::QueuedCoinsToGive->ResetBaseValue();  // a power may have set the base value
