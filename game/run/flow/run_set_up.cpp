@@ -146,7 +146,7 @@ void RunnerGameLifetime::InitializeSetupValues() {
   Services().Resolve<ScoreKeeper>().Reset();  // the run's display is shown before the first step
   SetActiveInstance(this);
   inPerkChoiceMoment_ = true;  // prevents a choice of perks before the first step
-  isTestScene_ = scenes->Active().Name() == "LegacyGameLifetime";
+  isTestScene_ = scenes->Active().Name() == "HalcyGameLifetime";
   PrevRun = {};
   Analytics::RunIDController::CreateNewRunID();
   reports_.Counts().RunID = Analytics::RunIDController::CurrentRunID();
@@ -271,7 +271,7 @@ void RunnerGameLifetime::FinishPawnSetup() {
   coins.SubscribeToPowerModifications(*runner_->ActivePowers());
   runner_->OnCoinPickUp.Add(&coins, &GetRunnerPawnCollectedCoins::AddToCollectedCoins);
   runner_->OnEnemyKilled.Add(&coins, &GetRunnerPawnCollectedCoins::EnemyKilled);
-  reports_.Counts().CountMovesOf(*runner_, *this);
+  if (!isTestScene_) reports_.Counts().CountMovesOf(*runner_, *this);
   PrepareRunnerForRoad();
   runner_->SetEnabled(true);
   runner_->Owner().SetActive(true);
