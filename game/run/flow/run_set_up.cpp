@@ -344,7 +344,7 @@ Routine RunnerGameLifetime::AnimateRunIntro() {
     co_await IntroCameraController_->MoveFlyOutCameraDolly();
   }
   co_await hud;
-  co_await Services().SceneLoader().UnloadScene(Scenes::ExplorationScoutMode);
+  if (!OverrideFirstBootScene_) co_await Services().SceneLoader().UnloadScene(Scenes::ExplorationScoutMode);
 }
 
 // The display cannot pause before the first step, so the run does it then, also if the window was covered meanwhile.

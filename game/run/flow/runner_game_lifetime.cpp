@@ -95,7 +95,8 @@ void RunnerGameLifetime::Describe(TypeBuilder<RunnerGameLifetime>& type) {
       .Field("HubPlace", &RunnerGameLifetime::HubPlace_)
       .Field("MenuActorPositions", &RunnerGameLifetime::MenuActorPositions_)
       .Field("IntroCameraController", &RunnerGameLifetime::IntroCameraController_)
-      .Field("AfterRunCameras", &RunnerGameLifetime::AfterRunCameras_);
+      .Field("AfterRunCameras", &RunnerGameLifetime::AfterRunCameras_)
+      .Field("OverrideFirstBootScene", &RunnerGameLifetime::OverrideFirstBootScene_);
 }
 
 void RunnerGameLifetime::OnCreate() {

@@ -200,6 +200,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Ref<UI::MenuActorPositions> MenuActorPositions_;  // positions of runner and pet in the hub
   Ref<IntroCameraController> IntroCameraController_;
   Ref<Vantor::AfterRunCameras> AfterRunCameras_;
+  bool OverrideFirstBootScene_ = false;  // keeps the hub's scene loaded during the run
 
   std::shared_ptr<InputActionsInstance> inputActions_;
   RoutineHandle holding_;  // waits for a fall while the gliding key is held
