@@ -10,7 +10,6 @@
 #include "engine/rendering/renderer.h"
 #include "engine/scenes/scenes.h"
 #include "engine/text/numbers.h"
-#include "engine/ui/text/texts.h"
 #include "framework/boot/scene_loader.h"
 #include "framework/effects/fx_pool_collection.h"
 #include "framework/effects/time_scale_manager.h"
@@ -122,22 +121,10 @@ void RunnerGameLifetime::KeepRun(bool isFinal) const {
 
 // ---- the end ----
 
-// The next run begins in the land where this one ended, and after the player's third, sixth, … run in the next land, so
-// that short runs see all of them.
-static std::string LandOfTheNextRun(const std::string& land) {
-  const std::vector<std::string> lands = assets->WithLabel("land");
-  const auto here = std::ranges::find(lands, land);
-  if (FinishedRuns() % 3 != 0 || here == lands.end()) return land;
-  return here + 1 == lands.end() ? lands.front() : here[1];
-}
-
-bool RunnerGameLifetime::ChooseLandOfNextRun() const {
+// The next run begins in the land where this one ended.
+void RunnerGameLifetime::RememberLand() const {
   const auto node = isTestScene_ ? nullptr : GetCurrentTrackLayoutNode();
-  if (!node) return false;
-  const std::string& land = node->SegmentThemeAddressableKey;  // runs from the map change no land
-  const std::string next = onMap_ ? land : LandOfTheNextRun(land);
-  PlayerPrefsPlus::TrySetString("LastDeathTheme", next);
-  return next != land;
+  if (node) PlayerPrefsPlus::TrySetString("LastDeathTheme", node->SegmentThemeAddressableKey);
 }
 
 // Once for each run, after CountRun. `reason`: why it was interrupted; without one the report names the cause of death.
@@ -170,9 +157,10 @@ Routine RunnerGameLifetime::EnterEnding() {
   CountLastGains();
   KeepRun(true);  // before the first request: a game killed between two of them would lose a part of the run
   FinalizeRunSummary();
-  std::string& advice = summary_->Advice;
-  if (runner_ && runner_->PawnHealth().IsDead()) advice = UI::SaveMePopup::AdviceAfter(RunnerLastCauseOfDeath());
-  if (ChooseLandOfNextRun()) advice += (advice.empty() ? "" : "<br>") + texts->Find("EndOfRun_NextLand");
+  if (runner_ && runner_->PawnHealth().IsDead()) {
+    summary_->Advice = UI::SaveMePopup::AdviceAfter(RunnerLastCauseOfDeath());
+  }
+  RememberLand();
   summary_->OnMap = onMap_ ? onMap_->Finish(summary_->Score, reports_.Counts().RunID) : TaskOfMap();
   PayForRun();
   Criteria::CriteriaSystem::StopTrackingRun();

@@ -173,7 +173,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void PauseIfRunning();
   Routine EnterEnding() override;
   void CountRun();
-  bool ChooseLandOfNextRun() const;  // true if the next run begins in another land
+  void RememberLand() const;
   void CloseRun(const std::string& reason = "");
   void StopInput();
   void CountLastGains();

@@ -1,7 +1,6 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/audio/sound_source.h"
-#include "engine/ui/text/texts.h"
 #include "framework/files/player_prefs_plus.h"
 #include "game/account/records/daily_login_streak.h"
 #include "game/account/records/shared_records.h"
@@ -66,31 +65,6 @@ TEST_F(WholeRun, ShowsItsResultUntilTheHubLoads) {
     EXPECT_EQ(result->Owner().Child("Panel")->LocalScale(), Vec3(1));
     return false;
   }));
-}
-
-TEST_F(WholeRun, LeadsIntoAnotherLandNowAndThenAsTheResultSays) {
-  std::string before;
-  bool isOther = false;
-  int changes = 0;
-  for (int run = 0; run < 7; ++run) {
-    if (run == 1) {
-      Game.Restart();
-      SetUp();
-    }
-    ASSERT_TRUE(HubComes());
-    ASSERT_TRUE(RunComes());
-    const std::string land = RunnerGameLifetime::Active()->GetCurrentTrackLayoutNode()->SegmentThemeAddressableKey;
-    if (run > 0) EXPECT_EQ(land != before, isOther) << run;
-    before = land;
-    RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();
-    ASSERT_TRUE(ResultComes());
-    Game.Run(1);
-    const std::string advice = PartOf<Label>(*View<UI::EndGameView>()->Owner().Child("Panel/AdviceText")).Text();
-    isOther = advice == texts->Find("EndOfRun_NextLand");
-    changes += isOther;
-    Press(*View<UI::EndGameView>(), "MenuButton");
-  }
-  EXPECT_EQ(changes, 2);
 }
 
 TEST_F(WholeRun, BeginsInTheSameLandAfterTheFirstOneWasCutOff) {
