@@ -16,7 +16,8 @@ EnumNames<GameState::CurrentGameStateEnum> NamesOf(GameState::CurrentGameStateEn
 }
 
 void GameState::Describe(TypeBuilder<GameState>& type) {
-  type.Field("BadRunMaximumDuration", &GameState::BadRunMaximumDuration_);
+  type.Field("BadRunMaximumDuration", &GameState::BadRunMaximumDuration_)
+      .Field("PowersTable", &GameState::PowersTable_);
 }
 
 void GameState::OnLoad() {
@@ -42,14 +43,9 @@ void GameState::SetLastRunDuration(float seconds) {
   if (lastRunWasBad_) ++badRunsInThisPlaySession_;
 }
 
-void GameState::ClearRun() {
-  currentRunCollectedCoins_ = 0;
-  GameEnded = false;
-}
-
 void GameState::ClearGameStateData() {
-  ClearRun();
-  RunsOfThisSession = TotalAmountOfCoins = 0;
+  GameEnded = false;
+  RunsOfThisSession = TotalAmountOfCoins = currentRunCollectedCoins_ = 0;
   lastRunDuration_ = 0;
   SelectedCellCoordinates = {};
   OnStateWasReset();

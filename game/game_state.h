@@ -30,8 +30,7 @@ class GameState final : public DataAsset {
   bool LastRunWasBad() const { return lastRunWasBad_; }
   int BadRunsInThisPlaySession() const { return badRunsInThisPlaySession_; }
 
-  void ClearRun();  // called before the next run
-  void ClearGameStateData();  // resets everything, including the number of runs
+  void ClearGameStateData();  // called before the next run
 
   bool GenericRun = false;  // true if the hub has prepared a run
   bool IsFirstRun = false;
@@ -55,6 +54,7 @@ class GameState final : public DataAsset {
   inline static constinit Ref<GameState> instance_;
 
   float BadRunMaximumDuration_ = 30;  // seconds; a shorter run counts as bad
+  Ref<DataAsset> PowersTable_;  // for developers to look up; the game uses PowersTable::Current
 
   CurrentGameStateEnum currentGameState_ = CurrentGameStateEnum::OnTitleScreenSceneLoaded;
   int currentRunCollectedCoins_ = 0, badRunsInThisPlaySession_ = 0;

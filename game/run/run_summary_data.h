@@ -31,7 +31,7 @@ class RunSummaryData {
 
   // The fields below are set when the run ends.
   std::string Title;  // title of the result; empty: the default one
-  std::string Advice;  // how to avoid such a death, or what changes in the next run; may be empty
+  std::string Advice;  // how to avoid such a death; may be empty
   std::optional<TaskOfRun> OnMap;  // the rest of the current cell's task, if the run was on the map
   bool IsHighScoreRun = false;
   int Experience = 0;  // experience for the account's level

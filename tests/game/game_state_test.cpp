@@ -32,7 +32,6 @@ TEST(GameState, KeepsTheLastCauseOfDeathForTheNextRun) {
   const TestGame game;
   const auto state = Make<GameState>();
   state->LastCauseOfDeath = "Gap";
-  state->ClearRun();
   state->ClearGameStateData();
   EXPECT_EQ(state->LastCauseOfDeath, "Gap");
 }

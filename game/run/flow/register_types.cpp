@@ -2,6 +2,7 @@
 #include "framework/events/static_functions.h"
 #include "game/run/flow/after_run_cameras.h"
 #include "game/run/flow/end_of_run_config.h"
+#include "game/run/flow/game_state_manager.h"
 #include "game/run/flow/junction_reporter.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/run/flow/set_time_scale_response.h"
@@ -11,6 +12,7 @@ void engine::RegisterFolder<"game/run/flow">() {
   using namespace Vantor;
   Register<AfterRunCameras>("AfterRunCameras");
   Register<EndOfRunConfig>("EndOfRunConfig");
+  Register<GameStateManager>("GameStateManager");
   Register<JunctionReporter>("JunctionReporter");
   Register<LoadConfigBootStep>("LoadConfigBootStep");
   Register<RunnerGameLifetime>("RunnerGameLifetime");

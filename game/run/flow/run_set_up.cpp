@@ -142,7 +142,6 @@ Routine RunnerGameLifetime::PrepareHub() {
 
 void RunnerGameLifetime::InitializeSetupValues() {
   GameState_->SetCurrentGameState(GameState::CurrentGameStateEnum::OnRunningSceneLoaded);
-  GameState_->ClearRun();
   Services().Resolve<ScoreKeeper>().Reset();  // the run's display is shown before the first step
   SetActiveInstance(this);
   inPerkChoiceMoment_ = true;  // prevents a choice of perks before the first step
