@@ -259,9 +259,7 @@ void RunnerGameLifetime::ShowSaveMePopup(std::vector<std::shared_ptr<Power>> act
 Routine RunnerGameLifetime::OfferRevive(std::vector<std::shared_ptr<Power>> activePowers) {
   using UI::ReviveAnswer;
   using UI::SaveMePopup;
-  // Waits in real time, so that the death is shown first, also during a pause. A runner in water is soon out of sight.
-  const bool isGone = runner_ && runner_->ReactionToLethalDamage() == FatalDamageReaction::WateryGapSwim;
-  co_await RealSeconds(isGone ? 0.8f : 2);
+  co_await RealSeconds(2);  // the death is shown first, also during a pause
   if (Ending()) co_return;  // meanwhile the run has ended at its goal
   auto* const ability = runner_ ? runner_->Owner().Find<RunnerPawnInvincibilityAbility>() : nullptr;
   if (ability && ability->ReadyToRevive()) {
