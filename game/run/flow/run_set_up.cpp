@@ -265,7 +265,9 @@ void RunnerGameLifetime::FinishPawnSetup() {
   CreateNewTrackLaneFollower();
   runner_->ShowRevivePopup.Add(this, &RunnerGameLifetime::ShowSaveMePopup);
   runner_->OnHeartLose.Add(this, &RunnerGameLifetime::OnRunnerHeartLoss);
-  runner_->OnHeartsGained.Add(this, [](int hearts) { GameEventSystem::Report(GameEvents::HeartsGained, {hearts}); });
+  const auto reportHearts = [](int hearts) { GameEventSystem::Report(GameEvents::HeartsGained, {hearts}); };
+  runner_->OnHeartsGained.Add(this, reportHearts);
+  runner_->OnPawnRevive.Add(this, [=] { reportHearts(1); });
   auto& coins = PartOf<GetRunnerPawnCollectedCoins>(runner_->Owner());
   coins.SubscribeToPowerModifications(*runner_->ActivePowers());
   runner_->OnCoinPickUp.Add(&coins, &GetRunnerPawnCollectedCoins::AddToCollectedCoins);
