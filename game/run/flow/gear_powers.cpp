@@ -17,11 +17,15 @@ void ActivateGearPowers(RunnerPawnExtension& runner) {
   const auto chosen = player->GetCurrentRunnerInfo();
   if (!chosen) return;
   for (const ItemPtr& gear : GearHelper::GetAllEquippedGear(*chosen)) {
-    Log("[Gear] trying to activate gear instance '" + gear->Id() + "'");
-    const PowersTableEntry* const row = GearHelper::GetGearPower(*gear);
-    if (!row) continue;
-    Log("Activating power '" + row->Name + "' for gear '" + gear->Name() + "'");
-    runner.ActivePowers()->ActivatePower(Power::CreateFrom(*row));
+    try {
+      Log("[Gear] trying to activate gear instance '" + gear->Id() + "'");
+      const PowersTableEntry* const row = GearHelper::GetGearPower(*gear);
+      if (!row) continue;
+      Log("Activating power '" + row->Name + "' for gear '" + gear->Name() + "'");
+      runner.ActivePowers()->ActivatePower(Power::CreateFrom(*row));
+    } catch (const std::exception&) {  // the other pieces still work
+      LogException(std::current_exception(), "The power of gear " + gear->Id(), &runner);
+    }
   }
 }
 

@@ -33,6 +33,7 @@ Routine PerksOfRun::Prepare(SceneObject& run) {
 }
 
 void PerksOfRun::Deal() {
+  deck_ = std::make_shared<Perks::PerksDeck>();  // stays empty if the cards cannot be dealt
   std::vector<int>& next = PerkChoice::PerkChoiceMomentConductor::OverrideNextPerkChoiceCards;
   if (next.empty() && !PlayerPrefsPlus::HasKey(HasChosenPerk)) next = FirstCards_;
   auto& perks = Perks::PerksMetaManager::Instance();
@@ -40,7 +41,7 @@ void PerksOfRun::Deal() {
   if (!perks.KnowsOwnedPerks()) perks.UpdateAvailablePerks();
   const VNTPlayerData* const player = VNTPlayerData::Instance();
   const auto pet = player ? player->Backpack().GetEquippedPet() : nullptr;
-  deck_ = std::make_shared<Perks::PerksDeck>(perks.CreateRuntimeDeck(pet ? pet->Item() : nullptr));
+  *deck_ = perks.CreateRuntimeDeck(pet ? pet->Item() : nullptr);
   Perks::PerkUICache::ResetSingleton();
   Perks::PerkUICache::Instance().LoadAll(*deck_);
 }

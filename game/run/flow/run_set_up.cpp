@@ -425,6 +425,16 @@ void RunnerGameLifetime::KeepScore() {
   };
 }
 
+// The run begins even if that part of it fails.
+template <class F>
+static void Guarded(std::string_view part, F begin) {
+  try {
+    begin();
+  } catch (const std::exception&) {
+    LogException(std::current_exception(), part);
+  }
+}
+
 void RunnerGameLifetime::BeginGameplay() {
   if (hud_) {
     hud_->Show();
@@ -439,17 +449,19 @@ void RunnerGameLifetime::BeginGameplay() {
   if (IsDeveloper()) PartOf<RunnerCheats>(runner_->Owner()).Initialize(*runner_);
   GameEventTallies::ResetTallies();
   ExplorationController::ReadyToStartRun = false;
-  perks_.Deal();
+  Guarded("The run's perks", [this] { perks_.Deal(); });
   inPerkChoiceMoment_ = false;
   runner_->ActivateStartingAbilities();
   const bool gearLacksEnergy = UI::GearEnergyRefillPromptView::ShouldShow();  // the gear now uses up some energy
-  ActivateGearPowers(*runner_);
+  Guarded("The runner's gear", [this] { ActivateGearPowers(*runner_); });
   ActivateGivenPowers();
   if (pet_) pet_->InitializeActivePet();
   GameEventSystem::Report(GameEvents::RunGameplayStart);
   summary_ = std::make_shared<RunSummaryData>();
-  summary_->SubscribeToEvents();
-  Criteria::CriteriaSystem::StartTrackingRun();
+  Guarded("What the run counts", [this] {
+    summary_->SubscribeToEvents();
+    Criteria::CriteriaSystem::StartTrackingRun();
+  });
   FollowMap();
   StartRoutine(OfferVideos(gearLacksEnergy));
   reports_.RunsStartAnalyticsEvents();
@@ -469,11 +481,7 @@ void RunnerGameLifetime::FollowMap() {
     road_.ContinueAs(next);
     PrepareRunnerForRoad();
   });
-  try {
-    onMap_->Begin(arguments->GameBoard);
-  } catch (const std::exception&) {  // the run goes on as one without the map
-    LogException(std::current_exception(), "Counting this run on the map", this);
-  }
+  Guarded("Counting this run on the map", [&] { onMap_->Begin(arguments->GameBoard); });
 }
 
 void RunnerGameLifetime::BeginLessons() {
