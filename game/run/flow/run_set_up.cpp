@@ -340,6 +340,7 @@ Routine RunnerGameLifetime::AnimateRunIntro() {
   runner_->StartRunIntro();
   co_await Seconds(0.1);
   if (!SkipHub()) {
+    StartRoutine(OfferVideos());
     GameEventSystem::Report(GameEvents::HubLeaveStart);
     IntroCameraController_->SwitchToFlyOutCamera();
     co_await IntroCameraController_->MoveFlyOutCameraDolly();
@@ -355,24 +356,26 @@ Routine RunnerGameLifetime::HearPauseUntilFirstStep() {
   bool isAsked = false;
   for (bool isRunning = false; !isRunning; co_await NextFrame()) {
     isRunning = IsRunning();
-    isAsked |= keyboard->BackPressed() || pause.Triggered();
+    const bool isVideo = Time::Scale() == 0;  // the back key then means the video
+    isAsked |= !isVideo && (keyboard->BackPressed() || pause.Triggered());
     pausesLater_ |= isAsked;
   }
 }
 
-// Shows the offers one after the other. The run goes on meanwhile.
-Routine RunnerGameLifetime::OfferVideos(bool gearLacksEnergy) {
+// Shows the offers one after the other. The run begins meanwhile, and takes energy from the gear.
+Routine RunnerGameLifetime::OfferVideos() {
   using UI::GearEnergyRefillPromptView, UI::HeadStartBoosterPopup;
+  const bool gearLacksEnergy = GearEnergyRefillPromptView::ShouldShow();
   const auto belongsToRun = [this](UI::VideoOfferView& offer) {
     offer.PauseWanted.Add(this, &RunnerGameLifetime::PauseIfRunning);
     offer.VideoClosed.Add(this, [this] {
-      if (IsRunning()) StartRoutine(CountDownAfterVideo());
+      constexpr int Free = 20;  // metres of road on which nothing stands
+      if (GetCurrentRunMeters() > Free) StartRoutine(CountDownAfterVideo());
     });
     runner_->OnPawnDeath.Add(&offer, &UI::VideoOfferView::Leave);
     KeysOf(*inputActions_).UI.TakeOffer.Performed.Add(&offer, [&offer](const ActionReading&) { offer.Take(); });
   };
-  const bool isNewToPets = pet_ && pet_->CurrentPet() && RunsWithPet.Get() < 1;  // the pet is enough to look at
-  if (const auto offer = isNewToPets ? std::nullopt : HeadStartBoosterPopup::FindOffer()) {
+  if (const auto offer = HeadStartBoosterPopup::FindOffer()) {
     const auto prepare = [=](HeadStartBoosterPopup& popup) {
       popup.Initialize(*offer);
       belongsToRun(popup);
@@ -385,6 +388,7 @@ Routine RunnerGameLifetime::OfferVideos(bool gearLacksEnergy) {
   views_->Load<GearEnergyRefillPromptView>(ViewId::GearEnergyUpsell, [=, this](GearEnergyRefillPromptView& prompt) {
     belongsToRun(prompt);
     prompt.Refilled.Add(this, [this] {
+      if (!IsRunning()) return;  // the run begins with the gear on
       ActivateGearPowers(*runner_);
       if (hud_) hud_->ShowNotificationBanner(texts->Find("GearEnergy_On"));
     });
@@ -452,7 +456,6 @@ void RunnerGameLifetime::BeginGameplay() {
   Guarded("The run's perks", [this] { perks_.Deal(); });
   inPerkChoiceMoment_ = false;
   runner_->ActivateStartingAbilities();
-  const bool gearLacksEnergy = UI::GearEnergyRefillPromptView::ShouldShow();  // the gear now uses up some energy
   Guarded("The runner's gear", [this] { ActivateGearPowers(*runner_); });
   ActivateGivenPowers();
   if (pet_) pet_->InitializeActivePet();
@@ -463,7 +466,6 @@ void RunnerGameLifetime::BeginGameplay() {
     Criteria::CriteriaSystem::StartTrackingRun();
   });
   FollowMap();
-  StartRoutine(OfferVideos(gearLacksEnergy));
   reports_.RunsStartAnalyticsEvents();
   BeginLessons();
 }

@@ -146,7 +146,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Routine AnimateRunIntro();
   Routine LoadHud();
   Routine HearPauseUntilFirstStep();
-  Routine OfferVideos(bool gearLacksEnergy);
+  Routine OfferVideos();
   void KeepScore();
   void BeginGameplay();
   void FollowMap();
