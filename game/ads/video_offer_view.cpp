@@ -30,15 +30,19 @@ float VideoOfferView::SecondsOf(std::string_view placement) {
   return std::max(config->GetFloatProperty("durationSeconds"), 0.f);
 }
 
-void VideoOfferView::Begin(float seconds) { duration_ = timeRemaining_ = seconds; }
+void VideoOfferView::Begin(float seconds) {
+  duration_ = timeRemaining_ = seconds;
+  ShowAdButton_->SetInteractable(false);  // until the view has faded in
+}
 
 void VideoOfferView::OnUpdate() {
   UIView::OnUpdate();
   if (timeRemaining_ <= 0) return;
   Offer_->SetAlpha(HasFocus() && Time::Scale() > 0 ? 1 : 0);
   ShowKey();
-  if (isWatching_) return;
+  if (isWatching_ || IsShowing()) return;
   if (isEarned_) return TakeReward();
+  ShowAdButton_->SetInteractable(true);
   timeRemaining_ = std::max(timeRemaining_ - Time::Delta(), 0.f);
   TimerImage_->SetFillAmount(timeRemaining_ / duration_);
   if (timeRemaining_ == 0) Leave();
