@@ -200,23 +200,19 @@ Routine RunnerGameLifetime::CreatePawn() {
   dynamic_cast<EtherealManager&>(Services().Resolve<IEtherealManager>()).Configure(*runner_);
 }
 
-// The gliding key counts as a held finger from the moment the runner begins to fall.
-Routine RunnerGameLifetime::HoldInTheAir() {
-  co_await Until([this] { return runner_ && runner_->Motor().IsFalling(); });
-  GameEventSystem::Report(CoreEvents::BeginHoldGesture);
-}
-
 static const RunnerInputActions& KeysOf(const InputActionsInstance& actions) {
   return dynamic_cast<const RunnerInputActions&>(*actions.InputActions());
 }
 
 void RunnerGameLifetime::ListenToKeys() {
   const RunnerInputActions& keys = KeysOf(*inputActions_);
-  keys.Running.GlideEditor.Started.Add(this, [this](const ActionReading&) { StartRoutine(holding_, HoldInTheAir()); });
-  keys.Running.GlideEditor.Canceled.Add(this, [this](const ActionReading&) {
-    holding_.Stop();
-    GameEventSystem::Report(CoreEvents::EndHoldGesture);
+  // The key of a jump counts as a held finger if it is pressed in the air and cannot mean another jump.
+  keys.Running.GlideEditor.Started.Add(this, [this](const ActionReading&) {
+    const bool holds = runner_ && !runner_->Motor().IsGrounded() && !runner_->Motor().CanQueueAdditionalJump();
+    if (holds) GameEventSystem::Report(CoreEvents::BeginHoldGesture);
   });
+  keys.Running.GlideEditor.Canceled.Add(
+      this, [](const ActionReading&) { GameEventSystem::Report(CoreEvents::EndHoldGesture); });
   keys.UI.Pause.Performed.Add(this, [this](const ActionReading&) { PauseIfRunning(); });
 }
 

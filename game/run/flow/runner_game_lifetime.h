@@ -134,7 +134,6 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void CreateGifts();
   Routine CreatePawn();
   void ListenToKeys();
-  Routine HoldInTheAir();
   void CreatePet();
   void BringPet();
   Routine CreatePawnCamera();
@@ -203,7 +202,6 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   bool OverrideFirstBootScene_ = false;  // keeps the hub's scene loaded during the run
 
   std::shared_ptr<InputActionsInstance> inputActions_;
-  RoutineHandle holding_;  // waits for a fall while the gliding key is held
   Ref<UI::UIManager> views_;
   Ref<UI::RunnerPawnHUD> hud_;
   Ref<RunnerPawnExtension> runner_;

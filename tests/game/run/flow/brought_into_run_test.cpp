@@ -255,7 +255,7 @@ TEST_F(WholeRun, GivesTheChosenRunnerItsTraits) {
   ASSERT_TRUE(RunComes());
   Game.Run(0.5);
   const float weight = Runner().Motor().GravityScale();
-  InputScript jump = InputScript::Read("0 key w for 0.7");
+  InputScript jump = InputScript::Read("0 key w for 0.1\n0.2 key w for 0.5");
   const auto glides = [&] {
     jump.Play(*input, *touchscreen, Time::Real());
     return Runner().Motor().GravityScale() < weight;
