@@ -213,6 +213,9 @@ void RunnerGameLifetime::ListenToKeys() {
   });
   keys.Running.GlideEditor.Canceled.Add(
       this, [](const ActionReading&) { GameEventSystem::Report(CoreEvents::EndHoldGesture); });
+  keys.Running.ActivatePet.Performed.Add(this, [this](const ActionReading&) {
+    if (hud_ && runner_ && runner_->IsActionAllowed(StandardRunnerAction::Tap)) hud_->ShowPetMeter();
+  });
   keys.UI.Pause.Performed.Add(this, [this](const ActionReading&) { PauseIfRunning(); });
 }
 

@@ -48,6 +48,10 @@ void RunnerPawnHUD::HideMeters(bool instant) {
   if (auto* const pet = Owner().FindInChildren<ActivePetMeter>()) pet->Hider.HideMeter(instant);
 }
 
+void RunnerPawnHUD::ShowPetMeter() {
+  if (auto* const pet = Owner().FindInChildren<ActivePetMeter>()) pet->Hider.ShowMeter();
+}
+
 void RunnerPawnHUD::ShowScoreMultiplier() {
   if (auto* const meters = Owner().FindInChildren<RunnerPawnMetersHUD>()) meters->ShowScoreBonus();
 }

@@ -14,6 +14,7 @@ class RunnerPawnHUD final : public UIView {
   Routine ShowCountdownSequence();  // ends with the countdown or with a pause, after 6 seconds at the latest
   void TogglePausebuttonVisibility(bool visible) { PauseButton_->SetActive(visible); }
   void HideMeters(bool instant);  // hides the meters of coins and pet until their values change
+  void ShowPetMeter();
   void ShowScoreMultiplier();  // enlarges the score for a moment, after it has become worth more
   void ShowNotificationBanner(const std::string& text);
   void ShowWarning(const std::string& text, bool& isTold);
