@@ -10,7 +10,6 @@
 #include "game/powers/active_powers.h"
 #include "game/powers/power.h"
 #include "game/run/flow/runner_game_lifetime.h"
-#include "game/run/popups/carried_powers.h"
 #include "game/runner/input/input_actions_instance.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
@@ -79,16 +78,16 @@ void PauseMenu::Initialize() {
   ElevationTile_->SetActive(height != 0);
   std::vector<std::shared_ptr<Power>> powers;
   IRunnerGameLifetime::ActivePowers()->GetAllActivePowers(powers);
-  ShowPowerIcons(*ActivePerks_, "Perk_", powers, Tooltip_.Get());
-  ShowPowerIcons(*ActiveTraits_, "Trait_", powers, Tooltip_.Get());
+  ActivePerks_->Initialize(powers, Tooltip_.Get());
+  ActiveTraits_->Initialize(powers, Tooltip_.Get());
 }
 
 void PauseMenu::ExplainPerks() {
-  Tooltip_->Show(Vec2(ActivePerks_->Position()), texts->Find("PauseMenu_PerksDetailesPopup"),
+  Tooltip_->Show(Vec2(ActivePerks_->Owner().Position()), texts->Find("PauseMenu_PerksDetailesPopup"),
                  texts->Find("PauseMenu_PerksDetailesPopup_Desc"));
 }
 void PauseMenu::ExplainTraits() {
-  Tooltip_->Show(Vec2(ActiveTraits_->Position()), texts->Find("PauseMenu_TraitDetailsPopup"),
+  Tooltip_->Show(Vec2(ActiveTraits_->Owner().Position()), texts->Find("PauseMenu_TraitDetailsPopup"),
                  texts->Find("PauseMenu_TraitsDetailsPopup_Desc"));
 }
 

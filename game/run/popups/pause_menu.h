@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/label.h"
 #include "game/run/hud/ui_countdown_sequence.h"
+#include "game/run/popups/active_powers_in_run.h"
 #include "game/ui/framework/ui_view.h"
 
 namespace Vantor::UI {
@@ -41,7 +42,7 @@ class PauseMenu final : public UIView {
   Ref<SceneObject> SkipLessonsButton_;  // in place of EndRunButton while lessons are repeated
   Ref<Label> Score_, Distance_, Coins_, Hearts_, Elevation_;  // figures of the current run
   Ref<SceneObject> ElevationTile_;  // hidden at the height of the start
-  Ref<SceneObject> ActivePerks_, ActiveTraits_;  // rows for ShowPowerIcons
+  Ref<ActivePowersInRun> ActivePerks_, ActiveTraits_;
   Ref<UI_Tooltip> Tooltip_;
   Ref<UICountdownSequence> Countdown_;
   bool isResuming_ = false, canPlayerAct_ = false;

@@ -1,4 +1,5 @@
 #include "engine/data/register.h"
+#include "game/run/popups/active_powers_in_run.h"
 #include "game/run/popups/end_game_view.h"
 #include "game/run/popups/head_start_booster_popup.h"
 #include "game/run/popups/pause_menu.h"
@@ -9,6 +10,7 @@
 template <>
 void engine::RegisterFolder<"game/run/popups">() {
   using namespace Vantor::UI;
+  Register<ActivePowersInRun>("ActivePowersInRun");
   Register<EndGameView>("EndGameView");
   Register<HeadStartBoosterPopup>("HeadStartBoosterPopup");
   Register<PauseMenu>("PauseMenu");

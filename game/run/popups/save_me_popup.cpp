@@ -24,7 +24,6 @@
 #include "game/quests/quest_properties.h"
 #include "game/run/flow/revive_offer.h"
 #include "game/run/flow/runner_game_lifetime.h"
-#include "game/run/popups/carried_powers.h"
 #include "game/runner/body/runner_pawn_body_wrapper.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/spawning/i_chosen_runner.h"
@@ -204,10 +203,10 @@ void SaveMePopup::SetupContextualGoal() {
   }
   const bool isPerks = goal && goal->IsPerks;
   ContextualGoal_->SetActive(goal && !isPerks);
-  ActivePerks_->SetActive(isPerks);
+  ActivePerks_->Owner().SetActive(isPerks);
   if (isPerks) {
-    const std::string names = ShowPowerIcons(*ActivePerks_, "Perk_", activePowers_, Tooltip_.Get());
-    return PartOf<Label>(*ActivePerks_->Child("Names"))
+    const std::string names = ActivePerks_->Initialize(activePowers_, Tooltip_.Get());
+    return PartOf<Label>(*ActivePerks_->Owner().Child("Names"))
         .SetText(texts->Find("UI_ContextualBegTitle_ActivePerks") + " " + names);
   }
   if (!goal) return;

@@ -14,6 +14,7 @@
 #include "game/perks/power_icon_with_tooltip.h"
 #include "game/quests/quests_data.h"
 #include "game/run/flow/end_of_run_config.h"
+#include "game/run/popups/active_powers_in_run.h"
 #include "game/run/popups/perk_for_video.h"
 #include "game/ui/framework/ui_view.h"
 #include "game/ui/widgets/ui_tooltip.h"
@@ -88,7 +89,7 @@ class SaveMePopup final : public UIView {
   Ref<SceneObject> ContextualGoal_;
   Ref<Label> GoalTitle_, GoalProgress_;
   Ref<Image> GoalIcon_, GoalFill_;
-  Ref<SceneObject> ActivePerks_;  // shown in place of the goal
+  Ref<ActivePowersInRun> ActivePerks_;  // shown in place of the goal
   Ref<Quests::QuestsData> QuestsData_;
   Ref<SceneObject> ModelRoot_;  // contains a sample body, which is replaced by that of the runner
   Ref<SceneObject> fallen_;  // the body on the road; null before it is hidden

@@ -21,7 +21,7 @@ TEST_F(WholeRun, PausesAndShowsThePerksOfTheRunner) {
   const auto hasFocus = [](UI::ViewId id) { return Service<UI::UIManager>().GetViewIdWithFocus() == id; };
   ASSERT_TRUE(Comes([&] { return hasFocus(UI::ViewId::PauseMenu); }));
   const UI::PauseMenu& menu = *View<UI::PauseMenu>();
-  EXPECT_EQ(menu.Owner().Child("PausePanel/ActivePerks/Icons")->ChildCount(), 2);
+  EXPECT_EQ(menu.Owner().Child("PausePanel/ActivePerks/List/Window/Icons")->ChildCount(), 2);
   const auto& display = PartOf<CanvasGroup>(View<UI::RunnerPawnHUD>()->Owner());
   Game.Run(0.3);
   EXPECT_EQ(display.Alpha(), 0) << "the menu has the same figures";
@@ -35,9 +35,9 @@ TEST_F(WholeRun, PausesAndShowsThePerksOfTheRunner) {
   Press(menu, "PausePanel/ResumeButton");
   Game.Run(1);
   EXPECT_EQ(display.Alpha(), 1) << "the countdown leaves time to look at the score";
-  Play("0 key escape");
+  Play("0 key p");
   Game.Run(4);
-  EXPECT_EQ(Time::Scale(), 0) << "the back key stops the countdown, too";
+  EXPECT_EQ(Time::Scale(), 0) << "the key stops the countdown, too";
   EXPECT_EQ(display.Alpha(), 0);
   Press(menu, "PausePanel/ResumeButton");
   EXPECT_TRUE(Comes([] { return Time::Scale() == 1; }));
