@@ -31,7 +31,6 @@ void PauseMenu::Describe(TypeBuilder<PauseMenu>& type) {
       .Field("Coins", &PauseMenu::Coins_)
       .Field("Hearts", &PauseMenu::Hearts_)
       .Field("Elevation", &PauseMenu::Elevation_)
-      .Field("ElevationTile", &PauseMenu::ElevationTile_)
       .Field("ActivePerks", &PauseMenu::ActivePerks_)
       .Field("ActiveTraits", &PauseMenu::ActiveTraits_, "ActivePerks")
       .Field("Tooltip", &PauseMenu::Tooltip_)
@@ -69,13 +68,11 @@ void PauseMenu::Initialize() {
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   const auto* const runner = run ? run->ActivePawn() : nullptr;
   if (!runner) return LogError("[Game Pause] RunnerPawnExtension is Null", this);
-  Score_->SetText(Format("{0:N0}", runner->GetScore()));
-  Distance_->SetText(Format("{0:N0}\u00a0m", run->GetCurrentRunMeters()));
-  Coins_->SetText(Format("{0:N0}", run->CoinsCollectedThisRun()));
+  Score_->SetText(Format("{0}", runner->GetScore()));
+  Distance_->SetText(Format("{0}m", run->GetCurrentRunMeters()));
+  Coins_->SetText(Format("{0}", run->CoinsCollectedThisRun()));
   Hearts_->SetText(Format("{0}", runner->Health().HitPointsRemaining()));
-  const int height = RoundToInt(runner->CurrentElevation);
-  Elevation_->SetText(Format("{0}\u00a0m", height));
-  ElevationTile_->SetActive(height != 0);
+  Elevation_->SetText(Format("{0}", RoundToInt(runner->CurrentElevation)));
   std::vector<std::shared_ptr<Power>> powers;
   IRunnerGameLifetime::ActivePowers()->GetAllActivePowers(powers);
   ActivePerks_->Initialize(powers, Tooltip_.Get());

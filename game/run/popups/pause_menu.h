@@ -41,7 +41,6 @@ class PauseMenu final : public UIView {
   Ref<SceneObject> PausePanel_, ComfirmExitPopup_, EndRunButton_;
   Ref<SceneObject> SkipLessonsButton_;  // in place of EndRunButton while lessons are repeated
   Ref<Label> Score_, Distance_, Coins_, Hearts_, Elevation_;  // figures of the current run
-  Ref<SceneObject> ElevationTile_;  // hidden at the height of the start
   Ref<ActivePowersInRun> ActivePerks_, ActiveTraits_;
   Ref<UI_Tooltip> Tooltip_;
   Ref<UICountdownSequence> Countdown_;
