@@ -119,10 +119,10 @@ void PauseMenu::OnUpdate() {
   UIView::OnUpdate();
   // Ignores keys typed into a text field.
   const bool isPressed = ChoosingInput::Instance().ResumeTriggered() && !ui->Selection();
-  if (HasFocus() && isPressed && !ComfirmExitPopup_->ActiveItself()) ResumeOrStay();
+  if (HasFocus() && isPressed && !ComfirmExitPopup_->ActiveItself()) {
+    isResuming_ ? StayPaused() : HandleUnpauseButtonClicked();
+  }
 }
-
-void PauseMenu::ResumeOrStay() { isResuming_ ? StayPaused() : HandleUnpauseButtonClicked(); }
 
 void PauseMenu::AskToLeave(bool ask) {
   PausePanel_->SetActive(!ask);
@@ -148,7 +148,5 @@ void PauseMenu::SkipLessons() {
 }
 
 void PauseMenu::ShowOptionsMenu() { Manager().LoadView(ViewId::Options); }
-
-void PauseMenu::OnBackPressed() { ComfirmExitPopup_->ActiveItself() ? AskToLeave(false) : ResumeOrStay(); }
 
 }  // namespace Vantor::UI

@@ -25,7 +25,6 @@ class PauseMenu final : public UIView {
   void ShowWaysOut();
   void HandleUnpauseButtonClicked();
   void StayPaused();  // interrupts the countdown
-  void ResumeOrStay();
   // Enables the run's actions in the last second of the countdown, so that no press is lost.
   void LetPlayerAct(bool on);
   void HandleExitRunButtonClicked();
@@ -36,7 +35,7 @@ class PauseMenu final : public UIView {
   void ShowOptionsMenu();
   void ExplainPerks();
   void ExplainTraits();
-  void OnBackPressed() override;
+  void OnBackPressed() override { HandleExitRunButtonClicked(); }
 
   Ref<SceneObject> PausePanel_, ComfirmExitPopup_, EndRunButton_;
   Ref<SceneObject> SkipLessonsButton_;  // in place of EndRunButton while lessons are repeated

@@ -80,7 +80,7 @@ TEST_F(AnyMoment, LeavesAWayIntoTheNextRun) {
     }
     LetGo();
     // Mostly the large button, sometimes a card or whatever lies to the left or below, sometimes the back key.
-    constexpr const char* Keys[] = {"enter", "enter", "a", "enter", "escape", "s", "enter"};
+    constexpr const char* Keys[] = {"enter", "enter", "a", "enter", "s", "enter", "escape"};
     for (int presses = 0; presses < 60 && !Runs(); ++presses) {
       InputScript press = InputScript::Read(std::string("0 key ") + Keys[presses % std::size(Keys)]);
       for (int frame = 0; frame < 240 && !Runs(); ++frame) {
