@@ -35,6 +35,7 @@ void PauseMenu::Describe(TypeBuilder<PauseMenu>& type) {
       .Field("ActiveTraits", &PauseMenu::ActiveTraits_, "ActivePerks")
       .Field("Tooltip", &PauseMenu::Tooltip_)
       .Field("Countdown", &PauseMenu::Countdown_)
+      .Field("OnPauseCountDownStart", &PauseMenu::OnPauseCountDownStart)
       .Operation("Resume", &PauseMenu::HandleUnpauseButtonClicked)
       .Operation("AskToLeave", &PauseMenu::ShowConfirmExitPopup)
       .Operation("Stay", &PauseMenu::HideConfirmExitPopup)
@@ -93,6 +94,7 @@ void PauseMenu::HandleUnpauseButtonClicked() {
   PausePanel_->SetActive(false);
   Tooltip_->Hide();
   Countdown_->Play();
+  OnPauseCountDownStart();
   OnResumingChange(true);
 }
 

@@ -19,6 +19,7 @@ class PauseMenu final : public UIView {
   void OnApplicationFocus(bool focused) override;
   void Initialize();  // fills in the run's figures, before the menu is shown
   Event<> UnpauseButtonClicked;  // called after the countdown
+  Event<> OnPauseCountDownStart;
   Event<bool> OnResumingChange;  // true: the countdown begins, false: it is interrupted
 
  private:
