@@ -10,6 +10,7 @@
 #include "game/powers/active_powers.h"
 #include "game/powers/power.h"
 #include "game/run/flow/runner_game_lifetime.h"
+#include "game/run/popups/runner_on_page.h"
 #include "game/runner/input/input_actions_instance.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
@@ -26,6 +27,7 @@ void PauseMenu::Describe(TypeBuilder<PauseMenu>& type) {
       .Field("ComfirmExitPopup", &PauseMenu::ComfirmExitPopup_)
       .Field("EndRunButton", &PauseMenu::EndRunButton_)
       .Field("SkipLessonsButton", &PauseMenu::SkipLessonsButton_)
+      .Field("Body", &PauseMenu::Body_)
       .Field("Score", &PauseMenu::Score_)
       .Field("Distance", &PauseMenu::Distance_)
       .Field("Coins", &PauseMenu::Coins_)
@@ -66,6 +68,7 @@ void PauseMenu::ShowWaysOut() {
 
 void PauseMenu::Initialize() {
   ShowWaysOut();
+  ShowChosenRunner(*Body_);
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   const auto* const runner = run ? run->ActivePawn() : nullptr;
   if (!runner) return LogError("[Game Pause] RunnerPawnExtension is Null", this);

@@ -40,6 +40,7 @@ class PauseMenu final : public UIView {
 
   Ref<SceneObject> PausePanel_, ComfirmExitPopup_, EndRunButton_;
   Ref<SceneObject> SkipLessonsButton_;  // in place of EndRunButton while lessons are repeated
+  Ref<SceneObject> Body_;  // contains a sample body, which is replaced by that of the runner
   Ref<Label> Score_, Distance_, Coins_, Hearts_, Elevation_;  // figures of the current run
   Ref<ActivePowersInRun> ActivePerks_, ActiveTraits_;
   Ref<UI_Tooltip> Tooltip_;

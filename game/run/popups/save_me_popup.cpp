@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/animation/animator.h"
 #include "engine/data/assets.h"
 #include "engine/loop/time.h"
 #include "engine/math/share.h"
@@ -24,9 +23,9 @@
 #include "game/quests/quest_properties.h"
 #include "game/run/flow/revive_offer.h"
 #include "game/run/flow/runner_game_lifetime.h"
+#include "game/run/popups/runner_on_page.h"
 #include "game/runner/body/runner_pawn_body_wrapper.h"
 #include "game/runner/runner_pawn_extension.h"
-#include "game/runner/spawning/i_chosen_runner.h"
 #include "game/track/runner/score_keeper.h"
 #include "game/ui/popups/try.h"
 #include "game/ui/widgets/cannot_be_undone.h"
@@ -108,22 +107,12 @@ void SaveMePopup::Initialize(Powers activePowers, TaskSource<ReviveAnswer> answe
 // A new body of the chosen runner, because a copy of the fallen one would keep lying. It gets up behind the panel. The
 // fallen one would be seen beside it where the Gharrow has caught him.
 void SaveMePopup::ShowRunner() {
-  const auto* const chosen = ServiceLocator::Find<IChosenRunner>();
-  const Ref<SceneObject> looks = chosen ? chosen->BodyTemplate() : nullptr;
-  SceneObject* const sample = ModelRoot_->Child(0);
-  if (!looks || !sample) return;
-  SceneObject& body = Instantiate(*looks, ModelRoot_.Get());
-  body.SetLocalPose(sample->LocalPosition(), sample->LocalRotation());
-  body.SetLocalScale(sample->LocalScale());
-  Destroy(sample);
-  if (auto* const animator = body.FindInChildren<Animator>()) {
-    animator->Unscaled = true;
-    animator->Play("IdleC");
-  }
+  SceneObject* const body = ShowChosenRunner(*ModelRoot_);
+  if (!body) return;
   constexpr float OutOfSight = 900;  // canvas units
-  const Vec3 place = body.LocalPosition();
-  body.SetLocalPosition(place - Up * OutOfSight);
-  MoveLocalTo(body, place, 0.35f).SetDelay(0.15f).SetEase(Ease::OutCubic).SetUnscaled();
+  const Vec3 place = body->LocalPosition();
+  body->SetLocalPosition(place - Up * OutOfSight);
+  MoveLocalTo(*body, place, 0.35f).SetDelay(0.15f).SetEase(Ease::OutCubic).SetUnscaled();
   if (Runner() && Runner()->BodyWrapper()) {
     fallen_ = &Runner()->BodyWrapper()->Owner();
     fallenScale_ = fallen_->LocalScale();
