@@ -364,13 +364,6 @@ void SaveMePopup::LogRevive(const char* paidBy, int reviveCoins) {
   event.LogEvent();
 }
 
-void SaveMePopup::OnBackPressed() {
-  auto& frame = PartOf<ChoosingFrame>(Owner());
-  if (!frame.LetsPress(EndRunButton_->Owner())) return;  // the key was meant for the run
-  if (frame.Framed() == &EndRunButton_->Owner()) return ExitRun();
-  frame.Frame(EndRunButton_->Owner());
-}
-
 void SaveMePopup::ExitRun() {
   if (std::exchange(isLeaving_, true)) return;
   isTimerRunning_ = false;

@@ -77,7 +77,7 @@ class SaveMePopup final : public UIView {
   void ExitRun();
   void OnInterstitialOver(std::string_view placement);
   void End(ReviveAnswer answer);
-  void OnBackPressed() override;  // the first press frames Home, the second leaves: one press may have been hasty
+  void OnBackPressed() override {}  // the key does nothing, here and in the view below
 
   Ref<UI_Tooltip> Tooltip_;
   Ref<Label> TitleText_, DescriptionText_, ScoreText_, ScoreMultiplierText_, ReviveCountText_, AdText_;

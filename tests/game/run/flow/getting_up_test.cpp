@@ -251,14 +251,14 @@ TEST_F(WholeRun, GetsUpForWhoGoesOnPressingInHaste) {
   EXPECT_FALSE(Runner().Health().IsDead());
 }
 
-TEST_F(WholeRun, LeadsHomeFromTheOfferToGetUpByTheSecondPressOfTheBackKey) {
+TEST_F(WholeRun, AsksOnWhetherToGetUpAfterTheBackKey) {
   ASSERT_TRUE(OfferToGetUpComes());
   Game.Run(1.6);
-  PressKey(Key::Escape);
-  Game.Run(1);
-  EXPECT_TRUE(AsksWhetherToGetUp()) << "one press may have been meant for the run";
-  PressKey(Key::Escape);
-  EXPECT_TRUE(ResultComes(3));
+  for (int presses = 0; presses < 2; ++presses) {
+    PressKey(Key::Escape);
+    Game.Run(0.5);
+  }
+  EXPECT_TRUE(AsksWhetherToGetUp());
 }
 
 TEST_F(WholeRun, GetsUpForTheLastCoinThoughItWasPaidWithoutAnAnswer) {
