@@ -96,8 +96,6 @@ void SaveMePopup::Initialize(Powers activePowers, TaskSource<ReviveAnswer> answe
   TimerFill_->SetFillAmount(1);
   isTimerRunning_ = timeRemaining_ > 0;
   TimerContainer_->SetActive(isTimerRunning_);
-  PartOf<CanvasGroup>(*TimerContainer_).SetAlpha(0);
-  StartRoutine(ShowTimer());
   ShowRunner();
   SetupOffers();
   SetupContextualGoal();
@@ -261,12 +259,6 @@ std::optional<SaveMePopup::Goal> SaveMePopup::ActivePerksGoal() const {
 
 // ---- the countdown ----
 
-// The bar comes once the panel stands, unless a lesson has stopped the countdown.
-Routine SaveMePopup::ShowTimer() {
-  co_await RealSeconds(0.5);
-  if (isTimerRunning_) FadeTo(PartOf<CanvasGroup>(*TimerContainer_), 1, 0.2f).SetUnscaled();
-}
-
 void SaveMePopup::StopTimer() {
   isTimerRunning_ = false;
   FadeTo(PartOf<CanvasGroup>(*TimerContainer_), 0, 0.2f).SetUnscaled();  // keeps its room, so that no button moves
@@ -276,12 +268,8 @@ void SaveMePopup::OnUpdate() {
   UIView::OnUpdate();
   const auto& frame = PartOf<ChoosingFrame>(Owner());
   for (const auto& button : {AdButton_, ReviveButton_, EndRunButton_}) frame.DimIfIgnored(button->Owner());
-  // The countdown begins once the buttons can be pressed, and stops while another popup or a tooltip is open.
-  if (!isTimerRunning_ || frame.SteeringIsForRunner() || !HasFocus() || Tooltip_->IsShown()) return;
+  if (!isTimerRunning_) return;
   timeRemaining_ = std::max(timeRemaining_ - Time::UnscaledDelta(), 0.f);
-  constexpr float ToChoose = 2;  // seconds that remain at least after a key has moved the frame
-  const Ref<SceneObject> before = std::exchange(framed_, frame.Framed());
-  if (frame.IsLed() && framed_ != before) timeRemaining_ = std::max(timeRemaining_, ToChoose);
   TimerFill_->SetFillAmount(timeRemaining_ / static_cast<float>(EndOfRunConfig::Current().SaveMeTimerDuration()));
   if (timeRemaining_ == 0) ExitRun();
 }

@@ -59,7 +59,6 @@ class SaveMePopup final : public UIView {
     bool IsPerks = false;  // shows the icons of this run's perks in place of a goal
   };
 
-  Routine ShowTimer();
   void ShowRunner();
   std::optional<PerkForVideo> DrawPerkForVideo() const;
   void SetupOffers();
@@ -101,7 +100,6 @@ class SaveMePopup final : public UIView {
   std::optional<TaskSource<ReviveAnswer>> answer_;
   float timeRemaining_ = 0;  // seconds until the offer ends
   bool isTimerRunning_ = false;
-  Ref<SceneObject> framed_;  // what ChoosingFrame stood around at the countdown's last step
   bool isWatching_ = false;  // true while a video for the revive is running
   std::optional<HeldPause> pause_;
   bool isLeaving_ = false;  // an interstitial is shown before the result

@@ -3,7 +3,6 @@
 #include "ads/test_videos.h"
 #include "engine/objects/world.h"
 #include "engine/rendering/camera.h"
-#include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "framework/effects/fx.h"
 #include "game/account/records/past_runs.h"
@@ -18,7 +17,6 @@
 #include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/pressed_by_enter.h"
 #include "game/ui/widgets/things_to_press.h"
-#include "game/ui/widgets/ui_tooltip.h"
 #include "run/flow/whole_run.h"
 #include "run/player/run_player.h"
 #include "services/backend/answers.h"
@@ -45,32 +43,12 @@ TEST_F(WholeRun, GoesOnWhereTheRunnerGetsUpAgain) {
   EXPECT_TRUE(ResultComes());
 }
 
-TEST_F(WholeRun, EndsWhenTheOfferToGetUpRunsOutButNotWhileThePlayerReadsATip) {
-  ASSERT_TRUE(HubComes());
-  VNTPlayerData::Instance()->TotalRuns = 2;
-  ASSERT_TRUE(RunComes());
-  Fall();
-  ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
-  auto& tip = *View<UI::SaveMePopup>()->Owner().FindInChildren<UI::UI_Tooltip>();
-  tip.Show(Zero, "Sticky Sleeves", "Coins come from farther away.");
-  Game.Run(20);
-  EXPECT_TRUE(AsksWhetherToGetUp());
-  tip.Hide();
-  EXPECT_TRUE(ResultComes());
-}
-
-TEST_F(WholeRun, LeavesTimeToChooseHowToGetUpAfterEachKey) {
-  ASSERT_TRUE(OfferToGetUpComes());
-  const auto& left = PartOf<engine::Image>(*View<UI::SaveMePopup>()->Owner().Child("PopupRoot/TimerContainer/Fill"));
-  Game.Run(1);
-  EXPECT_EQ(left.FillAmount(), 1) << "the buttons are still pale";
-  ASSERT_TRUE(Comes([&] { return left.FillAmount() < 0.05f; }));
-  for (const Key key : {Key::UpArrow, Key::DownArrow}) {
-    PressKey(key);
-    Game.Run(1.5);
-    ASSERT_TRUE(AsksWhetherToGetUp());
-  }
-  EXPECT_TRUE(ResultComes(5));
+TEST_F(WholeRun, EndsWhenTheOfferToGetUpRunsOut) {
+  ASSERT_TRUE(FallsInRun());
+  ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() != nullptr; }));
+  Game.Run(7.5);
+  EXPECT_TRUE(View<UI::SaveMePopup>());
+  EXPECT_TRUE(ResultComes(2));
 }
 
 TEST_F(WholeRun, OffersNobodyToGetUpWhoFellAtTheGoal) {
@@ -303,7 +281,7 @@ TEST_F(WholeRun, NobodyGetsUpForACoinThatAnotherDeviceHasSpent) {
   services::LocalService::Running()->Ask("change", spent, Service<services::NakamaSystem>().Session()->AuthToken);
   Game.Run(1);
   Press(*View<UI::SaveMePopup>(), "PopupRoot/ReviveButton");
-  Game.Run(12);  // the offer ends meanwhile; the reason stays on the screen
+  Game.Run(1);
   ASSERT_TRUE(View<UI::SaveMePopup>());
   EXPECT_TRUE(Runner().Health().IsDead());
   EXPECT_EQ(purse.Balance("reviveCoin"), 0);
