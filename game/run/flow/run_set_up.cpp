@@ -368,7 +368,7 @@ Routine RunnerGameLifetime::OfferVideos() {
   const auto belongsToRun = [this](UI::VideoOfferView& offer) {
     offer.PauseWanted.Add(this, &RunnerGameLifetime::PauseIfRunning);
     offer.VideoClosed.Add(this, [this] {
-      constexpr int Free = 20;  // metres of road on which nothing stands
+      constexpr int Free = 10;  // metres; nothing stands on them, nor soon after
       if (GetCurrentRunMeters() > Free) StartRoutine(CountDownAfterVideo());
     });
     runner_->OnPawnDeath.Add(&offer, &UI::VideoOfferView::Leave);

@@ -34,7 +34,7 @@ void HeadStartBoosterPopup::Initialize(Offer offer) {
 }
 
 void HeadStartBoosterPopup::GiveReward() {
-  if (auto* const runner = IRunnerGameLifetime::ActiveInstancePawn()) reward_.GiveTo(*runner);
+  if (auto* const runner = IRunnerGameLifetime::ActiveInstancePawn()) runner->ActivatePower(reward_.PerkPower);
 }
 
 }  // namespace Vantor::UI

@@ -5,7 +5,6 @@
 #include "game/account/player/vnt_player_data.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/characters/dovu_perk_helper.h"
-#include "game/perks/choice/perk_choice_moment_conductor.h"
 #include "game/powers/powers_table.h"
 
 namespace Vantor {
@@ -18,8 +17,6 @@ std::optional<PerkForVideo> PerkForVideo::Find(std::string_view perkID) {
   if (!row) return {};
   return PerkForVideo{Power::CreateFrom(*row), perk};
 }
-
-void PerkForVideo::GiveTo(RunnerPawnExtension& runner) const { PerkChoice::TakePerk(runner, PerkPower, Perk->Id()); }
 
 std::optional<PerkForVideo> RollPerkForVideo(const Ads::RewardedConfig& place) {
   const std::string group = place.GetStringProperty("perkGroup");

@@ -8,7 +8,6 @@
 
 namespace Vantor {
 
-class RunnerPawnExtension;
 namespace Ads {
 struct RewardedConfig;
 }
@@ -16,8 +15,6 @@ struct RewardedConfig;
 // A perk that the player gets for a video.
 struct PerkForVideo {
   static std::optional<PerkForVideo> Find(std::string_view perkID);  // nothing if the perk is unknown
-
-  void GiveTo(RunnerPawnExtension& runner) const;
 
   std::shared_ptr<Power> PerkPower;
   ItemPtr Perk;

@@ -302,9 +302,9 @@ Task<> SaveMePopup::ReviveForCoin() {
 }
 
 // Some perks give a heart, which a fallen runner would not get.
-static Routine GiveOnceUp(RunnerPawnExtension& runner, PerkForVideo perk) {
+static Routine ActivateOnceUp(RunnerPawnExtension& runner, std::shared_ptr<Power> perk) {
   co_await Until([&runner] { return !runner.Health().IsDead(); });
-  perk.GiveTo(runner);
+  runner.ActivatePower(perk);
 }
 
 // A video that was closed before its end can be started again.
@@ -324,7 +324,7 @@ Task<> SaveMePopup::ReviveForVideo() {
     co_return;
   }
   ++runner->TimesRevivedWithAd;
-  if (adPerk_) runner->StartRoutine(GiveOnceUp(*runner, *adPerk_));
+  if (adPerk_) runner->StartRoutine(ActivateOnceUp(*runner, adPerk_->PerkPower));
   Revive("Ad");
 }
 

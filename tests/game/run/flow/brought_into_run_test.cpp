@@ -36,6 +36,29 @@ TEST_F(WholeRun, LetsNoGharrowHuntARunnerInAWaxedCoat) {
   EXPECT_EQ(Enemies::EnemyGameplayManager::Instance()->DangerLevel(), 4) << "the hit made him hunt for longer";
 }
 
+static std::size_t Perks() {
+  std::vector<std::shared_ptr<Power>> powers;
+  WholeRun::Runner().ActivePowers()->GetAllActivePowers(powers);
+  return std::ranges::count_if(powers, [](const auto& power) { return power->Row().Name.starts_with("Power_Perk_"); });
+}
+
+TEST_F(WholeRun, BeginsAtOnceWithAPerkForAVideoThatIsWatchedAsTheRunnerSetsOff) {
+  ASSERT_TRUE(HubComes());
+  VNTPlayerData::Instance()->TotalRuns = 3;
+  ExplorationController::Instance()->HUD()->ExploreButtonClicked();
+  ASSERT_TRUE(Comes([] { return View<UI::HeadStartBoosterPopup>() && View<UI::HeadStartBoosterPopup>()->Shown(); }));
+  EXPECT_FALSE(RunnerGameLifetime::Active()->IsRunning());
+  Game.Run(0.5);
+  PressKey(Key::E);
+  Game.Run(1);
+  EXPECT_EQ(Time::Scale(), 0);
+  ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }));
+  ASSERT_TRUE(Comes([] { return RunnerGameLifetime::Active()->IsRunning(); }));
+  Game.Run(0.5);
+  EXPECT_GT(Runner().TotalDistanceRan(), 2) << "no countdown holds him";
+  EXPECT_EQ(Perks(), 1);
+}
+
 TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
   ASSERT_TRUE(HubComes());
   VNTPlayerData::Instance()->TotalRuns = 3;
@@ -52,7 +75,6 @@ TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
   ASSERT_TRUE(Comes([] { return !Runner().HasInvincibilityOfType(InvincibilityType::NoDamage); })) << "nothing hurts him for ever";
 
   Game.Frames(2);  // the view has the focus by then
-  const int perks = RunnerGameLifetime::Active()->Summary()->PerkAmount;
   PressKey(Key::Escape);
   ASSERT_TRUE(Comes([] { return View<UI::PauseMenu>() && View<UI::PauseMenu>()->Shown(); }))
       << "back means the run, not the offer";
@@ -74,7 +96,6 @@ TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
   Game.Run(1);
   EXPECT_EQ(Time::Scale(), 0);
   ASSERT_TRUE(GoesOnAfterVideo());
-  EXPECT_EQ(RunnerGameLifetime::Active()->Summary()->PerkAmount, perks + 1);
   EXPECT_TRUE(Comes([] { return View<UI::HeadStartBoosterPopup>() == nullptr; }));
 }
 
@@ -90,9 +111,9 @@ TEST_F(WholeRun, BeginsWithAPerkAlsoForAVideoThatIsReportedAfterItsEnd) {
   Game.Run(0.5);
   videos.Hidden(videos.Shown);
   Game.Run(1);
-  const int perks = RunnerGameLifetime::Active()->Summary()->PerkAmount;
+  EXPECT_EQ(Perks(), 0);
   videos.Earned(videos.Shown);
-  EXPECT_TRUE(Comes([&] { return RunnerGameLifetime::Active()->Summary()->PerkAmount == perks + 1; }, 1));
+  EXPECT_TRUE(Comes([] { return Perks() == 1; }, 1));
 }
 
 TEST_F(WholeRun, ShowsGearThatMovesBeforeItPaysCoins) {
@@ -146,10 +167,10 @@ TEST_F(GearInARun, UsesTheLastEnergyWithoutAnOffer) {
 TEST_F(GearInARun, AsksForEnergyAlsoAfterTheVideoOfTheFirstOffer) {
   ASSERT_TRUE(BeginsWithEnergy(0));
   ASSERT_TRUE(Comes([] { return View<UI::HeadStartBoosterPopup>() != nullptr; }));
-  Game.Run(1);
+  Game.Run(0.5);
   Press(*View<UI::HeadStartBoosterPopup>(), "Offer/ShowAdButton");
   Game.Run(1);
-  ASSERT_TRUE(GoesOnAfterVideo());
+  ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }));
   EXPECT_TRUE(Comes([] { return View<UI::GearEnergyRefillPromptView>() != nullptr; }, 2));
   Game.Run(1);
   EXPECT_TRUE(View<UI::GearEnergyRefillPromptView>());

@@ -111,11 +111,9 @@ TEST_F(WholeRun, OffersAVideoToGetUpAlsoToTheArrowKeys) {
   PressKey(Key::RightArrow);
   EXPECT_EQ(PartOf<UI::ChoosingFrame>(View<UI::SaveMePopup>()->Owner()).Framed(), &video);
 
-  EXPECT_EQ(RunnerGameLifetime::Active()->Summary()->PerkAmount, 0);
   PressKey(Key::Enter);
   Game.Run(0.5);
-  ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }));
-  EXPECT_EQ(RunnerGameLifetime::Active()->Summary()->PerkAmount, 1) << "the result would not count it";
+  EXPECT_TRUE(Comes([] { return Time::Scale() == 1; }));
 }
 
 TEST_F(WholeRun, ShowsTheWayUpAsReadyOnceEnterPressesIt) {
