@@ -125,17 +125,6 @@ std::string SaveMePopup::AdviceAfter(std::string_view causeOfDeath) {
   return fellIntoHole ? texts->Find("SaveMe_Hole") : "";
 }
 
-// Draws again for a perk that the runner carries already, but not for ever: he may carry them all.
-std::optional<PerkForVideo> SaveMePopup::DrawPerkForVideo() const {
-  std::optional<PerkForVideo> perk;
-  const auto isCarried = [&perk](const auto& power) { return power->Row().Name == perk->PerkPower->Row().Name; };
-  for (int draws = 0; draws < 8; ++draws) {
-    perk = PerkForVideo::Find(EndOfRunConfig::Current().GetRandomAdRevivePerkReward());
-    if (!perk || std::ranges::none_of(activePowers_, isCarried)) break;
-  }
-  return perk;
-}
-
 void SaveMePopup::SetupOffers() {
   const RunnerPawn* const runner = Runner();
   const ReviveOffer offer;
@@ -145,7 +134,7 @@ void SaveMePopup::SetupOffers() {
   AdButton_->Owner().SetActive(forVideo);
   const bool isReady = forVideo && ads->IsRewardedAdReady();
   if (!isReady) adPerk_.reset();
-  if (isReady && !adPerk_) adPerk_ = DrawPerkForVideo();
+  if (isReady && !adPerk_) adPerk_ = PerkForVideo::Find(EndOfRunConfig::Current().GetRandomAdRevivePerkReward());
   AdPerkReward_->Owner().SetActive(adPerk_.has_value());
   AdText_->SetText(adPerk_ ? Format(texts->Find("SaveMe_With"), texts->Find(adPerk_->Perk->Id()))
                            : texts->Find("SaveMe_Video"));

@@ -60,7 +60,6 @@ class SaveMePopup final : public UIView {
   };
 
   void ShowRunner();
-  std::optional<PerkForVideo> DrawPerkForVideo() const;
   void SetupOffers();
   void SetupContextualGoal();
   std::optional<Goal> GoalFor(const ContextualBegEntry& entry) const;
