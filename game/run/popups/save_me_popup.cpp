@@ -150,6 +150,7 @@ void SaveMePopup::SetupOffers() {
   const int score = Services().Resolve<ScoreKeeper>().CurrentScore;
   const bool isWorthIt = reviveCoins > 0 && score >= HighScore.Get(score) / 2;
   LookGolden(*ReviveButton_, free || (!isReady && isWorthIt));
+  LookReady(*AdButton_, isReady);
   LookGolden(*AdButton_, !free && isReady);
   PartOf<PressedByEnter>(EndRunButton_->Owner()).SetEnabled(!free && !isReady && !isWorthIt);
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
