@@ -25,7 +25,7 @@ class BackendDailyQuestsService final : public DailyQuestsService {
   Task<services::GrantedReward> Claim(std::string id) override;
   services::GrantedReward TakeMidnightRewards() override;
   void ResetFirstPartyAchievements() override { FirstPartySynced_.clear(); }
-  std::vector<RunProgress> BroughtByRun() const override;
+  std::vector<RunProgress> TrackedByRun() const override;
 
   RunTrackers GetRunValueTrackers() override;
   Task<> OnRunTrackersUpdated(RunTrackers trackers) override;

@@ -129,17 +129,16 @@ void BackendDailyQuestsService::PrepareRequests(const RunTrackers& trackers, nlo
   PrepareCompleted(WithCounters(completed), requests);
 }
 
-std::vector<DailyQuestsService::RunProgress> BackendDailyQuestsService::BroughtByRun() const {
-  std::vector<RunProgress> brought;
+std::vector<DailyQuestsService::RunProgress> BackendDailyQuestsService::TrackedByRun() const {
+  std::vector<RunProgress> tracked;
   for (const auto& tracker : ActiveRunValueTrackers_) {
     const std::int64_t gained = tracker->WholeRunValue();
-    if (gained <= 0) continue;
-    Achievement& quest = brought.emplace_back(RunProgress{tracker->Quest, gained}).Quest;
+    Achievement& quest = tracked.emplace_back(RunProgress{tracker->Quest, gained}).Quest;
     quest.Count = tracker->SingleRun ? gained : quest.Count + gained;
   }
-  std::ranges::stable_sort(brought, std::greater(),
+  std::ranges::stable_sort(tracked, std::greater(),
                            [](const RunProgress& one) { return one.Quest.GetNormalizedProgress(); });
-  return brought;
+  return tracked;
 }
 
 // ---- events of the account ----

@@ -36,6 +36,12 @@ bool DailyQuestsService::HasCumulativeQuestRewards() const {
                              [this](const auto& one) { return HasCumulativeQuestRewards(one.second); });
 }
 
+std::vector<DailyQuestsService::RunProgress> DailyQuestsService::BroughtByRun() const {
+  std::vector<RunProgress> brought = TrackedByRun();
+  std::erase_if(brought, [](const RunProgress& one) { return one.Gained <= 0; });
+  return brought;
+}
+
 DailyQuestsService::Taken DailyQuestsService::TakenOf(QuestCategory category) const {
   Taken taken;
   for (const QuestsGroup& group : Groups(category)) {

@@ -51,7 +51,8 @@ class DailyQuestsService : public Object, public Criteria::ICriteriaClient {
     services::Achievement Quest;  // with its current count
     std::int64_t Gained = 0;
   };
-  virtual std::vector<RunProgress> BroughtByRun() const = 0;
+  virtual std::vector<RunProgress> TrackedByRun() const = 0;  // all quests that the run counts, the nearest first
+  std::vector<RunProgress> BroughtByRun() const;  // those that the run has advanced
 
   Event<> OnUpdated;
   Event<bool> OnAttentionNeeded;  // called with ShouldShowCallToAction(), or true for the quests of a new day

@@ -209,7 +209,7 @@ std::optional<SaveMePopup::Goal> SaveMePopup::GoalFor(const ContextualBegEntry& 
 std::optional<SaveMePopup::Goal> SaveMePopup::QuestGoal(bool inOneRun, bool isDeed, float leastShare) const {
   const auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>();
   if (!quests) return {};
-  for (const auto& [quest, gained] : quests->BroughtByRun()) {  // the quests nearest to their goal come first
+  for (const auto& [quest, gained] : quests->TrackedByRun()) {  // the quests nearest to their goal come first
     if (quest.IsCompleted() || Quests::CriterionOf(quest).SingleRun != inOneRun || Quests::IsDeed(quest) != isDeed)
       continue;
     const float share = quest.GetNormalizedProgress();

@@ -41,7 +41,7 @@ struct Quests final : Vantor::Quests::DailyQuestsService {
   engine::Task<services::GrantedReward> Claim(std::string) override { co_return services::GrantedReward(); }
   services::GrantedReward TakeMidnightRewards() override { return {}; }
   void ResetFirstPartyAchievements() override {}
-  std::vector<RunProgress> BroughtByRun() const override { return {}; }
+  std::vector<RunProgress> TrackedByRun() const override { return {}; }
   RunTrackers GetRunValueTrackers() override { return {}; }
   engine::Task<> OnRunTrackersUpdated(RunTrackers) override { co_return; }
   StaticTrackers GetStaticTrackersForCriteria(Vantor::Criteria::CriteriaTrigger) override { return {}; }
