@@ -24,7 +24,6 @@
 #include "game/season/screens/battle_pass_popups.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
-#include "game/ui/widgets/hasty_presses.h"
 #include "services/backend/nakama_system.h"
 
 namespace Vantor::UI {
@@ -256,34 +255,33 @@ std::string EndGameView::WayToNextLevel() const {
 }
 
 void EndGameView::TakeAll() {
-  if (!std::exchange(isTaken_, true)) {
-    StartRoutine(ShowFXAndClose());
-  } else {
-    isInHaste_ = true;  // the back key was pressed again
-  }
+  if (!std::exchange(isTaken_, true)) StartRoutine(ShowFXAndClose());
+}
+
+void EndGameView::OnBackPressed() {
+  isInHaste_ = true;
+  TakeAll();
 }
 
 // The result stays as it is, because its last picture covers the hub until that is ready. On a slow device that takes
 // seconds.
 Routine EndGameView::ShowFXAndClose() {
-  constexpr float CountersFilled = 1.05f;  // seconds until all coins and experience have reached their counters
-  const double takenAt = Time::Real();
   PartOf<CanvasGroup>(Owner()).SetInteractable(false);
   MenuButton_->SetInteractable(false);  // also greys it, which the group does not
   co_await ending_;  // in haste the rows are not there yet, from which coins and experience fly
   ExperienceRow_->EndCounting();
+  constexpr float ToLookOn = 2;  // seconds
   float delay = 0.5f;  // seconds; longer if coins or experience fly to their counters
   if (const int experience = Experience(); experience > 0) {
     LetFlyToCounter("xp", experience, *ExperienceRow_);
-    delay = CountersFilled;
+    delay = ToLookOn;
   }
   if (const int coins = Coins(); coins > 0) {
     LetFlyToCounter("coins", coins, *CoinsRow_);
-    delay = CountersFilled;
+    delay = ToLookOn;
   }
   do {
     co_await NextFrame();
-    isInHaste_ |= HastyPresses::Instance().AnySince(takenAt);
     delay -= Time::UnscaledDelta();
   } while (delay > 0 && !isInHaste_);
   if (isInHaste_) EndFlight();

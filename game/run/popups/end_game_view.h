@@ -20,8 +20,8 @@
 namespace Vantor::UI {
 
 // The result of a run, shown in three steps; a tap speeds them up, and leaving ends them at once. Coins and experience
-// are paid before the view opens, and only fly to their counters when the player leaves. Another tap, anywhere, ends
-// their flight.
+// are paid before the view opens, and only fly to their counters when the player leaves. The back key ends their
+// flight.
 class EndGameView final : public UIView {
  public:
   static void Describe(TypeBuilder<EndGameView>& type);
@@ -51,12 +51,12 @@ class EndGameView final : public UIView {
   void OfferSeason();  // offers the season's premium track, which raises the experience of this run, too
   void OnSeasonPurchased();
 
-  void TakeAll();  // called again, it ends the flight of coins and experience
+  void TakeAll();
   Routine ShowFXAndClose();
   void EndFlight();
   int Coins() const;
   std::string WayToNextLevel() const;
-  void OnBackPressed() override { TakeAll(); }
+  void OnBackPressed() override;  // leaves at once
 
   Ref<UI_Tooltip> Tooltip_;
   Ref<Label> TitleText_, AdviceText_, ScoreText_, BestText_;
@@ -79,7 +79,7 @@ class EndGameView final : public UIView {
   bool coinsMultiplierGranted_ = false;
   bool hasBoughtSeason_ = false;
   bool isTaken_ = false;
-  bool isInHaste_ = false;  // true once the player has pressed anything after TakeAll
+  bool isInHaste_ = false;  // true once the back key was pressed
 };
 
 }  // namespace Vantor::UI

@@ -302,7 +302,7 @@ TEST_F(WholeRun, CompletesItsResultForAPlayerInHaste) {
   });
 }
 
-TEST_F(WholeRun, LeavesItsResultAtOnceAfterASecondTapAndPaysOnce) {
+TEST_F(WholeRun, LeavesItsResultAtOnceByTheBackKeyAndPaysOnce) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
   RunnerGameLifetime::Active()->AddCoins(40);
@@ -313,10 +313,11 @@ TEST_F(WholeRun, LeavesItsResultAtOnceAfterASecondTapAndPaysOnce) {
   const Vec2 button(Screen().Child("MenuButton")->Find<RectTransform>()->WorldCentre());
   Tap(button);
   Game.Run(0.2);
-  EXPECT_FALSE(ExplorationController::Instance()) << "after one tap the coins fly first";
+  Tap(button);
+  EXPECT_FALSE(ExplorationController::Instance()) << "the coins fly first";
   const std::string& shown = Screen().Child("Purses/Coins/Amount")->Find<Label>()->Text();
   EXPECT_NE(shown, Format("{0:N0}", coins));
-  Tap(button);
+  PressKey(Key::Escape);
   EXPECT_EQ(shown, Format("{0:N0}", coins));
   ASSERT_TRUE(Comes([] { return ExplorationController::Instance() != nullptr; }, 0.3));
   for (int taps = 0; taps < 10; ++taps) {  // goes on in haste until the hub is there
