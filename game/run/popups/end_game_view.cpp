@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "engine/animation/animator.h"
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
@@ -217,6 +218,9 @@ void EndGameView::ShowMultipliedCoins() {
   CoinMultiplierButton_->SetWanted(false);
   CoinsRow_->SetMultiplierEnabled(true);
   CoinsRow_->SetTotalValue(Coins());
+  auto& celebration = PartOf<Animator>(CoinsRow_->Owner());
+  celebration.Unscaled = true;  // the result pauses the game
+  celebration.SetTrigger("UI_PostRun_x2RVvalue_Celebration");
 }
 
 // ---- the season's premium track ----
