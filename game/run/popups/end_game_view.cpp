@@ -183,6 +183,9 @@ Routine EndGameView::Wait(float seconds) {
 
 Routine EndGameView::PlayRewardsAppearAnimation() {
   ShowNext(*RewardsGroup_);
+  SceneObject& title = *RewardsGroup_->Child("Text");
+  title.SetLocalScale(Vec3(0));
+  ScaleTo(title, 1, 0.5f / speed_).SetEase(Ease::OutCubic).SetUnscaled();
   float delay = 0;
   RewardsContainer_->EachChild([&](SceneObject& egg) {
     egg.SetLocalScale(Vec3(0));
