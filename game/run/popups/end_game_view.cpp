@@ -41,7 +41,6 @@ void EndGameView::Describe(TypeBuilder<EndGameView>& type) {
       .Field("DistanceText", &EndGameView::DistanceText_)
       .Field("EnemiesText", &EndGameView::EnemiesText_)
       .Field("AirTimeText", &EndGameView::AirTimeText_)
-      .Field("AirTimeTile", &EndGameView::AirTimeTile_)
       .Field("PerksText", &EndGameView::PerksText_)
       .Field("HighScoreBadge", &EndGameView::HighScoreBadge_)
       .Field("SummaryPanel", &EndGameView::SummaryPanel_)
@@ -105,8 +104,7 @@ void EndGameView::FillTexts() {
                                               : Format(texts->Find("EndOfRun_Best"), HighScore.Get(summary_->Score)));
   DistanceText_->SetText(Format("{0:N0}\u00a0m", summary_->DistanceRan));
   EnemiesText_->SetText(Format("{0}", summary_->EnemiesKilled));
-  AirTimeText_->SetText(Format("{0}\u00a0s", summary_->AirTime));
-  AirTimeTile_->SetActive(summary_->AirTime >= 1);
+  AirTimeText_->SetText(Format(texts->Find("EndOfRun_AirTime"), summary_->AirTime));
   PerksText_->SetText(Format("{0}", summary_->PerkAmount));
 
   CoinsRow_->SetValue(Format("{0:N0}", summary_->Coins));

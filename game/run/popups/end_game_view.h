@@ -61,7 +61,7 @@ class EndGameView final : public UIView {
   Ref<UI_Tooltip> Tooltip_;
   Ref<Label> TitleText_, AdviceText_, ScoreText_, BestText_;
   Ref<Label> DistanceText_, EnemiesText_, AirTimeText_, PerksText_, NextLevelText_;
-  Ref<SceneObject> HighScoreBadge_, SummaryPanel_, AirTimeTile_, RewardsGroup_, RewardsContainer_;
+  Ref<SceneObject> HighScoreBadge_, SummaryPanel_, RewardsGroup_, RewardsContainer_;
   Ref<Quests::QuestsOfRun> Quests_;
   Ref<UI_PostRun_ResultsWidget> CoinsRow_, ExperienceRow_;
   Ref<SoundSource> Ticks_;
