@@ -53,9 +53,7 @@ void EndGameView::Describe(TypeBuilder<EndGameView>& type) {
       .Field("Ticks", &EndGameView::Ticks_)
       .Field("MenuButton", &EndGameView::MenuButton_)
       .Field("CoinMultiplierButton", &EndGameView::CoinMultiplierButton_)
-      .Field("CoinMultiplierText", &EndGameView::CoinMultiplierText_)
       .Field("SeasonButton", &EndGameView::SeasonButton_)
-      .Field("SeasonText", &EndGameView::SeasonText_)
       .Field("LeastForOffers", &EndGameView::LeastForOffers_)
       .Field("OnEndGameStart", &EndGameView::OnEndGameStart)
       .Operation("TakeAll", &EndGameView::TakeAll)
@@ -107,33 +105,32 @@ void EndGameView::FillTexts() {
   AirTimeText_->SetText(Format(texts->Find("EndOfRun_AirTime"), summary_->AirTime));
   PerksText_->SetText(Format("{0}", summary_->PerkAmount));
 
+  CoinMultiplierButton_->SetWanted(config.AdCoinMultiplier() > 1 && summary_->Coins >= LeastForOffers_);
+  const bool isVideoOffered = CoinMultiplierButton_->Owner().ActiveItself();
   CoinsRow_->SetValue(Format("{0:N0}", summary_->Coins));
   CoinsRow_->SetMultiplierValue(Format("<size=70%>x</size>{0}", config.AdCoinMultiplier()));
-  CoinsRow_->SetMultiplierEnabled(false);
-  CoinMultiplierButton_->SetWanted(config.AdCoinMultiplier() > 1 && summary_->Coins >= LeastForOffers_);
-  CoinMultiplierText_->SetText(Format("{0:N0}", summary_->Coins * config.AdCoinMultiplier()));
+  CoinsRow_->SetTotalValue(summary_->Coins * config.AdCoinMultiplier());
+  CoinsRow_->SetMultiplierEnabled(isVideoOffered);
+  CoinsRow_->Owner().Child("Name")->SetActive(!isVideoOffered);
   ExperienceRow_->SetValue(Format("{0:N0}", summary_->BaseExperience));
   ShowExperience();
 }
 
+// The row shows what the season's premium track brings, also beside the button that sells the track.
 void EndGameView::ShowExperience() {
-  const float times = hasBoughtSeason_ ? summary_->ExperienceMultiplierWithSeason : summary_->ExperienceMultiplier;
-  const bool isMultiplied = Experience() != summary_->BaseExperience;
   const bool isWorthIt = summary_->ExperienceWithSeason > Experience() && Experience() >= LeastForOffers_;
-  const BattlePass::Pass* const season = isMultiplied || !isWorthIt ? nullptr : SeasonForSale();
-  const bool isOffered = season != nullptr;
+  const BattlePass::Pass* const season = isWorthIt ? SeasonForSale() : nullptr;
   if (season) SetPrice(*SeasonButton_, BattlePass::BattlePassPurchasePopup::FindWare(*season)->Cost);
-  ExperienceRow_->SetMultiplierValue(Format("<size=70%>x</size>{0}", times));
-  ExperienceRow_->SetTotalValue(Experience());
+  const bool hasPremium = season || hasBoughtSeason_;
+  const int total = season ? summary_->ExperienceWithSeason : Experience();
+  const bool isMultiplied = total != summary_->BaseExperience;
+  ExperienceRow_->SetMultiplierValue(Format("<size=70%>x</size>{0}", hasPremium ? summary_->ExperienceMultiplierWithSeason
+                                                                             : summary_->ExperienceMultiplier));
+  ExperienceRow_->SetTotalValue(total);
   ExperienceRow_->SetMultiplierEnabled(isMultiplied);
-  SeasonButton_->Owner().SetActive(isOffered);
-  SeasonText_->SetText(Format(texts->Find("EndOfRun_Season"), summary_->ExperienceWithSeason));
-  // Beside an offer the way to the next level stands below the row's name; beside a multiplier it replaces the name.
-  auto& name = PartOf<Label>(*ExperienceRow_->Owner().Child("Name"));
-  const std::string title = texts->Find("Currency_xp"), way = WayToNextLevel();
-  name.Owner().SetActive(!isMultiplied);
-  name.SetText(isOffered && !way.empty() ? Format("{0}<br><size=80%>{1}</size>", title, way) : title);
-  NextLevelText_->SetText(isOffered ? "" : way);
+  ExperienceRow_->Owner().Child("Name")->SetActive(!isMultiplied);
+  SeasonButton_->Owner().SetActive(season != nullptr);
+  NextLevelText_->SetText(season ? "" : WayToNextLevel());  // the button needs the room
 }
 
 void EndGameView::FillRewards() {

@@ -67,9 +67,7 @@ class EndGameView final : public UIView {
   Ref<SoundSource> Ticks_;
   Ref<Button> MenuButton_;
   Ref<Ads::VideoButton> CoinMultiplierButton_;
-  Ref<Label> CoinMultiplierText_;  // on CoinMultiplierButton_: the coins after the video
   Ref<Button> SeasonButton_;
-  Ref<Label> SeasonText_;  // on SeasonButton_: the experience with the premium track
   int LeastForOffers_ = 1;  // coins or experience that a run has to bring before more of them is offered
 
   std::shared_ptr<const RunSummaryData> summary_;

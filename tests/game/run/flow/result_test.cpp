@@ -241,9 +241,10 @@ TEST_F(WholeRun, OffersTheOtherSideOfTheSeasonInItsResultAndCountsItForThisRun) 
   const SceneObject& row = *Screen().Child("Panel/ExperienceRow");
   const auto& levels = Service<AccountLevel::AccountLevelService>();
   const int before = levels.PlayerAccumulatedExperience();
-  const std::string& offer = row.Child("SeasonButton/Text")->Find<Label>()->Text();
-  const int more = ParseNumber<int>(offer.substr(offer.rfind(' ') + 1)).value_or(0) -
-                   ParseNumber<int>(row.Child("ValueText")->Find<Label>()->Text()).value_or(0);
+  const auto number = [&](std::string_view label) {
+    return ParseNumber<int>(row.Child(label)->Find<Label>()->Text()).value_or(0);
+  };
+  const int more = number("TotalContainer") - number("ValueText");
   EXPECT_GT(more, 0);
   Tap(*row.Child("SeasonButton"));
   ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::BattlePassPurchasePopup; }));
