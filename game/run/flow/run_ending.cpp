@@ -25,7 +25,9 @@
 #include "game/ads/applovin_initializer.h"
 #include "game/analytics/ftue_named_step.h"
 #include "game/criteria/criteria_system.h"
+#include "game/hub/black_board.h"
 #include "game/hub/exploration_controller.h"
+#include "game/map/game_board.h"
 #include "game/map/journey.h"
 #include "game/map/run_on_map.h"
 #include "game/quests/daily_quests_service.h"
@@ -34,6 +36,7 @@
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/end_game_view.h"
+#include "game/run/popups/runner_end_game_menu.h"
 #include "game/run/popups/save_me_popup.h"
 #include "game/runner/hearts/runner_health_display.h"
 #include "game/runner/revive/i_revive_offer.h"
@@ -260,6 +263,22 @@ Routine RunnerGameLifetime::ShowEndRunUI() {
   if (runs != 1 && runs != 2) co_return;
   FTUE::FTUENamedStep::SendEvent(FTUE::FtueStepNames::EndOfRunScreen,
                                  runs == 1 ? FirstRunFTUESequence : SecondRunFTUESequence);
+}
+
+void RunnerGameLifetime::ShowRunSuccessUI() {
+  views_->Load<UI::RunnerEndGameMenu>(UI::ViewId::RunnerEndGame, [this](UI::RunnerEndGameMenu& menu) {
+    const auto* const lessons = FTUE::FTUEManager::Find();
+    const auto& map = BlackBoard::ExplorationScoutRunnerArguments;
+    const bool isGoalReached = map && map->GameBoard && map->GameBoard->IsComplete();
+    menu.Initialize(runner_->TotalDistanceRan(), !lessons || !lessons->HasAvailableTriggers(), isGoalReached);
+    menu.TitleScreenSelected.Add(this, &RunnerGameLifetime::HandleTitleScreenSelected);
+    menu.RunAgainSelected.Add(this, [] {
+      ITimeScaleManager& time = Services().TimeScaleManager();
+      time.SetTimeScale(1);
+      if (time.IsPaused()) time.RequestUnpause();
+      Services().SceneLoader().LoadAndActivateScene(Scenes::Runner, true);
+    });
+  });
 }
 
 // ---- the way back ----

@@ -123,6 +123,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void HandleEndRun() override;
   void HandlePauseMenuExitButtonClicked() override;
   static void ReturnToHub();  // loads a new hub, without a result
+  void ShowRunSuccessUI();  // a short result for runs that reach a destination; so far no run ends by it
 
  private:
   // ---- run_set_up.cpp ----
