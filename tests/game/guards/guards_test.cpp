@@ -126,6 +126,13 @@ TEST(Guards, RaiseNoDangerWhenTheRunnerGetsUpAgainBeyondThem) {
   EXPECT_EQ(road.Director->DangerLevel(), 0);
 }
 
+TEST(Guards, RaiseNoDangerFromAnotherRoad) {
+  GuardWorld road;
+  const EnemyBody& shooter = road.Put("shooter", 45, 52);
+  ASSERT_TRUE(road.StepUntil([&] { return AheadOf(road, shooter) < -10; }));
+  EXPECT_EQ(road.Director->DangerLevel(), 0);
+}
+
 // ---- who hurts whom ----
 
 TEST(Guards, TurnOverWhenBeatenAndComeBackOnTheirFeet) {
