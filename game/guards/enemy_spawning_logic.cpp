@@ -79,19 +79,13 @@ std::shared_ptr<SpawnPoint> EnemySpawningLogic::FindPointFrom(const Ref<TrackSeg
   // More than usual, because some guards run towards the runner.
   constexpr float SecondsAhead = EnemyGameplayManager::SecondsToReact + 0.4f;
   usable_.clear();
-  int free = 0;
   for (const std::shared_ptr<SpawnPoint>& point : director_.GetAllSpawnPoints()) {
     if (point->Segment != segment || point->Occupied) continue;
     const float at = director_.RunMetersOf(point->Position);
     if (at < nearest || at > farthest) continue;
-    if (!director_.IsFarEnough(point->Position, SecondsAhead)) continue;
-    ++free;
-    if (director_.LeavesTimeToReact(*point, SecondsAhead)) usable_.push_back(&point);
+    if (director_.IsFarEnough(point->Position, SecondsAhead)) usable_.push_back(&point);
   }
-  const auto seenFrom = [](const auto* point) { return (*point)->MetersInSight; };
-  const float best = usable_.empty() ? 0 : seenFrom(*std::ranges::max_element(usable_, {}, seenFrom));
-  std::erase_if(usable_, [&](const auto* point) { return seenFrom(point) < best; });
-  if (free > TooFew && !usable_.empty() && !KeepsGuardsAway(*segment)) {
+  if (std::ssize(usable_) > TooFew && !KeepsGuardsAway(*segment)) {
     return *usable_[random.ValueFrom0To(static_cast<int>(usable_.size()))];
   }
   for (const Ref<TrackSegment>& next : segment->NextSegments()) {

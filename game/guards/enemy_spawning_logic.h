@@ -17,8 +17,7 @@ class EnemySpawningLogic {
   EnemySpawningLogic(const EnemyDirector& director, const EnemyDifficultyExtension* difficulty);
   void SetDifficulty(const EnemyDifficultyExtension* difficulty);  // also during the run, which may change roads
 
-  // Searches the nearest stretch with enough free places, and returns one of those that the runner sees from farthest
-  // away. Null if no guard is due.
+  // Searches the nearest stretch with enough free places, and returns a random one of them. Null if no guard is due.
   std::shared_ptr<SpawnPoint> TryGetNextSpawnPoint(IRandomNumberGenerator& random);
   void OnEnemySpawned(int cost, const TrackSegment& segment);  // cost: points of the budget
   void OnDangerRaised();  // delays the next guard, because the runner was probably just hurt

@@ -16,19 +16,15 @@ using Enemies::EnemyDirector;
 static std::string WhyNoGuard(const TrackSegment& stretch, const EnemyDirector& guards) {
   const auto* const own = Enemies::EnemyExperienceExtension::Of(stretch);
   if (own && own->EnemyLibrary && own->EnemyLibrary->HasNoEnemies()) return "keeps guards away";
-  int taken = 0, farAway = 0, surprising = 0, usable = 0;
+  int taken = 0, tooNear = 0, free = 0;
   for (const auto& place : guards.GetAllSpawnPoints()) {
     if (place->Segment.Get() != &stretch) continue;
-    ++(place->Occupied                     ? taken
-       : !place->IsMeasured                ? farAway
-       : !guards.LeavesTimeToReact(*place) ? surprising
-                                           : usable);
+    ++(place->Occupied ? taken : guards.IsFarEnough(place->Position) ? free : tooNear);
   }
-  const int free = farAway + surprising + usable;
-  if (taken + free == 0) return "no place for one";
+  if (taken + tooNear + free == 0) return "no place for one";
   std::vector<std::string> why;
   for (const auto& [count, what] : std::initializer_list<std::pair<int, const char*>>{
-           {taken, "taken"}, {farAway, "far off"}, {surprising, "seen too late"}, {usable, "free"}}) {
+           {taken, "taken"}, {tooNear, "seen too late"}, {free, "free"}}) {
     if (count) why.push_back(Format("{0} {1}", count, what));
   }
   if (free <= Enemies::EnemySpawningLogic::TooFew) why.push_back("too few");

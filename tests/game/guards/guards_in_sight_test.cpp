@@ -1,10 +1,7 @@
 #include <gtest/gtest.h>
 
-#include <set>
-
 #include "framework/events/game_event_system.h"
 #include "from_environment.h"
-#include "game/guards/moves/road_probe.h"
 #include "guards/lookout.h"
 #include "runner/camera/film.h"
 #include "track/player/road_player.h"
@@ -41,31 +38,6 @@ TEST(GuardsInSight, AreSeenInTimeAndShowThatTheyAttack) {
   EXPECT_GT(seen.Meetings.size(), 20u);
   EXPECT_LE(seen.Harmless.size(), seen.Meetings.size() / 10) << testing::PrintToString(seen.Harmless);
   for (const auto& met : seen.Meetings) ExpectFairness(met);
-}
-
-// A runner who slides into a guard stays down for a moment, so a low barrier right behind the guard would hurt him.
-TEST(GuardsInSight, LeaveRoomBehindThemToGetUp) {
-  BuiltRoad road(3, BuiltRoad::AsInTheGame, false, true);
-  RunnerPawn& runner = road.World.runner();
-  runner.PawnHealth().AddMaxHealth(1000);
-  runner.PawnHealth().FullHeal();
-  RoadPlayer player(runner);
-  std::set<const SpawnPoint*> seen;
-  int tooNear = 0;
-  while (runner.TotalDistanceRan() < 2500 && !runner.Health().IsDead()) {
-    player.Think();
-    road.Frame();
-    GameEventSystem::Inst().EndFrame();
-    for (const Ref<EnemyBody>& guard : road.Guards->ListAllEnemies()) {
-      if (!guard || guard->Brain().MoveMode() != EnemyBrain::MovementMode::Threatening) continue;
-      const std::shared_ptr<SpawnPoint>& place = guard->Brain().SpawnPoint();
-      if (!place || !seen.insert(place.get()).second) continue;
-      const float room = runner.Settings().MinSlideTime() * runner.ForwardSpeed();
-      if (RoadProbe::MetersFree(place->Position, place->Rotation * Forward, room) < room) ++tooNear;
-    }
-  }
-  EXPECT_GT(seen.size(), 20u);
-  EXPECT_LE(tooNear, 1);  // one is allowed: a waggon may roll there
 }
 
 // Lists how long guards are in sight, by danger and kind. Each of RUNS seeds takes seconds: DANGER=5 SEED=1 RUNS=20 …
