@@ -1,5 +1,7 @@
 #include "game/enemies/game_escalation_data.h"
 
+#include "game/fallback_settings_assets.h"
+
 namespace Vantor::Enemies {
 
 EnumNames<HazardDifficultyLevel> NamesOf(HazardDifficultyLevel) {
@@ -18,7 +20,7 @@ void ChaserEnemySettings::Describe(TypeBuilder<ChaserEnemySettings>& type) {
 }
 
 void GameEscalationData::DifficultyEntry::Describe(TypeBuilder<DifficultyEntry>& type) {
-  type.Field("Meters", &DifficultyEntry::Meters).Field("Chaser", &DifficultyEntry::Chaser);
+  type.Field("Meters", &DifficultyEntry::Meters).Field("ChaserConfig", &DifficultyEntry::ChaserConfig);
 }
 
 void GameEscalationData::Describe(TypeBuilder<GameEscalationData>& type) {
@@ -40,7 +42,9 @@ void GameEscalationData::UpdateEnemyStats(int meters) {
 
 const ChaserEnemySettings& GameEscalationData::GetCurrentChaserStats() const {
   static constexpr ChaserEnemySettings Usual;
-  return DifficultyEntries_.empty() ? Usual : DifficultyEntries_[currentDifficultyIndex_].Chaser;
+  if (DifficultyEntries_.empty()) return Usual;
+  const auto config = FallbackSettingsAssets::Or(DifficultyEntries_[currentDifficultyIndex_].ChaserConfig);
+  return config ? config->Data : Usual;
 }
 
 }  // namespace Vantor::Enemies

@@ -3,5 +3,6 @@
 
 template <>
 void engine::RegisterFolder<"game/enemies">() {
+  Register<Vantor::Enemies::ChaserEnemySettingsAsset>("ChaserEnemySettingsAsset");
   Register<Vantor::Enemies::GameEscalationData>("GameEscalationData");
 }

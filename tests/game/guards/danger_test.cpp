@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/text/format.h"
 #include "framework/effects/fx.h"
 #include "game/enemies/game_escalation_data.h"
 #include "game/game_events.h"
@@ -270,9 +271,13 @@ TEST(Danger, FollowsOnTheRoadAndNotOnTriggers) {
 
 TEST(Danger, GrowsWithTheRun) {
   TestGame game;
+  for (const char* metres : {"5", "4", "3"}) {
+    assets->AddText(metres,
+                    Format(R"({{"type": "ChaserEnemySettingsAsset", "Data": {{"FollowDistance": {0}}}}})", metres));
+  }
   assets->AddText("stages", R"({"type": "GameEscalationData", "DifficultyEntries": [
-      {"Meters": 500, "Chaser": {"FollowDistance": 5}}, {"Meters": 300, "Chaser": {"FollowDistance": 4}},
-      {"Meters": 100, "Chaser": {"FollowDistance": 3}}]})");
+      {"Meters": 500, "ChaserConfig": "5"}, {"Meters": 300, "ChaserConfig": "4"},
+      {"Meters": 100, "ChaserConfig": "3"}]})");
   auto& stages = *assets->Find<GameEscalationData>("stages");
   for (const auto& [metres, distance] :
        {std::pair(499, 5.f), {500, 4.f}, {799, 4.f}, {10, 4.f}, {5000, 3.f}, {5001, 3.f}}) {
