@@ -1,66 +1,63 @@
 #include "game/run/hud/danger_level_hud.h"
 
-#include <utility>
+#include <algorithm>
+#include <cmath>
 
-#include "engine/tweens/tween.h"
+#include "engine/loop/time.h"
+#include "engine/objects/scene_object.h"
 #include "game/enemies/enemy_gameplay_manager.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 
 namespace Vantor::UI {
 
 void DangerLevelHUD::Describe(TypeBuilder<DangerLevelHUD>& type) {
-  type.Field("Group", &DangerLevelHUD::Group_)
-      .Field("Head", &DangerLevelHUD::Head_)
-      .Field("Fill", &DangerLevelHUD::Fill_)
-      .Field("Notches", &DangerLevelHUD::Notches_)
-      .Field("NotchTemplate", &DangerLevelHUD::NotchTemplate_)
-      .Field("FadeSeconds", &DangerLevelHUD::FadeSeconds_)
+  type.Field("StarIconsGroupParent", &DangerLevelHUD::StarIconsGroupParent_)
+      .Field("StarIconPrefab", &DangerLevelHUD::StarIconPrefab_)
+      .Field("SpacePerLayoutChild", &DangerLevelHUD::SpacePerLayoutChild_)
+      .Field("SpeedToArrive", &DangerLevelHUD::SpeedToArrive_)
+      .Field("ExtraSpaceCurve", &DangerLevelHUD::ExtraSpaceCurve_)
       .Field("OnDangerStarted", &DangerLevelHUD::OnDangerStarted)
       .Field("OnDangerEnded", &DangerLevelHUD::OnDangerEnded)
       .Field("OnDangerLevelChanged", &DangerLevelHUD::OnDangerLevelChanged);
 }
 
-void DangerLevelHUD::OnStart() {
-  Notches_->Owner().DestroyChildren();  // removes the template's samples
-  Group_->SetAlpha(0);
-}
-
 void DangerLevelHUD::OnUpdate() {
   constexpr int QuietAtFirst = 50;  // metres without a display at the start of the run
   const auto* const guards = Enemies::EnemyGameplayManager::Instance();
-  const bool isQuiet = !guards || IRunnerGameLifetime::CurrentRunMeters() < QuietAtFirst;
-  const int level = isQuiet ? 0 : guards->DangerLevel();
-  if (level != shown_) ShowLevel(level);
-  Fill_->SetFillAmount(level > 0 ? guards->DangerLeft() / static_cast<float>(levelsOnBar_) : 0);
+  if (!guards || !IRunnerGameLifetime::ActiveInstancePawn()) return;
+  const int stars = IRunnerGameLifetime::CurrentRunMeters() < QuietAtFirst ? 0 : guards->DangerLevel();
+  if (stars != stars_) {
+    if (stars_ > 0 && stars == 0) OnDangerEnded();
+    if (stars_ == 0) OnDangerStarted();
+    SetStars(stars);
+    OnDangerLevelChanged(stars);
+  }
+  LayOutStars();
 }
 
-void DangerLevelHUD::ShowLevel(int level) {
-  const int before = std::exchange(shown_, level);
-  if (level > before) {
-    levelsOnBar_ = level;
-    KillTweens(Head_->Owner());
-    Head_->Owner().SetLocalScale(Vec3(1.5f));  // starts large, because the player looks at the road and not at the bar
-    ScaleTo(Head_->Owner(), 1, 0.6f).SetEase(Ease::InOutCubic);
-  }
-  CutNotches();
-  if (before == 0 || level == 0) {
-    KillTweens(*Group_);
-    FadeTo(*Group_, level > 0 ? 1.f : 0.f, FadeSeconds_);
-  }
-  if (before == 0) OnDangerStarted();
-  if (level == 0) OnDangerEnded();
-  OnDangerLevelChanged(level);
+void DangerLevelHUD::SetStars(int stars) {
+  stars_ = stars;
+  ShowStars(stars);
 }
 
-void DangerLevelHUD::CutNotches() {
-  while (std::ssize(notches_) < levelsOnBar_ - 1) {
-    notches_.push_back(&Instantiate(*NotchTemplate_, &Notches_->Owner()));
+void DangerLevelHUD::ShowStars(int count) {
+  while (visible_ > count) starIcons_[--visible_]->Owner().SetActive(false);
+  for (; visible_ < count; ++visible_) {
+    if (visible_ == std::ssize(starIcons_)) {
+      starIcons_.push_back(&Instantiate(*StarIconPrefab_, &StarIconsGroupParent_->Owner()));
+    }
+    starIcons_[visible_]->Owner().SetActive(true);
   }
-  for (int i = 0; i < std::ssize(notches_); ++i) {
-    const float share = static_cast<float>(i + 1) / static_cast<float>(levelsOnBar_);
-    notches_[i]->SetAnchorMin({share, 0});
-    notches_[i]->SetAnchorMax({share, 1});
-    notches_[i]->Owner().SetActive(i + 1 < shown_);  // notches beyond the filled part are hidden
+}
+
+void DangerLevelHUD::LayOutStars() {
+  const float share = std::min(Time::Delta() * (SpeedToArrive_ + 1), 1.f);
+  const float last = static_cast<float>(visible_ - 1);
+  for (int i = 0; i < visible_; ++i) {
+    const float fromMiddle = static_cast<float>(i) - last / 2;
+    const float extra = visible_ > 1 ? ExtraSpaceCurve_.At(std::abs(fromMiddle / last)) : 0;
+    const Vec2 goal(SpacePerLayoutChild_ * fromMiddle * (1 + extra), 0);
+    starIcons_[i]->SetAnchoredPosition(Lerp(starIcons_[i]->AnchoredPosition(), goal, share));
   }
 }
 

@@ -2,38 +2,35 @@
 #include <vector>
 
 #include "engine/data/event.h"
-#include "engine/ui/canvas_group.h"
-#include "engine/ui/image.h"
+#include "engine/math/curve.h"
 #include "engine/ui/rect_transform.h"
 #include "game/names.h"
 
 namespace Vantor::UI {
 
-// The head of the Great Gharrow beside a bar. Each new level of danger fills the bar, which then drains until the chase
-// ends. Notches divide the bar into levels: when a level ends, the bar has drained to a notch.
+// Shows a star for each level of danger, in a centred row.
 class DangerLevelHUD final : public Component {
  public:
   static void Describe(TypeBuilder<DangerLevelHUD>& type);
-  void OnStart() override;
+  void SetStars(int stars);  // raises no event
   void OnUpdate() override;
 
   Event<> OnDangerStarted, OnDangerEnded;
-  Event<int> OnDangerLevelChanged;
+  Event<int> OnDangerLevelChanged;  // the new number of stars
 
  private:
-  void ShowLevel(int level);
-  void CutNotches();
+  void ShowStars(int count);
+  void LayOutStars();
 
-  Ref<CanvasGroup> Group_;  // contains head and bar
-  Ref<RectTransform> Head_;
-  Ref<Image> Fill_;
-  Ref<RectTransform> Notches_;  // parent of the notches, as large as the full bar
-  Ref<RectTransform> NotchTemplate_;
-  float FadeSeconds_ = 0.4f;
+  Ref<RectTransform> StarIconsGroupParent_;
+  Ref<RectTransform> StarIconPrefab_;
+  float SpacePerLayoutChild_ = 0;  // from one star's middle to the next
+  float SpeedToArrive_ = 0;  // share of the missing way that a star slides in a second, less one
+  Curve ExtraSpaceCurve_;  // share by which a star stands farther out; over its distance from the middle, 0 to 0.5
 
-  std::vector<Ref<RectTransform>> notches_;  // at least levelsOnBar_ - 1; the others are hidden
-  int shown_ = 0;  // displayed level of danger
-  int levelsOnBar_ = 1;
+  std::vector<Ref<RectTransform>> starIcons_;  // also those hidden now
+  int visible_ = 0;
+  int stars_ = -1;  // shown last; -1 before the first frame
 };
 
 }  // namespace Vantor::UI

@@ -1,6 +1,7 @@
 #include "engine/data/register.h"
 #include "game/run/hud/chaser_cooldown_ui_widget.h"
 #include "game/run/hud/danger_level_hud.h"
+#include "game/run/hud/enemy_star_icon_behaviour.h"
 #include "game/run/hud/health_view.h"
 #include "game/run/hud/meter_widgets.h"
 #include "game/run/hud/poison_meter_controller.h"
@@ -19,6 +20,7 @@ void engine::RegisterFolder<"game/run/hud">() {
   Register<ChaserCooldownUIWidget>("ChaserCooldownUIWidget");
   Register<DangerLevelHUD>("DangerLevelHUD");
   Register<DurationBarWidget>("DurationBarWidget");
+  Register<EnemyStarIconBehaviour>("EnemyStarIconBehaviour");
   Register<HealthView>("HealthView");
   Register<HealthWidget>("HealthWidget");
   Register<MeterWidget>("MeterWidget");

@@ -1,11 +1,12 @@
 #include <gmock/gmock.h>
 
 #include "engine/data/assets.h"
+#include "engine/text/format.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/canvas_group.h"
 #include "engine/ui/rect_transform.h"
 #include "game/damage/abstract_health_bar_ui.h"
+#include "game/run/hud/danger_level_hud.h"
 #include "game/run/hud/ui_frame_manager.h"
 #include "guards/guard_world.h"
 
@@ -47,43 +48,39 @@ TEST(HealthBars, KnowWhoseHitPointsTheyShow) {
   EXPECT_EQ(AbstractHealthBarUI::GetNameOf(nullptr), "");
 }
 
-TEST(DangerLevelHUD, DrainsToANotchWhenALevelEnds) {
+TEST(DangerLevelHUD, ShowsAStarForEachLevelInACentredRow) {
   Enemies::GuardWorld road;
   const SceneObject& danger = Instantiate(*assets->Find<SceneObject>("ui/views/run_hud")->Child("DangerLevel"),
                                           &road.World.game.Add<Canvas>().Owner());
-  const auto fill = [&] { return danger.Child("Bar/Fill")->Find<Image>()->FillAmount(); };
-  const auto notches = [&] {
-    std::vector<float> places;
-    danger.Child("Bar/Notches")->EachChild([&](const SceneObject& notch) {
-      if (notch.ActiveItself()) places.push_back(notch.Find<RectTransform>()->Anchors().Min.x);
+  std::string told;
+  auto& display = *danger.Find<DangerLevelHUD>();
+  display.OnDangerStarted.Add([&] { told += "starts "; });
+  display.OnDangerEnded.Add([&] { told += "ends "; });
+  display.OnDangerLevelChanged.Add([&](int stars) { told += Format("{0} ", stars); });
+  const auto places = [&] {
+    std::vector<float> all;
+    danger.EachChild([&](const SceneObject& star) {
+      if (star.ActiveItself()) all.push_back(star.Find<RectTransform>()->AnchoredPosition().x);
     });
-    return places;
+    return all;
   };
-  const auto shown = [&] { return danger.Find<CanvasGroup>()->Alpha(); };
-  const auto top = [](const SceneObject& part) { return part.Find<RectTransform>()->WorldCorners()[1].y; };
-  const auto runTo = [&](int metres) {
-    ASSERT_TRUE(road.StepUntil([&] { return road.GetCurrentRunMeters() >= metres; }, 20));
-  };
-  Enemies::EnemyGameplayManager::SetDangerLevelTo(1);
-  runTo(40);
-  EXPECT_EQ(shown(), 0) << "the first metres are quiet";
-  runTo(60);
-  EXPECT_EQ(shown(), 1);
-  EXPECT_THAT(notches(), testing::IsEmpty());
-
-  Enemies::EnemyGameplayManager::SetDangerLevelTo(3);
-  road.Step(0.1f);
-  EXPECT_GT(fill(), 0.95f);
-  EXPECT_GT(danger.Child("Head")->LocalScale().x, 1.2f);
-  EXPECT_LT(top(*danger.Child("Head")), top(danger) + 5) << "the multiplier of the score is above it";
-  ASSERT_THAT(notches(), testing::Pointwise(testing::FloatNear(0.001f), {1 / 3.f, 2 / 3.f}));
-  ASSERT_TRUE(road.StepUntil([&] { return road.Director->DangerLevel() == 2; }, 30));
-  road.Step(0.05f);
-  EXPECT_NEAR(fill(), 2 / 3.f, 0.01f);
-  EXPECT_THAT(notches(), testing::Pointwise(testing::FloatNear(0.001f), {1 / 3.f}));
-  Enemies::EnemyGameplayManager::SetDangerLevelTo(0);
+  const auto row = [](std::vector<float> goals) { return testing::Pointwise(testing::FloatNear(1), goals); };
+  Enemies::EnemyGameplayManager::SetDangerLevelTo(2);
   road.Step(1);
-  EXPECT_EQ(shown(), 0);
+  EXPECT_THAT(places(), testing::IsEmpty()) << "the first metres are quiet";
+  ASSERT_TRUE(road.StepUntil([&] { return road.GetCurrentRunMeters() >= 50; }, 20));
+  road.Step(1);
+  EXPECT_THAT(places(), row({-30, 30}));
+  Enemies::EnemyGameplayManager::SetDangerLevelTo(3);
+  road.Step(1);
+  EXPECT_THAT(places(), row({-60, 0, 60}));
+  Enemies::EnemyGameplayManager::SetDangerLevelTo(1);
+  road.Step(1);
+  EXPECT_THAT(places(), row({0}));
+  Enemies::EnemyGameplayManager::SetDangerLevelTo(0);
+  road.Step(0.1f);
+  EXPECT_THAT(places(), testing::IsEmpty());
+  EXPECT_EQ(told, "0 starts 2 3 1 ends 0 ");
 }
 
 }  // namespace Vantor::UI
