@@ -1,4 +1,5 @@
 #include "engine/data/register.h"
+#include "game/run/hud/chase_danger_ui_controller.h"
 #include "game/run/hud/chaser_cooldown_ui_widget.h"
 #include "game/run/hud/danger_level_hud.h"
 #include "game/run/hud/enemy_star_icon_behaviour.h"
@@ -17,6 +18,7 @@
 template <>
 void engine::RegisterFolder<"game/run/hud">() {
   using namespace Vantor::UI;
+  Register<Vantor::Projectiles::ChaseDangerUIController>("ChaseDangerUIController");
   Register<ChaserCooldownUIWidget>("ChaserCooldownUIWidget");
   Register<DangerLevelHUD>("DangerLevelHUD");
   Register<DurationBarWidget>("DurationBarWidget");
