@@ -1,4 +1,5 @@
 #include "engine/data/register.h"
+#include "game/guards/chaser/chaser_catch.h"
 #include "game/guards/chaser/chaser_enemy_behaviour.h"
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_brain_asset.h"
@@ -21,6 +22,7 @@ void engine::RegisterFolder<"game/guards">() {
   using namespace Vantor::Enemies;
   Register<AdvancedPlayerAttackHandling::Config>("AdvancedPlayerAttackHandling");
   Register<BarrelEnemyProjectile>("BarrelEnemyProjectile");
+  Register<ChaserCatch>("ChaserCatch");
   Register<ChaserEnemyBehaviour>("ChaserEnemyBehaviour");
   Register<DefaultEnemyBrainAsset>("DefaultEnemyBrainAsset");
   Register<EnemyBody>("EnemyBody");

@@ -11,7 +11,6 @@
 #include "framework/events/game_event_system.h"
 #include "game/characters/dovu_perk_helper.h"
 #include "game/game_events.h"
-#include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/pets/active_pet_system.h"
 #include "game/pets/meter/active_pet_meter.h"
 #include "game/pets/shells/turtle_gameplay_manager.h"
@@ -160,13 +159,6 @@ void PetController::BeginRun() {
   if (Visible_ && !moving_.Running()) StartRoutine(moving_, Leave());
 }
 
-// The chaser that stands beside the runner it has caught; null if it has not caught him.
-static const SceneObject* ChaserBesideRunner() {
-  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
-  const Enemies::ChaserGameplayManager* const chase = run ? run->Chaser() : nullptr;
-  return chase && chase->HasCaughtRunner() ? &chase->Chaser()->Owner() : nullptr;
-}
-
 // Returns metres to the right of the runner, above and ahead of him.
 Vec3 PetController::PlaceBeside(const RunnerPawnExtension& runner) const {
   constexpr float Low = 0.4f;  // metres
@@ -177,10 +169,6 @@ Vec3 PetController::PlaceBeside(const RunnerPawnExtension& runner) const {
   constexpr float CloserInRightLane = 0.3f;  // metres
   const float aside = Dot(-runner.Motor().GetRelativeCenterLaneOffset(), runner.Owner().Right());
   place.x -= CloserInRightLane * std::clamp(aside / VoxelMetrics::LaneWidth, 0.f, 1.f);
-  if (const SceneObject* const chaser = ChaserBesideRunner()) {
-    constexpr float Near = 0.75f;  // metres; also a narrow window shows the pet
-    place.x = std::copysign(Near, -runner.Owner().LocalPoint(chaser->Position()).x);  // on the runner's free side
-  }
   constexpr float Depth = 2;  // metres
   place.y -= Depth * sunk_ * sunk_ * sunk_;  // slowly at first
   return place;
@@ -212,11 +200,7 @@ void PetController::FollowRunner(const RunnerPawnExtension& runner) {
     next.y = away.y * (1 - std::min(FeetRate * seconds, 1.f));
   }
   const float side = place.x < 0 ? -1.f : 1.f, aside = place.x + Dot(next, body.Right());
-  if (ChaserBesideRunner()) {  // the pet changes sides in an arc behind the runner's back
-    next -= forward * (1.5f * std::max(Beside - std::abs(aside), 0.f));
-  } else if (aside * side < Beside) {
-    next += body.Right() * (side * Beside - aside);
-  }
+  if (aside * side < Beside) next += body.Right() * (side * Beside - aside);
   const std::optional<Vec3> target = shooting_ ? shooting_->AimsAt() : std::nullopt;
   const Quat look = LookRotation(target ? *target - (goal + next) : forward);
   Owner().SetPose(goal + next, Slerp(Owner().Rotation(), look, TurnRate * seconds));

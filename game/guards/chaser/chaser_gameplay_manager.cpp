@@ -28,6 +28,11 @@ ChaserGameplayManager::~ChaserGameplayManager() {
   if (chaser_) Destroy(&chaser_->Owner());
 }
 
+ChaserGameplayManager* ChaserGameplayManager::ActiveInstance() {
+  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
+  return run ? run->Chaser() : nullptr;
+}
+
 void ChaserGameplayManager::TakeSettingsOfRoad() {
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
   const Ref<TrackOrchestratorConfiguration> road = run ? run->NembraConfigurationAsset() : nullptr;
@@ -72,18 +77,23 @@ int ChaserGameplayManager::DangerLevel() {
   const EnemyGameplayManager* const guards = EnemyGameplayManager::Instance();
   return guards ? guards->DangerLevel() : 0;
 }
-float ChaserGameplayManager::DangerLeft() {
-  const EnemyGameplayManager* const guards = EnemyGameplayManager::Instance();
-  return guards ? guards->DangerLeft() : 0;
+
+std::span<const float> ChaserGameplayManager::DangerLevels() {
+  const EnemyDirector* const guards = EnemyDirector::Current();
+  return guards ? std::span(guards->Settings().SecondsToDrain) : std::span<const float>();
+}
+
+int ChaserGameplayManager::MaxDangerLevel() {
+  constexpr int WithoutLevels = 8;
+  return DangerLevels().empty() ? WithoutLevels : static_cast<int>(DangerLevels().size());
 }
 
 float ChaserGameplayManager::ChaseDurationPerDangerLevel() {
   constexpr float Usual = 8;
-  const EnemyDirector* const guards = EnemyDirector::Current();
-  if (!guards || guards->Settings().SecondsToDrain.empty()) return Usual;
-  const float first = guards->Settings().SecondsToDrain.front();
-  return first > 0 ? first : Usual;
+  return !DangerLevels().empty() && DangerLevels().front() > 0 ? DangerLevels().front() : Usual;
 }
+
+void ChaserGameplayManager::RaiseDangerLevelByAmount(float amount) { EnemyGameplayManager::RaiseDangerLevel(amount); }
 
 void ChaserGameplayManager::StopChase() {
   if (!std::exchange(isChasing_, false)) return;
@@ -98,7 +108,7 @@ void ChaserGameplayManager::HideChaserInstant() {
 }
 
 void ChaserGameplayManager::OnPawnDeath() {
-  if (isChasing_ && chaser_) chaser_->HandlePlayerDeath();
+  if (isChasing_ && chaser_) chaser_->Victory();
 }
 
 }  // namespace Vantor::Enemies

@@ -1,4 +1,7 @@
 #pragma once
+#include <span>
+
+#include "framework/events/game_event_data.h"
 #include "game/enemies/game_escalation_data.h"
 #include "game/guards/chaser/chaser_enemy_behaviour.h"
 
@@ -12,8 +15,11 @@ class ChaserGameplayManager {
   ChaserGameplayManager(const ChaserGameplayManager&) = delete;
   ChaserGameplayManager& operator=(const ChaserGameplayManager&) = delete;
 
+  static ChaserGameplayManager* ActiveInstance();  // that of the current run; null without a run
+
   const ChaserEnemySettings& Stats() const;  // settings for the distance run so far
   int BeginChaseDangerLevel() const { return Stats().BeginChangeMinDangerLevel; }
+  int RageModeDangerLevel() const { return Stats().RageModeDangerLevel; }
 
   void TakeSettingsOfRoad();  // called again when the run changes roads
   void UpdateTick();
@@ -21,13 +27,17 @@ class ChaserGameplayManager {
   void HideChaserInstant();  // ends the chase without a retreat, because the runner was revived
   void OnPawnDeath();
   bool ShouldChase() const { return isChasing_; }
-  static int DangerLevel();  // of the current run; 0 without a run
-  static float DangerLeft();
-  static float ChaseDurationPerDangerLevel();  // seconds until the first star fades
+  bool IsChaserChasing() const { return isChasing_; }
   const Ref<ChaserEnemyBehaviour>& Chaser() const { return chaser_; }  // null before the first chase
-  bool HasCaughtRunner() const {
-    return chaser_ && chaser_->CurrentMovementMode() == ChaserEnemyBehaviour::MovementMode::EnemyVictory;
-  }
+
+  static int DangerLevel();  // of the current run; 0 without a run
+  static std::span<const float> DangerLevels();  // seconds that each level of the current run lasts
+  static int MaxDangerLevel();  // number of these levels; 8 if there are none
+  static float ChaseDurationPerDangerLevel();  // seconds until the first star fades
+  static void RaiseDangerLevel() { RaiseDangerLevelByAmount(1); }
+  static void RaiseDangerLevelByAmount(float amount);
+  static void BeginChase() {}  // this and the next do nothing: the danger level alone decides
+  static void EndChase() {}
 
  private:
   void OnHeartsLost(const IGameEventData*) { heartWasLost_ = true; }

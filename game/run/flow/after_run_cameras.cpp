@@ -2,6 +2,7 @@
 
 #include "engine/animation/animator.h"
 #include "engine/physics/queries.h"
+#include "game/guards/chaser/chaser_catch.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_brain.h"
@@ -12,7 +13,6 @@
 #include "game/pets/active_pet_system.h"
 #include "game/pets/pet_controller.h"
 #include "game/run/flow/place_for_result.h"
-#include "game/runner/body/runner_pawn_body_wrapper.h"
 #include "game/runner/camera/main_camera.h"
 #include "game/runner/revive/clear_ground.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
@@ -84,22 +84,6 @@ static void TurnRound(SceneObject& object, Vec3 centre) {
   object.SetPose(centre + halfATurn * (object.Position() - centre), halfATurn * object.Rotation());
 }
 
-// The Great Gharrow holds the runner by the collar, so that both faces are seen.
-static void CarryHome(SceneObject& runner, SceneObject& gharrow) {
-  constexpr Vec3 Grip{0.5f, 0, 0.05f};  // metres from the runner to where the beast's lips close on his collar
-  constexpr float Reach = 0.13f;  // metres from the beast's origin to its lips
-  const Quat turned = runner.Rotation() * AngleAxis(-60, Up);
-  gharrow.SetPose(runner.Position() + runner.Rotation() * Grip - turned * Forward * Reach, turned);
-  if (const auto* const body = runner.FindInChildren<RunnerPawnBodyWrapper>()) {
-    if (SceneObject* const collar = body->Owner().Child("Collar")) collar->SetActive(true);
-  }
-  auto* const animator = gharrow.FindInChildren<Animator>();
-  if (!animator) return;
-  animator->Unscaled = true;
-  animator->SetLayerWeight(animator->LayerIndex("GlanceLayer"), 0);  // the collar is straight ahead of its mouth
-  animator->CrossFade(Animator::StringToHash("Carrying"), 0);
-}
-
 // The game is paused, so the pet would neither turn nor fly to its place.
 static void PlacePet(Pets::PetController& pet, const SceneObject& runner) {
   constexpr Vec3 FarAway{0, -10000, 0};  // a pet that is far from its runner takes its place beside him at once
@@ -111,13 +95,12 @@ static void PlacePet(Pets::PetController& pet, const SceneObject& runner) {
 void AfterRunCameras::Show(RunnerPawnExtension& runner) {
   constexpr int Above = 20;  // above the priority of all other cameras
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
-  const Enemies::ChaserGameplayManager* const chase = run ? run->Chaser() : nullptr;
-  const Ref<Enemies::ChaserEnemyBehaviour> chaser = chase ? chase->Chaser() : nullptr;
-  const bool isCaught = chase && chase->HasCaughtRunner();
-  VirtualCamera& view = isCaught ? *CarriedCamera_ : *ResultCamera_;
+  const Enemies::ChaserGameplayManager* const chase = Enemies::ChaserGameplayManager::ActiveInstance();
+  Enemies::ChaserCatch* const caught = Enemies::ChaserCatch::OfFallenRunner();
+  VirtualCamera& view = caught ? *CarriedCamera_ : *ResultCamera_;
   runner.TeleportToPosition(FindClearGround(runner));
   // Beside an outer lane the beast would stand in the scenery.
-  const Vec3 aside = isCaught ? runner.Motor().GetRelativeCenterLaneOffset() : Zero;
+  const Vec3 aside = caught ? runner.Motor().GetRelativeCenterLaneOffset() : Zero;
   const Vec3 way = runner.TrackLaneFollower()->Tangent();  // the runner may have run round a bend since
   const Vec3 ahead = Normalized(Vec3(way.x, 0, way.z));
   const Vec3 camera = view.Owner().Position() - Owner().Position();
@@ -127,11 +110,10 @@ void AfterRunCameras::Show(RunnerPawnExtension& runner) {
   runner.Owner().SetPose(place, LookRotation(ahead));
   TurnRound(runner.Owner(), runner.Position());
   Owner().SetPose(runner.Position(), runner.Owner().Rotation());
-  if (isCaught) {
-    chaser->SetEnabled(false);  // until the result has opened, it would walk away to where it stands by the fallen
-    CarryHome(runner.Owner(), chaser->Owner());
-  } else if (chaser) {
-    chaser->HideInstant();  // it would follow the runner on, to where the camera stands
+  if (caught) {
+    caught->CarryHome(runner);
+  } else if (chase && chase->Chaser()) {
+    chase->Chaser()->HideInstant();  // it may stand right where the camera stands
   }
   if (const Pets::ActivePetSystem* const pets = run ? run->ActivePet() : nullptr; pets && pets->ActivePet()) {
     PlacePet(*pets->ActivePet(), runner.Owner());
@@ -139,7 +121,7 @@ void AfterRunCameras::Show(RunnerPawnExtension& runner) {
   if (auto* const animator = runner.Owner().FindInChildren<Animator>()) {
     animator->Unscaled = true;
     // Without a blend: the picture would begin with the runner still on the ground.
-    animator->CrossFade(Animator::StringToHash(isCaught ? "UI_Carried" : "UI_Celebration"), 0);
+    animator->CrossFade(Animator::StringToHash(caught ? "UI_Carried" : "UI_Celebration"), 0);
   }
   if (auto* const camera = MainCamera::Instance()) {
     camera->Director().Unscaled = true;

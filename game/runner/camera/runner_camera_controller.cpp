@@ -194,18 +194,8 @@ Routine RunnerCameraController::HoldFor(DurationConditions condition, float seco
 }
 
 Routine RunnerCameraController::ReturnToMain(float seconds) {
-  const CameraAttributes* goal = nullptr;
-  while (std::exchange(goal, main_) != main_)
-    co_await BlendTo(LookOf(*goal), seconds);  // the main preset may change during the blend
+  co_await BlendTo(LookOf(*main_), seconds);
   current_ = main_;
-}
-
-void RunnerCameraController::SetMainCamera(std::string_view preset) {
-  const auto* const named = CameraSettings_->GetAttributesByName(preset);
-  const CameraAttributes* const before = std::exchange(main_, named ? named : &CameraSettings_->MainCamera());
-  if (before == main_ || current_ != before) return;
-  current_ = main_;
-  StartRoutine(presetRoutine_, ReturnToMain(named ? named->TransitionDurationStart : before->TransitionDurationEnd));
 }
 
 Routine RunnerCameraController::BlendTo(Look goal, float seconds) {

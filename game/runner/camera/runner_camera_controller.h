@@ -19,8 +19,6 @@ class RunnerCameraController final : public Component {
   // forceTransition: also replaces a preset that cannot be interrupted.
   void TransitionToDifferentCamera(std::string_view cameraNameToTransition, bool forceTransition);
   void TransitionToDifferentCamera(const IReadOnlyState& runnerPawnState);
-  // Replaces the main preset until the next call. An empty name brings back the usual one.
-  void SetMainCamera(std::string_view preset);
   void RequestShakeAfterTakeDamage();  // shakes the camera as CameraSettings say, after a hit
   const CameraAttributes& CurrentCameraAttributes() const { return *current_; }
 

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/text/format.h"
-#include "framework/effects/fx.h"
 #include "game/enemies/game_escalation_data.h"
 #include "game/game_events.h"
 #include "game/guards/shots/intercept_math.h"
@@ -59,60 +58,48 @@ TEST(Danger, BringsAChaserThatTramplesTheObstaclesBehindTheRunner) {
   EXPECT_FALSE(block.ActiveItself());
 }
 
-TEST(Danger, BringsTheKeeperAndSendsHimAway) {
+TEST(Danger, BringsTheKeeperBehindTheRunnerAndLeavesHimThere) {
   GuardWorld road;
   road.Step(1);
-  const auto chaser = [&] { return road.Chase->Chaser(); };
   int looksBack = 0;
   GameEventSystem::ListenFor(GameEvents::RunnerLookBack, [&](const IGameEventData*) { ++looksBack; });
   EnemyGameplayManager::SetDangerLevelTo(1);
-  road.Step(0.9f);
-  ASSERT_TRUE(chaser());
-  EXPECT_EQ(chaser()->CurrentMovementMode(), Mode::Arriving);
-  EXPECT_EQ(looksBack, 1);
-  const auto behind = [&] { return road.Runner().Position().z - chaser()->Owner().Position().z; };
-  const float follows = road.Chase->Stats().FollowDistance;
-  EXPECT_LT(behind(), follows) << "it comes nearer at first";
-  constexpr float Clear = 1;  // metres from its muzzle to his heels
-  EXPECT_GT(behind(), 1 + Clear);
   road.Step(2);
-  EXPECT_NEAR(behind(), follows, 0.3f);
-  road.World.Do(StandardRunnerAction::ChangeLaneRight);
-  road.Step(1);
-  EXPECT_NEAR(chaser()->Owner().Position().x, 3, 0.2f);
-
-  int rages = 0;
-  chaser()->BeginRageMode.Add([&] { ++rages; });
-  EnemyGameplayManager::SetDangerLevelTo(2);
-  road.Step(0.1f);
-  EnemyGameplayManager::SetDangerLevelTo(1);
-  road.Step(0.1f);
-  EXPECT_EQ(rages, 1);
-  EXPECT_EQ(chaser()->CurrentMovementMode(), Mode::Arriving);
-  road.Step(19);
-  EXPECT_GT(behind(), follows + 0.5f) << "it tires";
-  road.Step(1.5f);
-  EXPECT_EQ(chaser()->CurrentMovementMode(), Mode::Departing);
-  road.Step(2);
-  EXPECT_GT(behind(), 10);
-}
-
-TEST(Danger, LetsAKeeperWhoIsMadeActiveFollowOnAndLeave) {
-  GuardWorld road;
-  road.Step(1);
-  EnemyGameplayManager::SetDangerLevelTo(1);
-  road.Step(1);
-  std::string told;
+  ASSERT_TRUE(road.Chase->Chaser());
   ChaserEnemyBehaviour& chaser = *road.Chase->Chaser();
+  std::string told;
+  chaser.StartArriving.Add([&] { told += "arrives "; });
   chaser.StartActive.Add([&] { told += "active "; });
   chaser.EndActive.Add([&] { told += "over "; });
-  chaser.StartDeparting.Add([&] { told += "leaves"; });
+  chaser.StartDeparting.Add([&] { told += "leaves "; });
+  chaser.LaneChangeRight.Add([&] { told += "right "; });
+  chaser.BeginRageMode.Add([&] { told += "rages "; });
+  EXPECT_EQ(chaser.CurrentMovementMode(), Mode::Arriving);
+  EXPECT_EQ(looksBack, 1);
+  const auto behind = [&] { return road.Runner().Position().z - chaser.Owner().Position().z; };
+  const float lag = road.Runner().ForwardSpeed() / 10;  // metres that he needs to keep up with the runner
+  EXPECT_NEAR(behind(), chaser.FollowDistance() + lag, 0.4f);
+  EXPECT_NEAR(chaser.Owner().Position().y, 0, 0.1f);
+  road.World.Do(StandardRunnerAction::ChangeLaneRight);
+  road.Step(1);
+  EXPECT_NEAR(chaser.Owner().Position().x, 3, 0.2f);
+  for (const int level : {2, 1}) {
+    EnemyGameplayManager::SetDangerLevelTo(level);
+    road.Step(0.1f);
+  }
+  EXPECT_EQ(chaser.CurrentMovementMode(), Mode::Arriving);
   chaser.ChangeMode(Mode::Active);
-  road.Step(2);
-  EXPECT_NEAR(road.Runner().Position().z - chaser.Owner().Position().z, road.Chase->Stats().FollowDistance, 0.3f);
+  road.Step(1);
+  EXPECT_NEAR(behind(), chaser.FollowDistance() + lag, 0.4f);
   EnemyGameplayManager::SetDangerLevelTo(0);
   road.Step(0.1f);
-  EXPECT_EQ(told, "active over leaves");
+  const Vec3 left = chaser.Owner().Position();
+  road.Step(2);
+  EXPECT_EQ(chaser.Owner().Position(), left);
+  EnemyGameplayManager::SetDangerLevelTo(1);
+  road.Step(1);
+  EXPECT_LT(behind(), 6);
+  EXPECT_EQ(told, "right rages active over leaves arrives ");
 }
 
 TEST(Danger, SendsTheKeeperAwayEvenWhenAListenerFails) {
@@ -127,88 +114,6 @@ TEST(Danger, SendsTheKeeperAwayEvenWhenAListenerFails) {
   EnemyGameplayManager::SetDangerLevelTo(0);
   road.Step(0.1f);
   EXPECT_EQ(departures, 1);
-}
-
-TEST(Danger, LastsAlsoWhenItComesWithTheRunsFirstStep) {
-  GuardWorld road;
-  road.Runner().Owner().SetActive(false);
-  road.Step(60);  // the player waits
-  road.Runner().Owner().SetActive(true);
-  EnemyGameplayManager::SetDangerLevelTo(3);
-  road.Step(1);
-  EXPECT_EQ(road.Director->DangerLevel(), 3);
-}
-
-TEST(Danger, MakesTheRunnerLookBackOverTheShoulderWhereTheRoadHasRoom) {
-  for (const auto lane : {StandardRunnerAction::ChangeLaneLeft, StandardRunnerAction::ChangeLaneRight}) {
-    GuardWorld road({.Ground = false});
-    road.World.PutBox({0, -0.5f, 100}, {9, 1, 220});
-    road.World.Do(lane);
-    road.Step(1);
-    EnemyGameplayManager::SetDangerLevelTo(1);
-    road.Step(0.5f);
-    ASSERT_TRUE(road.Chase->Chaser());
-    const bool isRight = lane == StandardRunnerAction::ChangeLaneLeft;
-    const auto& moves = CHAR_RunnerPawn_Base::States();
-    EXPECT_TRUE((isRight ? moves.LookBackRight : moves.LookBack)
-                    .MatchesAnimatorStateInfo(road.Runner().AnimatorWrapper().GetCurrentStateInfoInLayer(2)));
-  }
-}
-
-TEST(Danger, FollowsWhereTheRunnerLeaptOverAGap) {
-  GuardWorld road({.Ground = false});
-  road.World.PutBox({0, -0.5f, 20}, {9, 1, 60});
-  road.World.PutBox({0, -0.5f, 86}, {9, 1, 60});
-  road.Step(1);
-  EnemyGameplayManager::SetDangerLevelTo(1);
-  road.StepUntil([&] { return road.Runner().Position().z > 49; });
-  road.World.Do(StandardRunnerAction::Jump);
-  const SceneObject& chaser = road.Chase->Chaser()->Owner();
-  while (chaser.Position().z < 60) {
-    road.Frame();
-    ASSERT_GT(chaser.Position().y, -0.5f);
-    ASSERT_LT(chaser.Position().y, 1) << "it hides the runner";
-  }
-}
-
-TEST(Danger, StaysClearOfTheLegsOfASlidingRunner) {
-  GuardWorld road;
-  road.Step(1);
-  EnemyGameplayManager::SetDangerLevelTo(1);
-  road.Step(3);
-  const SceneObject& chaser = road.Chase->Chaser()->Owner();
-  const auto behind = [&] { return road.Runner().Position().z - chaser.Position().z; };
-  const float usual = behind();
-  road.World.Do(StandardRunnerAction::Slide);
-  road.Step(0.3f);
-  ASSERT_TRUE(road.Runner().IsSliding());
-  EXPECT_GT(behind(), usual + 0.7f);
-  road.Step(2);
-  EXPECT_NEAR(behind(), usual, 0.2f);
-}
-
-TEST(Danger, LeapsOverTheGapThatTheRunnerFallsInto) {
-  GuardWorld road({.Ground = false});
-  road.World.PutBox({0, -0.5f, 20}, {9, 1, 60});
-  road.World.PutBox({0, -0.5f, 86}, {9, 1, 60});
-  road.Step(1);
-  EnemyGameplayManager::SetDangerLevelTo(1);
-  ASSERT_TRUE(road.StepUntil([&] { return road.Runner().Position().y < -0.5f; }));
-  road.Runner().TakeDamage(Damage(1, {DamageTags::LethalTag}));
-  road.Chase->OnPawnDeath();
-  const SceneObject& chaser = road.Chase->Chaser()->Owner();
-  EXPECT_LT(chaser.Position().z, 51) << "it crouches in the air";
-  EXPECT_FALSE(chaser.Child("Dust")->Find<FX>()->IsPlaying()) << "it leaps, and gallops no more";
-  for (int frame = 0; frame < 60; ++frame) {
-    const Vec3 before = chaser.Position();
-    road.Frame();
-    EXPECT_LT(Distance(chaser.Position(), before), 0.5f) << "it vanishes and appears in frame " << frame;
-    if (frame < 12 || frame > 30) continue;
-    EXPECT_GT(std::abs(chaser.Position().x - road.Runner().Position().x), 1.2f) << "it hides him in frame " << frame;
-  }
-  EXPECT_GT(chaser.Position().z, 56) << "it would hide him, or stand in the air";
-  EXPECT_NEAR(chaser.Position().y, 0, 0.1f);
-  EXPECT_LT(chaser.Forward().z, -0.9f) << "it looks at him";
 }
 
 TEST(Danger, TheChaserRunsToTheSideOfACaughtRunner) {
@@ -226,21 +131,9 @@ TEST(Danger, TheChaserRunsToTheSideOfACaughtRunner) {
     EXPECT_LT(Distance(chaser.Position(), before), 0.4f) << "it jumps in frame " << frame;
   }
   EXPECT_GT(std::abs(chaser.Position().x - road.Runner().Position().x), 1.5f);
-}
-
-TEST(Danger, TheChaserStandsInNoGiftWhereARunnerComesDownWhoDiedInAJump) {
-  GuardWorld road;
-  road.Step(1);
-  EnemyGameplayManager::SetDangerLevelTo(1);
-  road.Step(2);
-  road.World.Do(StandardRunnerAction::Jump);
+  road.Chase->HideChaserInstant();
   road.Step(0.1f);
-  const SceneObject& gift =
-      road.World.PutBox({0, 1, road.Runner().Position().z + 8}, {1, 1, 1}, Layer::Pickup, true).Owner();
-  road.Runner().TakeDamage(Damage(1, {DamageTags::LethalTag}));
-  road.Chase->OnPawnDeath();
-  road.Step(1);
-  EXPECT_FALSE(gift.ActiveItself());
+  EXPECT_LT(chaser.Position().y, -100) << "it waits beside him while he gets up again";
 }
 
 TEST(Danger, TheChaserBreaksWhatItsBodyMeetsOnTheWayToACaughtRunner) {
@@ -257,6 +150,16 @@ TEST(Danger, TheChaserBreaksWhatItsBodyMeetsOnTheWayToACaughtRunner) {
   road.Chase->OnPawnDeath();
   road.Step(0.5f);
   EXPECT_FALSE(curtain.ActiveItself());
+}
+
+TEST(Danger, LastsAlsoWhenItComesWithTheRunsFirstStep) {
+  GuardWorld road;
+  road.Runner().Owner().SetActive(false);
+  road.Step(60);  // the player waits
+  road.Runner().Owner().SetActive(true);
+  EnemyGameplayManager::SetDangerLevelTo(3);
+  road.Step(1);
+  EXPECT_EQ(road.Director->DangerLevel(), 3);
 }
 
 TEST(Danger, FollowsOnTheRoadAndNotOnTriggers) {
