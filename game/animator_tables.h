@@ -89,8 +89,7 @@ struct CHAR_RunnerPawn_Base {
 
     const State& Stumble = Add("UpperBodyLayer.Stumble");
     const State& UpperBodyInactive = Add("UpperBodyLayer.UpperBodyInactive");
-    const State& LookBack = Add("UpperBodyLayer.LookBack");  // the runner looks over his left shoulder
-    const State& LookBackRight = Add("UpperBodyLayer.LookBackRight");
+    const State& LookBack = Add("UpperBodyLayer.LookBack");
   };
   static const StateTable& States();
 
@@ -102,8 +101,7 @@ struct CHAR_RunnerPawn_Base {
     AnimatorControllerParameterBool isFrozen{"isFrozen"};
     AnimatorControllerParameterInt RandomIdle{"RandomIdle"};  // index of the next idle animation
     AnimatorControllerParameterFloat RunSpeed{"RunSpeed"};  // metres a second
-    AnimatorControllerParameterTrigger LookBack{"LookBack"};  // the runner looks over his left shoulder
-    AnimatorControllerParameterTrigger LookBackRight{"LookBackRight"};
+    AnimatorControllerParameterTrigger LookBack{"LookBack"};
     AnimatorControllerParameterTrigger Celebration{"Celebration"};
 
     std::vector<const AnimatorControllerParameterBool*> AllBoolParameters() const {

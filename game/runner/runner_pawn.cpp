@@ -139,8 +139,7 @@ void RunnerPawn::ConnectBody() {
 
   // After the look back the arms follow the run again.
   AnimatorWrapper_->AnimatorStateNormalizedTimeElapsed.Add(this, [this](const AnimatorStateInfo& state) {
-    const auto& moves = CHAR_RunnerPawn_Base::States();
-    if (!moves.LookBack.MatchesAnimatorStateInfo(state) && !moves.LookBackRight.MatchesAnimatorStateInfo(state)) return;
+    if (!CHAR_RunnerPawn_Base::States().LookBack.MatchesAnimatorStateInfo(state)) return;
     AnimatorWrapper_->SetLayerWeight(CHAR_RunnerPawn_Base::Layers().UpperBodyLayer, 0);
   });
 }

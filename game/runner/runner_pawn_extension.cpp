@@ -16,7 +16,6 @@
 #include "game/game_events.h"
 #include "game/runner/body/runner_pawn_fx_pack.h"
 #include "game/runner/events/elevation_event_provider.h"
-#include "game/runner/events/look_back_event_data.h"
 #include "game/runner/input/runner_pawn_controller.h"
 #include "game/runner/input/runner_pawn_gesture_settings.h"
 #include "game/runner/operations/gesture_actions.h"
@@ -136,11 +135,9 @@ void RunnerPawnExtension::ListenToItself() {
   GameEventSystem::ListenFor(GameEvents::EnemyKilled, [this](const IGameEventData*) {
     OnEnemyKilled();
   }).SetOwner(this);
-  GameEventSystem::ListenFor(GameEvents::RunnerLookBack, [this](const IGameEventData* data) {
+  GameEventSystem::ListenFor(GameEvents::RunnerLookBack, [this](const IGameEventData*) {
     if (PawnHealth().IsDead()) return;
-    const auto* const look = dynamic_cast<const LookBackEventData*>(data);
-    const auto& moves = CHAR_RunnerPawn_Base::Parameters();
-    AnimatorWrapper().SetTriggerParameter(look && look->OverTheRightShoulder ? moves.LookBackRight : moves.LookBack);
+    AnimatorWrapper().SetTriggerParameter(CHAR_RunnerPawn_Base::Parameters().LookBack);
     AnimatorWrapper().SetLayerWeight(CHAR_RunnerPawn_Base::Layers().UpperBodyLayer, 1);
   }).SetOwner(this);
 }
