@@ -8,10 +8,8 @@ void EnemyGameplayManager::SetDangerLevelTo(int newLevel) {
   if (instance_) instance_->SetDangerLevel(newLevel);
 }
 
-// A raise by nothing would still make the Gharrow hunt for his full time again.
 void EnemyGameplayManager::RaiseDangerLevel(float increase) {
-  const int levels = RoundToInt(increase);
-  if (instance_ && levels != 0) instance_->SetDangerLevel(instance_->DangerLevel() + levels);
+  if (instance_) instance_->SetDangerLevel(instance_->DangerLevel() + RoundToInt(increase));
 }
 
 }  // namespace Vantor::Enemies

@@ -114,23 +114,16 @@ void EnemyDirector::Prepare(SceneObject& original, int count) {
 
 int EnemyDirector::MaxDangerLevel() const {
   constexpr int WithoutSettings = 4;
-  return settings_->SecondsToDrain.empty() ? WithoutSettings : static_cast<int>(settings_->SecondsToDrain.size());
-}
-
-float EnemyDirector::DangerLeft() const {
-  const auto& seconds = settings_->SecondsToDrain;
-  if (dangerLevel_ < 1 || seconds.empty()) return static_cast<float>(dangerLevel_);
-  const float share = static_cast<float>(Time::Now() - dangerChangedAt_) / seconds[dangerLevel_ - 1];
-  return static_cast<float>(dangerLevel_) - std::clamp(share, 0.f, 1.f);
+  return settings_->SecondsToDrain.empty() ? WithoutSettings : static_cast<int>(settings_->SecondsToDrain.size()) - 1;
 }
 
 void EnemyDirector::SetDangerLevel(int level) {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner || (runner->Health().IsDead() && level > 0)) return;
   const int before = std::exchange(dangerLevel_, std::clamp(level, 0, MaxDangerLevel()));
-  dangerChangedAt_ = Time::Now();
-  // The level may change before the run, but this is not reported.
+  // The level may change before the run, but this is not reported, and the level's time does not begin with it.
   if (IRunnerGameLifetime::CurrentRunMeters() < 2) return;
+  dangerChangedAt_ = Time::Now();
   const int change = dangerLevel_ - before;
   if (change == 0) return;
   if (change > 0) spawning_.OnDangerRaised();
@@ -139,9 +132,9 @@ void EnemyDirector::SetDangerLevel(int level) {
 
 void EnemyDirector::Drain() {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!runner || runner->Health().IsDead()) return;
-  const int next = dangerLevel_ - 1;
-  if (DangerLeft() <= static_cast<float>(next)) SetDangerLevel(next);
+  const auto& seconds = settings_->SecondsToDrain;
+  if (!runner || runner->Health().IsDead() || dangerLevel_ < 1 || seconds.empty()) return;
+  if (Time::Now() - dangerChangedAt_ > seconds[dangerLevel_ - 1]) SetDangerLevel(dangerLevel_ - 1);
 }
 
 void EnemyDirector::OnRunnerEnteredExperience(const IExperience& experience) {

@@ -33,7 +33,6 @@ class EnemyDirector final : public EnemyGameplayManager {
 
   int DangerLevel() const override { return dangerLevel_; }
   int MaxDangerLevel() const override;
-  float DangerLeft() const override;
   void SetDangerLevel(int level) override;
   const std::vector<std::shared_ptr<SpawnPoint>>& GetAllSpawnPoints() const override { return spawnPoints_; }
   void RegisterNewSpawner(Vec3 position, Quat rotation, const AssetLink<EnemyConfig>& enemyToSpawn,

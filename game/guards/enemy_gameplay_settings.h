@@ -14,7 +14,8 @@ struct EnemyGameplaySettings final : public DataAsset {
 
   int DangerIncreaseForHeartLoss = 1;  // stars
   float DefaultDangerIncreaseForPass = 1;  // stars; for guards without their own value
-  // Seconds until the first star fades, the second and so on; the length is the highest danger level.
+  // Seconds until the first star fades, the second and so on. The highest danger level is one less than there are
+  // entries: the last one is not used.
   std::vector<float> SecondsToDrain;
 
   // Range in metres ahead of the runner in which guards are placed.

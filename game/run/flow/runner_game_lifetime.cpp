@@ -226,9 +226,10 @@ void RunnerGameLifetime::CreateNewTrackLaneFollower() {
 // ---- getting up again ----
 
 void RunnerGameLifetime::OnRunnerHeartLoss() {
-  if (const auto* const danger = EnemyGameplaySettings()) {
-    Enemies::EnemyGameplayManager::RaiseDangerLevel(static_cast<float>(danger->DangerIncreaseForHeartLoss) *
-                                                    VNVars::DangerForLostHeart->Value());
+  // With a factor of 0 the hit does not count: a raise by 0 would begin the level's time anew.
+  const float factor = VNVars::DangerForLostHeart->Value();
+  if (const auto* const danger = EnemyGameplaySettings(); danger && factor != 0) {
+    Enemies::EnemyGameplayManager::RaiseDangerLevel(static_cast<float>(danger->DangerIncreaseForHeartLoss) * factor);
   }
   GameEventSystem::Report(GameEvents::HeartsLost, {1});
   if (!runner_->Health().IsDead()) return;

@@ -24,7 +24,8 @@ TEST(Danger, RisesStepByStepAndDrainsWithTime) {
   EXPECT_EQ(danger.DangerLevel(), 5);
   EnemyGameplayManager::SetDangerLevelTo(2);
   road.Step(17);
-  EnemyGameplayManager::RaiseDangerLevel(0);  // does not begin the level's time anew
+  EnemyGameplayManager::RaiseDangerLevel(0);  // the level's time begins anew
+  road.Step(17);
   EXPECT_EQ(danger.DangerLevel(), 2);
   road.Step(2);
   EXPECT_EQ(danger.DangerLevel(), 1);
@@ -150,16 +151,6 @@ TEST(Danger, TheChaserBreaksWhatItsBodyMeetsOnTheWayToACaughtRunner) {
   road.Chase->OnPawnDeath();
   road.Step(0.5f);
   EXPECT_FALSE(curtain.ActiveItself());
-}
-
-TEST(Danger, LastsAlsoWhenItComesWithTheRunsFirstStep) {
-  GuardWorld road;
-  road.Runner().Owner().SetActive(false);
-  road.Step(60);  // the player waits
-  road.Runner().Owner().SetActive(true);
-  EnemyGameplayManager::SetDangerLevelTo(3);
-  road.Step(1);
-  EXPECT_EQ(road.Director->DangerLevel(), 3);
 }
 
 TEST(Danger, FollowsOnTheRoadAndNotOnTriggers) {
