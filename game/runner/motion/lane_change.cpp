@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/loop/time.h"
-#include "engine/tweens/ease.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -14,9 +13,6 @@ float LaneChange::LaneChangePercent() const {
 
 bool LaneChange::IsComplete() const { return Time::Now() >= StartTime + LaneChangeTime; }
 
-float LaneChange::Offset() const {
-  const float share = LaneChangePercent();
-  return StartingOffset * (1 - (LaneCount > 1 ? share : Eased(Ease::OutQuad, share)));
-}
+float LaneChange::Offset() const { return StartingOffset * (1 - LaneChangePercent()); }
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -26,8 +26,7 @@ struct LaneBlockerInfo {
   RunnerMode::ForwardBlockerInfo ForwardBlockerInfo;
 };
 
-// A running lane change. The lane follower is in the new lane at once, and the runner moves over to it. He goes most of
-// the way in the first half of the time, so that steering feels immediate. On ice he slides evenly over several lanes.
+// A running lane change. The lane follower is in the new lane at once, and the runner moves over to it evenly.
 struct LaneChange {
   double StartTime = 0;  // seconds of game time
   float LaneChangeTime = 0;  // seconds

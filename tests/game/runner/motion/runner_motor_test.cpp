@@ -36,7 +36,7 @@ TEST_P(AtEveryFrameRate, JumpsAreAsHighAndAsLong) {
   EXPECT_NEAR(world.RunnerOnRoad().z, start + seconds * world.motor().ForwardSpeed(), 0.01f);
 }
 
-TEST_P(AtEveryFrameRate, ALaneChangeAnswersAtOnceAndGoesMostOfTheWayInItsFirstHalf) {
+TEST_P(AtEveryFrameRate, ALaneChangeAnswersAtOnceAndIsEven) {
   world.Step(Seconds{1});
   const float start = world.RunnerOnRoad().z;
   world.Do(ChangeLaneRight);
@@ -44,7 +44,7 @@ TEST_P(AtEveryFrameRate, ALaneChangeAnswersAtOnceAndGoesMostOfTheWayInItsFirstHa
   EXPECT_GT(world.RunnerOnRoad().x, 0.1f);
   EXPECT_NEAR(world.RunnerOnRoad().z, start + frame * world.motor().ForwardSpeed(), 0.01f);
   world.Step(Seconds{0.1 - frame});
-  EXPECT_GT(world.RunnerOnRoad().x, 2.2f);
+  EXPECT_NEAR(world.RunnerOnRoad().x, 1.5f, 0.05f);
   world.Step(Seconds{0.15});
   EXPECT_NEAR(world.RunnerOnRoad().x, 3, 1e-3f);
   EXPECT_NEAR(world.RunnerOnRoad().z, world.road().Along, 0.01f);
