@@ -167,7 +167,7 @@ Vec3 PetController::PlaceBeside(const RunnerPawnExtension& runner) const {
   if (runner.IsSliding() || isInTheAir) place.y = std::min(place.y, Low);
   // A narrow window ends close to the right lane and would cut off the wings.
   constexpr float CloserInRightLane = 0.3f;  // metres
-  const float aside = Dot(-runner.Motor().GetRelativeCenterLaneOffset(), runner.Owner().Right());
+  const float aside = Dot(-runner.Motor().GetOffsetToMiddleOfRoad(), runner.Owner().Right());
   place.x -= CloserInRightLane * std::clamp(aside / VoxelMetrics::LaneWidth, 0.f, 1.f);
   constexpr float Depth = 2;  // metres
   place.y -= Depth * sunk_ * sunk_ * sunk_;  // slowly at first

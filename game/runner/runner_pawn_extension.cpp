@@ -279,7 +279,10 @@ void RunnerPawnExtension::WatchHeading() {
   const Vec3 from = before * Forward, to = heading_ * Forward;
   using enum LaneChangeDirection;
   OnRunnerTakingTurn(isTurning, SignedAngle(from, to, Up) < 0 ? Left : Right);
-  if (isTurning && std::abs(Dot(from, to)) < 0.0001f) OnRunnerTakingSharpTurn();
+  // A fork's curve is as sharp as a corner: both turn by a right angle.
+  constexpr float LongestCurve = 14;  // metres
+  const ITrackLaneFollower* const lane = TrackLaneFollower();
+  if (isTurning && lane && Dot(from, lane->GetTangentAhead(LongestCurve)) < 0.5f) OnRunnerTakingSharpTurn();
 }
 
 void RunnerPawnExtension::ReportProgress() {

@@ -27,7 +27,7 @@ class TrackLaneFollower final : public ITrackLaneFollower {
   bool CanChangeToConnectedLane() const override { return lane_->GetLaneConnectedTo(); }
   Vec3 TravelForward(float distance) override;  // throws InvalidArgument beyond the lane's end
   void MoveToStart() override { distance_ = 0; }
-  void MoveToEnd() { distance_ = lane_->Length(); }
+  void MoveToEnd() override { distance_ = lane_->Length(); }
   using ITrackLaneFollower::FollowLane;
   void FollowLane(const SurfaceSpline& lane);
 

@@ -100,7 +100,7 @@ void AfterRunCameras::Show(RunnerPawnExtension& runner) {
   VirtualCamera& view = caught ? *CarriedCamera_ : *ResultCamera_;
   runner.TeleportToPosition(FindClearGround(runner));
   // Beside an outer lane the beast would stand in the scenery.
-  const Vec3 aside = caught ? runner.Motor().GetRelativeCenterLaneOffset() : Zero;
+  const Vec3 aside = caught ? runner.Motor().GetOffsetToMiddleOfRoad() : Zero;
   const Vec3 way = runner.TrackLaneFollower()->Tangent();  // the runner may have run round a bend since
   const Vec3 ahead = Normalized(Vec3(way.x, 0, way.z));
   const Vec3 camera = view.Owner().Position() - Owner().Position();

@@ -102,6 +102,7 @@ Routine RunnerCameraController::ListenToRunner() {
   hub.OnDamageTaken.Add(this, [this](const Damage& damage) {
     if (damage.ModifiedValue > 0 && !damage.DamageOverTime()) ShakeAfter(CameraShakeSettings::ShakeAfterTakeDamage);
   });
+  hub.OnRunnerTakingSharpTurn.Add(RunnerPawnCamera_.Get(), &RunnerPawnCamera::HandleSharpTurn);
   hub.OnMaxLaneReached.Add(this, [this](bool reached) { isMaxLaneReached_ = reached; });
 }
 

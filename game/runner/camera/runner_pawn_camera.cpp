@@ -16,16 +16,13 @@ void RunnerPawnCamera::Describe(TypeBuilder<RunnerPawnCamera>& type) {
       .Field("ImpulseListener", &RunnerPawnCamera::ImpulseListener_)
       .Field("Pitch", &RunnerPawnCamera::Pitch_)
       .Field("LaneStraddlePercent", &RunnerPawnCamera::LaneStraddlePercent_)
-      .Field("NarrowLaneStraddlePercent", &RunnerPawnCamera::NarrowLaneStraddlePercent_)
       .Field("AsideDampTime", &RunnerPawnCamera::AsideDampTime_)
       .Field("FreeFallDistance", &RunnerPawnCamera::FreeFallDistance_)
       .Field("HighJumpDistance", &RunnerPawnCamera::HighJumpDistance_)
       .Field("MaxGroundDistance", &RunnerPawnCamera::MaxGroundDistance_)
       .Field("YDampTime", &RunnerPawnCamera::YDampTime_)
-      .Field("ClimbDampTime", &RunnerPawnCamera::ClimbDampTime_)
-      .Field("LookAhead", &RunnerPawnCamera::LookAhead_)
-      .Field("CullingVolumeScale", &RunnerPawnCamera::CullingVolumeScale_)
-      .Field("TurnAcceleration", &RunnerPawnCamera::TurnAcceleration_);
+      .Field("YawDampTime", &RunnerPawnCamera::YawDampTime_)
+      .Field("CullingVolumeScale", &RunnerPawnCamera::CullingVolumeScale_);
 }
 
 void RunnerPawnCamera::OnCreate() {
@@ -79,19 +76,16 @@ void RunnerPawnCamera::CutToRunner() {
   runnerPlace_ = runner_->Position();
   aside_ = AsideGoal();
   height_ = heightGoal_ = runnerPlace_.y;
-  yaw_ = YawAhead();
+  yaw_ = EulerDegrees(runner_->Rotation()).y;
   asideSpeed_ = heightSpeed_ = yawSpeed_ = 0;
+  isTurning_ = false;
   PlaceFollowTarget();
   for (const auto& stage : VirtualCamera_->Stages) stage->Reset();
   Cut();
 }
 
-// A narrow picture shows the far lane only from nearer the middle of the road.
 float RunnerPawnCamera::AsideGoal() const {
-  const float aspect = static_cast<float>(renderer->Width()) / static_cast<float>(renderer->Height());
-  const float narrowness = std::clamp(2 * (1 - aspect), 0.f, 1.f);
-  const float share = std::lerp(LaneStraddlePercent_, NarrowLaneStraddlePercent_, narrowness);
-  return share * Dot(motor_->GetRelativeCenterLaneOffset(), runner_->Right());
+  return LaneStraddlePercent_ * Dot(motor_->GetRelativeCenterLaneOffset(), runner_->Right());
 }
 
 // The camera first stays in its own lane for a moment, and then follows the runner.
@@ -105,31 +99,28 @@ void RunnerPawnCamera::GoUp(float seconds) {
   const float feet = runner_->Position().y;
   const bool overRisingGround = ground.OverGround && feet - ground.HitLocation.y < MaxGroundDistance_ &&
                                 Dot(runner_->Forward(), ground.GroundSurfaceNormal) < -0.01f;
-  if (motor_->IsGrounded() || overRisingGround) heightGoal_ = ground.OverGround ? ground.HitLocation.y : feet;
-  heightGoal_ = std::min(heightGoal_, feet + FreeFallDistance_);
-  // The camera sinks a little with a runner who falls into a gap, but never sees the road from below.
-  heightGoal_ = std::max(heightGoal_, feet + motor_->GetRelativeCenterLaneOffset().y);
-  // The camera rises as soon as a high jump begins, or the runner would fly out of the picture, and is down when he
-  // lands.
-  const float toRise = motor_->MetresLeftToRise(), inView = feet + toRise - HighJumpDistance_;
-  const float dampTime = toRise > 0 && inView > heightGoal_ ? ClimbDampTime_ : YDampTime_;
-  height_ = SmoothDamp(height_, std::max(heightGoal_, inView), heightSpeed_, dampTime, seconds);
+  const float road = feet + motor_->GetRelativeCenterLaneOffset().y;
+  if (motor_->IsGrounded() || overRisingGround) {
+    heightGoal_ = ground.OverGround ? ground.HitLocation.y : feet;
+  } else {
+    // The camera keeps its height until the runner is too far above or below, and from then on that distance.
+    const float kept = std::clamp(height_, feet - HighJumpDistance_, std::max(feet + FreeFallDistance_, road));
+    if (kept != height_) {
+      height_ = heightGoal_ = kept;
+      heightSpeed_ = 0;
+    }
+  }
+  heightGoal_ = std::max(heightGoal_, road);  // over a gap it never sees the road from below
+  height_ = SmoothDamp(height_, heightGoal_, heightSpeed_, YDampTime_, seconds);
 }
 
-float RunnerPawnCamera::YawAhead() const {
-  const Vec3 ahead = motor_->GetRoadForwardAhead(LookAhead_);
-  return std::atan2(ahead.x, ahead.z) * ToDegrees;
-}
-
-// Corners are sharp, but a view that starts or stops turning at once hurts the eyes: it gathers speed evenly, and slows
-// down as evenly, so that it comes to rest just where the road leads. The last few degrees fade out.
 void RunnerPawnCamera::Turn(float seconds) {
-  constexpr float Fading = 8;  // share of the rest in each second
-  const float way = DeltaAngle(yaw_, YawAhead()), rest = std::abs(way);
-  const float last = TurnAcceleration_ / (Fading * Fading);  // degrees
-  const float speed = rest < last ? Fading * rest : std::sqrt(2 * TurnAcceleration_ * (rest - last / 2));
-  yawSpeed_ = MoveTowards(yawSpeed_, std::copysign(speed, way), TurnAcceleration_ * seconds);
-  yaw_ += yawSpeed_ * seconds;
+  const float yaw = EulerDegrees(runner_->Rotation()).y;
+  if (isTurning_) yaw_ = SmoothDampAngle(yaw_, yaw, yawSpeed_, YawDampTime_, seconds);
+  if (isTurning_ && std::abs(DeltaAngle(yaw_, yaw)) > 0.01f) return;
+  yaw_ = yaw;
+  yawSpeed_ = 0;
+  isTurning_ = false;
 }
 
 void RunnerPawnCamera::PlaceFollowTarget() {

@@ -8,8 +8,8 @@
 
 namespace Vantor {
 
-// The camera of a run. It leads an object that the virtual camera beside it follows: along with the runner, in narrow
-// windows not all the way into an outer lane, up only with high jumps, and into a bend before the runner gets there.
+// The camera of a run. It leads an object that the virtual camera beside it follows: along with the runner, up only
+// with high jumps, and softly round sharp corners.
 class RunnerPawnCamera final : public BaseCamera {
  public:
   static void Describe(TypeBuilder<RunnerPawnCamera>& type);
@@ -20,6 +20,7 @@ class RunnerPawnCamera final : public BaseCamera {
   Event<> FollowTargetMoved;  // raised each frame, before the camera is placed
   Event<> Cut;  // raised when the runner was teleported, so that the camera jumps after him
 
+  void HandleSharpTurn() { isTurning_ = true; }  // the view comes round behind the runner, instead of leaping after him
   void CutToRunner();  // needed only where a runner is put less than 8 m away: the camera cuts by itself after more
   void StopFollowing();  // the camera stays where it is
   void ResumeFollowing() { SetFollowTarget(followTarget_.Get()); }
@@ -51,23 +52,19 @@ class RunnerPawnCamera final : public BaseCamera {
   void GoUp(float seconds);
   void Turn(float seconds);
   void PlaceFollowTarget();
-  float YawAhead() const;
   float AsideGoal() const;
 
   Ref<VirtualCamera> VirtualCamera_;
   Ref<ImpulseListener> ImpulseListener_;
   float Pitch_ = 10;  // degrees down
-  float LaneStraddlePercent_ = 0.3f;  // share of the way from the runner to the middle of the road
-  float NarrowLaneStraddlePercent_ = 0.3f;  // the same in a narrow window, whose width is at most half of its height
+  float LaneStraddlePercent_ = 0.3f;  // share of the way from the runner to his lane, during a lane change
   float AsideDampTime_ = 0.1f;  // seconds
-  float FreeFallDistance_ = 2;  // metres that the runner may fall before the camera comes along
-  float HighJumpDistance_ = 6;  // metres: the camera rises only with higher jumps
+  float FreeFallDistance_ = 2;  // metres that the runner may fall below the camera's height before it comes along
+  float HighJumpDistance_ = 6;  // metres that he may rise above it
   float MaxGroundDistance_ = 5;  // metres above a slope that leads up: the camera climbs already
   float YDampTime_ = 0.15f;  // seconds
-  float ClimbDampTime_ = 0.3f;  // seconds, while a jump pad throws the runner up
-  float LookAhead_ = 0.5f;  // seconds by which the view turns before the runner does
+  float YawDampTime_ = 0.3f;  // seconds, after a sharp turn
   Vec2 CullingVolumeScale_{1};  // above 1 draws more than the picture shows, at its sides and edges
-  float TurnAcceleration_ = 360;  // degrees a second, each second
 
   IRunnerMotor* motor_ = nullptr;  // null without a runner
   Ref<SceneObject> runner_, followTarget_, heldTarget_;
@@ -78,6 +75,7 @@ class RunnerPawnCamera final : public BaseCamera {
   float aside_ = 0, asideSpeed_ = 0;  // metres to the right of the runner
   float height_ = 0, heightGoal_ = 0, heightSpeed_ = 0;
   float yaw_ = 0, yawSpeed_ = 0;  // degrees
+  bool isTurning_ = false;  // until the view has caught up after a sharp turn
 };
 
 }  // namespace Vantor

@@ -124,6 +124,10 @@ Vec3 RunnerMotor::GetRelativeCenterLaneOffset() const {
   return follower_ ? follower_->GetNearestCenterLaneWorldPosition(true) - transform_->Position() : Vec3(0);
 }
 
+Vec3 RunnerMotor::GetOffsetToMiddleOfRoad() const {
+  return follower_ ? follower_->GetMiddleOfRoad() - transform_->Position() : Vec3(0);
+}
+
 void RunnerMotor::SetTrackLaneFollower(std::shared_ptr<ITrackLaneFollower> follower) {
   EndLaneChange();
   follower_ = std::move(follower);
@@ -143,21 +147,6 @@ void RunnerMotor::MoveToStartOfCurrentLane() {
 }
 
 Vec3 RunnerMotor::RoadForward() const { return Normalized(Level(follower_->Tangent())); }
-
-Vec3 RunnerMotor::GetRoadForwardAhead(float seconds) const {
-  if (!follower_) return transform_->Forward();
-  const float distance = ForwardSpeed() * seconds;
-  const auto turns = [&](LaneChangeDirection side) {
-    const std::optional<float> toCorner = follower_->GetDistanceToTurn(side);
-    return toCorner && *toCorner <= distance;
-  };
-  const Vec3 forward = RoadForward(), right = Cross(Up, forward);
-  if (turns(LaneChangeDirection::Left) || turns(LaneChangeDirection::Right)) {  // at a corner the player decides
-    if (!laneChangeQueued_ || !turns(laneChangeRequest_.DesiredDirection)) return forward;
-    return IsToTheLeft(laneChangeRequest_.DesiredDirection) ? -right : right;
-  }
-  return Normalized(Level(follower_->GetTangentAhead(distance)));
-}
 
 // The step to the lane's next point, or beside it during a lane change. After a push or a turn the runner comes back to
 // his lane no faster than in a lane change.

@@ -35,7 +35,7 @@ class RunnerMotor final : public IRunnerMotor {
   SceneObject& Transform() const override { return *transform_; }
   float TotalXZDistanceMoved() const override { return totalDistance_; }
   Vec3 GetRelativeCenterLaneOffset() const override;
-  Vec3 GetRoadForwardAhead(float seconds) const override;
+  Vec3 GetOffsetToMiddleOfRoad() const;  // metres
   ITrackLaneFollower* TrackLaneFollower() const { return follower_.get(); }  // null before the run is set up
   void SetTrackLaneFollower(std::shared_ptr<ITrackLaneFollower> follower) override;
   void MoveToStartOfCurrentLane();

@@ -48,26 +48,17 @@ Vec3 TrackLaneFollower2::Tangent() const {
   return CurrentLineSegment_->GetTangentAtPercentile(PercentileAlongLineSegment_);
 }
 
-static Vec3 TangentAhead(const LineSegment2* segment, float distance) {
+Vec3 TrackLaneFollower2::GetTangentAhead(float distance) const {
+  distance += PercentileAlongLineSegment_ * CurrentLineSegment_->Length();
+  const LineSegment2* segment = CurrentLineSegment_;
   for (; distance > segment->Length() && segment->NextLineSegment; segment = segment->NextLineSegment) {
     distance -= segment->Length();
   }
   return segment->GetTangentAtPercentile(std::min(distance / segment->Length(), 1.f));
 }
 
-Vec3 TrackLaneFollower2::GetTangentAhead(float distance) const {
-  distance += PercentileAlongLineSegment_ * CurrentLineSegment_->Length();
-  // Where the lanes on both sides part, the lane between them ends at a wall and tells nothing about the way ahead.
-  constexpr float BeyondTheFork = 12;  // metres
-  const float farther = distance + BeyondTheFork;
-  const LineSegment2* const left = CurrentLineSegment_->Neighbor(LaneChangeDirection::Left);
-  const LineSegment2* const right = CurrentLineSegment_->Neighbor(LaneChangeDirection::Right);
-  const bool part = left && right && Dot(TangentAhead(left, farther), TangentAhead(right, farther)) < 0.9f;
-  return part ? Tangent() : TangentAhead(CurrentLineSegment_, distance);
-}
-
 // All lanes are equally wide, so counting those on each side gives the middle.
-Vec3 TrackLaneFollower2::GetNearestCenterLaneWorldPosition(bool) const {
+Vec3 TrackLaneFollower2::GetMiddleOfRoad() const {
   const auto lanesBeside = [this](LaneChangeDirection direction) {
     int count = 0;
     const LineSegment2* lane = LaneBeside(*CurrentLineSegment_, direction);
@@ -206,7 +197,9 @@ Vec3 TrackLaneFollower2::ChangeLanes(LaneChangeDirection direction) {
   float percentile;
   CurrentLineSegment_->ChangeLanes(direction, PercentileAlongLineSegment_, target, percentile);
   if (!target) return from;
-  if (CurrentLineSegment_->LeadsRoundTheCornerTo(*target)) TakeOuterLane(direction, target, percentile);
+  if (IsForced(direction) && CurrentLineSegment_->LeadsRoundTheCornerTo(*target)) {
+    TakeOuterLane(direction, target, percentile);
+  }
   Take(*target, percentile);
   if (Distance(from, Position()) > LineSegment2::MaxLaneChangeDistance) {
     LogError("[TrackLaneFollower2] should not switch multiple lanes!");
@@ -243,7 +236,8 @@ bool TrackLaneFollower2::CanTurnToLane(LaneChangeDirection direction) const {
          Distance(Position(), target->GetPositionAtPercentile(percentile)) <= MaxTurnDistance;
 }
 
-// A runner who turns late is closer to the outer lanes and takes one of these instead of jumping back.
+// A runner who is turned at the wall behind the corner is closer to the outer lanes, and takes one of these instead of
+// leaping back.
 void TrackLaneFollower2::TakeOuterLane(LaneChangeDirection turn, LineSegment2*& target, float& percentile) const {
   const Vec3 from = Position();
   float best = Distance(from, target->GetPositionAtPercentile(percentile));

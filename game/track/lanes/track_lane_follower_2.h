@@ -14,7 +14,8 @@ class TrackLaneFollower2 final : public ITrackLaneFollower {
   Vec3 Tangent() const override;
   LineSegment2* Lane() const override { return CurrentLineSegment_; }
   Vec3 GetTangentAhead(float distance) const override;
-  Vec3 GetNearestCenterLaneWorldPosition(bool) const override;
+  Vec3 GetNearestCenterLaneWorldPosition(bool) const override { return Position(); }
+  Vec3 GetMiddleOfRoad() const override;
 
   bool CanChangeLane(LaneChangeDirection direction, float laneChangeDistance) const override;
   bool CanChangeToExpandingLane(LaneChangeDirection direction, float offset) const override {
@@ -32,7 +33,7 @@ class TrackLaneFollower2 final : public ITrackLaneFollower {
   bool CanChangeToConnectedLane() const override { return CurrentLineSegment_->NextLineSegment; }
   Vec3 TravelForward(float distance) override;
   void MoveToStart() override { PercentileAlongLineSegment_ = 0; }
-  void MoveToEnd() { PercentileAlongLineSegment_ = 1; }
+  void MoveToEnd() override { PercentileAlongLineSegment_ = 1; }
   void ChangeToLaneClosestTo(Vec3 position);  // searches only among the lanes of the current stretch
   void MoveToStartOfTrackSegment() { Take(GetTrackSegmentFirstLineSegment(), 0); }
   // The beginning of the lane that begins closest to the middle of the road.
@@ -40,8 +41,7 @@ class TrackLaneFollower2 final : public ITrackLaneFollower {
 
   Vec3 GetPositionOffsetFromCurrentPosition(float offset) const override;
   Vec3 GetPositionInLaneOffsetFromCurrentPosition(LaneChangeDirection direction, float offset) const override;
-  // The point of the current lane beside a place, whose height counts as that of the lane's next point.
-  Vec3 FindPositionFromNextNode(Vec3 worldPosition) const;
+  Vec3 FindPositionFromNextNode(Vec3 worldPosition) const override;
 
   // The lanes of this place that lead the same way, including those that begin a little farther ahead.
   LineSegment2* GetLeftmostNode() const;

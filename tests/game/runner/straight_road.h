@@ -38,7 +38,8 @@ struct StraightRoad final : ITrackLaneFollower {
     return Along > BendFrom && Along < BendTo ? AngleAxis(4 * (Along - BendFrom), Up) * Heading : Heading;
   }
   ITrackLane* Lane() const override { return nullptr; }
-  Vec3 GetNearestCenterLaneWorldPosition(bool) const override { return At(0, Along); }
+  Vec3 GetNearestCenterLaneWorldPosition(bool) const override { return Position(); }
+  Vec3 GetMiddleOfRoad() const override { return At(0, Along); }
   bool CanChangeLane(LaneChangeDirection direction, float) const override { return Beside(direction) != LaneIndex; }
   bool CanChangeToExpandingLane(LaneChangeDirection, float) const override { return false; }
   std::optional<float> GetDistanceToTurn(LaneChangeDirection direction) const override {

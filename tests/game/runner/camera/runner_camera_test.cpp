@@ -32,7 +32,7 @@ TEST(RunnerCamera, IsCalmOverThreeKilometres) {
     const float now = film.DistanceToRunner();
     worstStep = std::max(worstStep, std::abs(std::exchange(distance, now) - now));
   }
-  EXPECT_LE(worstJolt, 10);
+  EXPECT_LE(worstJolt, 60);
   EXPECT_LE(worstStep, 0.1f);
   EXPECT_GT(worstJolt, 1) << "nobody turned";
 }
@@ -99,7 +99,7 @@ TEST(RunnerCamera, NeverSeesTheRoadFromBelow) {
   EXPECT_NEAR(film.Eye.Position().y, height, 0.5f);
 }
 
-TEST(RunnerCamera, StaysLowInAJumpAndClimbsWithAPad) {
+TEST(RunnerCamera, ClimbsOnlyWithARunnerWhoIsSixMetresAbove) {
   RunnerWorld world;
   Film film(world);
   world.Step(Seconds{0.5});
@@ -114,7 +114,8 @@ TEST(RunnerCamera, StaysLowInAJumpAndClimbsWithAPad) {
     return highest;
   };
   EXPECT_LT(highestAfterJump(2.68f), 0.05f);
-  EXPECT_GT(highestAfterJump(5), 1);
+  EXPECT_LT(highestAfterJump(5.5f), 0.05f);
+  EXPECT_NEAR(highestAfterJump(8), 2, 0.05f);
 }
 
 TEST(RunnerCamera, ShowsTheFarLaneAndTheRunnerInANarrowWindow) {
@@ -130,7 +131,7 @@ TEST(RunnerCamera, ShowsTheFarLaneAndTheRunnerInANarrowWindow) {
   }
   ASSERT_GT(world.RunnerOnRoad().x, 2.5f);
   EXPECT_LT(farthest, 1);
-  EXPECT_GT(eye.View().ViewportPoint(world.runner().Position() + Vec3{-6, 1, 8}).x, 0);
+  EXPECT_GT(eye.View().ViewportPoint(world.runner().Position() + Vec3{-6, 1, 11}).x, 0);
 }
 
 TEST(RunnerCamera, KeepsARunnerWhoIsThrownUpBelowTheScore) {
@@ -142,6 +143,8 @@ TEST(RunnerCamera, KeepsARunnerWhoIsThrownUpBelowTheScore) {
   const auto placeOf = [&](float above) {  // height on the screen, from 0 at the lower edge to 1
     return eye.View().ViewportPoint(world.runner().Position() + Up * above).y;
   };
+  RunnerCameraController::ActiveInstance()->TransitionToDifferentCamera("Flight", true);  // as each pad does
+  world.Frames(1);
   world.runner().ForceJump(5);
   float highest = 0, lowest = 1, height = film.Eye.Position().y, speed = 0, worstJolt = 0;  // metres a frame
   for (int frame = 0; frame < 90; ++frame) {

@@ -86,15 +86,6 @@ TEST_F(LaneGraph, StretchesMeasureTheSameWhicheverWayTheyLie) {
   }
 }
 
-TEST_F(LaneGraph, ShowsNeitherOfTwoWaysToARunnerBetweenThem) {
-  road.Lay(StraightLanes(12));
-  road.Lay(ForkLanes());
-  TrackLaneFollower2 follower(road.Lanes, {0, 0, 8});
-  EXPECT_NEAR(follower.GetTangentAhead(14).x, 0, 0.01f);
-  follower.ChangeLanes(Left);
-  EXPECT_LT(follower.GetTangentAhead(14).x, -0.7f);
-}
-
 TEST_F(LaneGraph, EarlySwipesKnowHowFarTheCornerIs) {
   road.Lay(BendLeftLanes());
   TrackLaneFollower2 follower(road.Lanes, {0, 0, 5});
