@@ -26,8 +26,8 @@ struct CameraAttributes {
   Vec2 Tilt{0};  // degrees to the right and down, added to the way the runner looks
   float LensFOV = 62;  // vertical field of view in degrees
 
-  // What switches to this preset: the name of a runner's state, "LeftTurn", "RightTurn", "ExtraJump", or a stretch of
-  // road.
+  // What switches to this preset: "DeathState", "FastFallingState", "SlidingState", "JumpingState", "LeftTurn",
+  // "RightTurn", "ExtraJump", or a stretch of road.
   std::string PawnStateToActivate;
   bool UseSegmentNameToActivate = false;
   std::string StringInSegmentToCheck;  // part of the name of a stretch of road; empty fits all stretches
@@ -74,7 +74,7 @@ class CameraSettings final : public DataAsset {
   CameraAttributes MainCamera_;  // the preset for usual running
   std::vector<CameraAttributes> Cameras_;
   std::vector<RigCameraEntry> RigCameras_;
-  CameraShakeSettings ShakeSettings_ = CameraShakeSettings::ShakeAfterTakeDamage;
+  CameraShakeSettings ShakeSettings_ = CameraShakeSettings::Disable;  // only kept for the caller
   float ShakeIntensity_ = 0.1f, ShakeDuration_ = 0.3f;  // metres, seconds
   bool UseHorizontalClamp_ = false;  // true: the camera follows the runner sideways only beyond the threshold
   float HorizontalClampThreshold_ = 0;  // metres

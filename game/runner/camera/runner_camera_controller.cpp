@@ -1,13 +1,11 @@
 #include "game/runner/camera/runner_camera_controller.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
-#include "engine/tweens/ease.h"
-#include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
-#include "game/game_events.h"
 #include "game/runner/camera/clamp_camera_position.h"
 #include "game/runner/camera/main_camera.h"
 
@@ -38,9 +36,6 @@ void RunnerCameraController::OnStart() {
   }
   RunnerPawnCamera_->FollowTargetMoved.Add(this, &RunnerCameraController::Aim);
   RunnerPawnCamera_->Cut.Add(this, &RunnerCameraController::ShowMainAtOnce);
-  GameEventSystem::ListenFor(GameEvents::EnemyDamaged, [this](const IGameEventData*) {
-    ShakeAfter(CameraShakeSettings::ShakeAfterHitEnemies);
-  }).SetOwner(this);
   ShowMainAtOnce();
 }
 
@@ -99,19 +94,17 @@ Routine RunnerCameraController::ListenToRunner() {
   hub.OnRunnerTakingTurn.Add(this, [this](bool started, LaneChangeDirection direction) {
     if (started) RequestAllFor(IsToTheLeft(direction) ? "LeftTurn" : "RightTurn");
   });
-  hub.OnDamageTaken.Add(this, [this](const Damage& damage) {
-    if (damage.ModifiedValue > 0 && !damage.DamageOverTime()) ShakeAfter(CameraShakeSettings::ShakeAfterTakeDamage);
-  });
   hub.OnRunnerTakingSharpTurn.Add(RunnerPawnCamera_.Get(), &RunnerPawnCamera::HandleSharpTurn);
   hub.OnMaxLaneReached.Add(this, [this](bool reached) { isMaxLaneReached_ = reached; });
 }
 
 void RunnerCameraController::HandleStateChange(const IReadOnlyState& state) {
+  constexpr std::string_view switching[] = {"DeathState", "FastFallingState", "SlidingState", "JumpingState"};
   const IReadOnlyState* previous = hub_->PreviousRunnerPawnState();
   const bool revived = previous && previous->DisplayName() == "DeathState" && state.DisplayName() == "RunningState";
   if (revived && current_ != main_) {
     StartRoutine(presetRoutine_, ReturnToMain(current_->TransitionDurationEnd));
-  } else {
+  } else if (std::ranges::count(switching, state.DisplayName()) > 0) {
     TransitionToDifferentCamera(state);
   }
 }
@@ -138,10 +131,6 @@ void RunnerCameraController::HandleSegmentChange(const std::string& name) {
 void RunnerCameraController::TransitionToDifferentCamera(const IReadOnlyState& runnerPawnState) {
   const auto* preset = CameraSettings_->GetAttributesByRunnerPawnState(runnerPawnState.DisplayName());
   if (preset && CanSwitch()) Film(*preset);
-}
-
-void RunnerCameraController::ShakeAfter(CameraShakeSettings cause) {
-  if (CameraSettings_->ShakeSettings() == cause) RequestShakeAfterTakeDamage();
 }
 
 void RunnerCameraController::RequestShakeAfterTakeDamage() {
@@ -202,7 +191,7 @@ Routine RunnerCameraController::ReturnToMain(float seconds) {
 Routine RunnerCameraController::BlendTo(Look goal, float seconds) {
   const Look start = CurrentLook();
   for (float time = Time::Delta(); time < seconds; time += Time::Delta()) {
-    const float share = Eased(Ease::InOutSine, time / seconds);
+    const float share = time / seconds;
     Show({Lerp(start.Offset, goal.Offset, share), Lerp(start.Damping, goal.Damping, share),
           Lerp(start.FieldOfView, goal.FieldOfView, share), Lerp(start.Tilt, goal.Tilt, share)});
     co_await NextFrame();
@@ -216,6 +205,7 @@ Routine RunnerCameraController::FilmWithRigCamera(const RigCameraEntry* entry, R
                                                        .Seconds = entry->TransitionDuration};
   }
   camera->Owner().SetActive(true);
+  if (entry->ConditionToStop == DurationConditions::Time) co_await NextFrame();  // is seen for a frame at least
   co_await HoldFor(entry->ConditionToStop, entry->TimeToStayActive);
   if (entry->ConditionToStop != DurationConditions::UntilNewCameraGetsTriggered && camera) {
     camera->Owner().SetActive(false);

@@ -19,7 +19,7 @@ class RunnerCameraController final : public Component {
   // forceTransition: also replaces a preset that cannot be interrupted.
   void TransitionToDifferentCamera(std::string_view cameraNameToTransition, bool forceTransition);
   void TransitionToDifferentCamera(const IReadOnlyState& runnerPawnState);
-  void RequestShakeAfterTakeDamage();  // shakes the camera as CameraSettings say, after a hit
+  void RequestShakeAfterTakeDamage();  // as strong and as long as CameraSettings say
   const CameraAttributes& CurrentCameraAttributes() const { return *current_; }
 
   bool IsMaxLaneReached() const { return isMaxLaneReached_; }
@@ -44,7 +44,6 @@ class RunnerCameraController final : public Component {
   void HandleStateChange(const IReadOnlyState& state);
   void HandleSegmentChange(const std::string& name);
   void RequestAllFor(std::string_view trigger);
-  void ShakeAfter(CameraShakeSettings cause);
   void ShowMainAtOnce();
 
   bool CanSwitch() const { return current_ == main_ || current_->CanBeInterrupted; }

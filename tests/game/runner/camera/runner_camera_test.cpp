@@ -3,8 +3,6 @@
 #include "engine/cameras/camera_rig.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/renderer.h"
-#include "framework/events/game_event_system.h"
-#include "game/game_events.h"
 #include "game/hub/intro_camera_controller.h"
 #include "game/runner/camera/main_camera.h"
 #include "game/runner/camera/runner_camera_controller.h"
@@ -35,25 +33,6 @@ TEST(RunnerCamera, IsCalmOverThreeKilometres) {
   EXPECT_LE(worstJolt, 60);
   EXPECT_LE(worstStep, 0.1f);
   EXPECT_GT(worstJolt, 1) << "nobody turned";
-}
-
-TEST(RunnerCamera, ShakesForAMomentAfterAHit) {
-  RunnerWorld world;
-  Film film(world);
-  const auto sway = [&] {  // metres up and down within half a second
-    float low = film.Eye.Position().y, high = low;
-    for (int frame = 0; frame < 30; ++frame) {
-      world.Frames(1);
-      low = std::min(low, film.Eye.Position().y);
-      high = std::max(high, film.Eye.Position().y);
-    }
-    return high - low;
-  };
-  world.Step(Seconds{2});
-  EXPECT_LT(sway(), 0.01f);
-  world.runner().TakeDamage(Damage(1));
-  EXPECT_GT(sway(), 0.05f);
-  EXPECT_LT(sway(), 0.01f);
 }
 
 TEST(RunnerCamera, TheOnlyCutIsWhereTheRunnerIsPutElsewhere) {
@@ -183,31 +162,6 @@ struct PresetsFilm : testing::Test {
   RunnerWorld World;
   std::optional<Film> Film_;
 };
-
-TEST(RunnerCamera, ShakesOnlyAfterWhatItsSettingsName) {
-  const struct {
-    const char* Cause;
-    bool AfterOwnHit, AfterGuards;
-  } cases[] = {{"Disable", false, false}, {"ShakeAfterTakeDamage", true, false}, {"ShakeAfterHitEnemies", false, true}};
-  for (const auto& [cause, afterOwnHit, afterGuards] : cases) {
-    RunnerWorld world;
-    assets->AddText("runner/camera/settings", Format(R"({"type": "CameraSettings", "ShakeSettings": "{0}"})", cause));
-    const Film film(world);
-    const auto isShaken = [&] {
-      float most = 0;
-      for (int frame = 0; frame < 10; ++frame, world.Frames(1)) {
-        most = std::max(most, Length(impulses->At(film.Eye.Position(), 1)));
-      }
-      world.Step(Seconds{1});
-      return most > 0;
-    };
-    world.Frames(5);
-    GameEventSystem::Report(GameEvents::EnemyDamaged);
-    EXPECT_EQ(isShaken(), afterGuards) << cause;
-    world.runner().TakeDamage(Damage(1));
-    EXPECT_EQ(isShaken(), afterOwnHit) << cause;
-  }
-}
 
 TEST_F(PresetsFilm, FollowsTheRunnersStates) {
   World.Do(StandardRunnerAction::Slide);
