@@ -236,7 +236,7 @@ Routine RunnerGameLifetime::ShowEndRunUI() {
     runner_->Cleanup();
     runner_->SetPaused(true);
     runner_->SetEnabled(false);
-    if (auto* const hearts = runner_->Owner().FindInChildren<RunnerHealthDisplay>()) hearts->HideAllHearts(false);
+    if (auto* const hearts = RunnerHealthDisplay::Instance()) hearts->HideAllHearts(false);
     runner_->BodyEffects().StopAll();
     try {
       if (AfterRunCameras_) AfterRunCameras_->Show(*runner_);

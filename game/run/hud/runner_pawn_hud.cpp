@@ -134,9 +134,7 @@ void RunnerPawnHUD::GameResumed() {
   OnPauseEndChange();
   PauseButton_->SetActive(true);
   if (const UIView* const menu = Manager().GetView(ViewId::PauseMenu)) Manager().Close(*menu);
-  const IRunnerPawn* const runner = FindRunner();
-  const auto hearts = runner ? runner->Transform().FindInChildren<RunnerHealthDisplay>() : nullptr;
-  if (hearts) hearts->QueueShowHearts();
+  if (auto* const hearts = RunnerHealthDisplay::Instance()) hearts->QueueShowHearts();
 }
 
 void RunnerPawnHUD::ReleasePause() {

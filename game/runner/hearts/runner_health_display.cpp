@@ -22,15 +22,14 @@ void RunnerHealthDisplay::Describe(TypeBuilder<RunnerHealthDisplay>& type) {
 
 void RunnerHealthDisplay::OnStart() {
   runner_ = Owner().FindInParents<RunnerPawn>();
+  Link(runner_ ? &runner_->PawnHealth() : nullptr);
   if (!runner_) return;
+  Instance_ = this;
   for (Ref<RunnerHeart>& heart : hearts_) {
     heart = Instantiate(HeartTemplate_->Owner(), &Owner()).Find<RunnerHeart>();
     heart->HideAtOnce();
   }
   PreviousHeartCount_ = HeartCount();
-  runner_->PawnHealth().OnHealthChanged.Add(this, [this](int current, int) {
-    if (current != PreviousHeartCount_) ShowHearts(current);
-  });
   runner_->StateMachine().OnStateChange.Add(this, [this](const IReadOnlyState* state) {
     const bool isOver = state == &runner_->States().Idle;
     // After a death the last heart stays until it has run out.
@@ -45,6 +44,10 @@ void RunnerHealthDisplay::OnStart() {
     PreviousHeartCount_ = HeartCount();  // losses of the last run are not shown again
     QueueShowHearts();
   }).SetOwner(this);
+}
+
+void RunnerHealthDisplay::UpdateHealthUI(int current, int) {
+  if (current != PreviousHeartCount_) ShowHearts(current);
 }
 
 void RunnerHealthDisplay::OnUpdate() {
@@ -81,27 +84,23 @@ void RunnerHealthDisplay::HideAllHearts(bool animate) {
   HeartsTotalTimeVisible_ = 0;
 }
 
-// Up to three hearts stand side by side, lost ones included. From four on a single heart shows the number. At a death
-// all that were left run out over the head, where they may hide the road.
+// Up to three hearts stand side by side, lost ones included. From four on a single heart shows the number.
 void RunnerHealthDisplay::ShowHearts(int current) {
   using enum RunnerHeart::Change;
   HideAllHearts(false);
   const Vec3 chest = LocalPositionOfPawnChest();
   const int previous = std::exchange(PreviousHeartCount_, current);
   const int either = std::max(previous, current);
-  const bool areMany = either >= 4 && current > 0;
-  heartsVisible_ = std::min(either, areMany ? 1 : 3);
-  if (areMany) return hearts_[0]->ShowCount(current, previous, chest, OneHeartPosition_);
+  heartsVisible_ = std::min(either, current == 0 || current >= 4 ? 1 : 3);
+  if (heartsVisible_ == 0) return;
+  if (current == 0) return hearts_[0]->Show(chest, OneHeartPosition_, LastLost);
+  if (current >= 4) return hearts_[0]->ShowCount(current, std::min(previous, current), chest, OneHeartPosition_);
   const Vec3* const places = heartsVisible_ == 1   ? &OneHeartPosition_
                              : heartsVisible_ == 2 ? TwoHeartsPositions_.data()
                                                    : ThreeHeartsPositions_.data();
-  const float middle = (places[0].x + places[heartsVisible_ - 1].x) / 2;
   for (int i = 0; i < heartsVisible_; ++i) {
-    const bool had = i < previous, has = i < current;
-    if (current == 0)
-      hearts_[i]->Show(chest, Vec3(places[i].x - middle, 0, 0), LastLost);
-    else
-      hearts_[i]->Show(chest, places[i], had == has ? None : has ? Gained : Lost);
+    const bool had = i < previous || i == 0, has = i < current;  // the first heart of a revive is red at once
+    hearts_[i]->Show(chest, places[i], had == has ? None : has ? Gained : Lost);
   }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 
+#include "game/damage/abstract_health_bar_ui.h"
 #include "game/runner/hearts/runner_heart.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -9,9 +10,10 @@ class RunnerPawn;
 
 // Hearts that come out of the runner's chest when their number changes, and go back after a moment. They stand at his
 // back, where they hide nothing of the road. Sits on an object over the runner's head.
-class RunnerHealthDisplay final : public Component {
+class RunnerHealthDisplay final : public AbstractHealthBarUI {
  public:
   static void Describe(TypeBuilder<RunnerHealthDisplay>& type);
+  static RunnerHealthDisplay* Instance() { return Instance_.Get(); }  // null without a runner
 
   void QueueShowHearts();  // shows the hearts as soon as the runner is not paused
   void ShowHearts(int current);
@@ -22,10 +24,12 @@ class RunnerHealthDisplay final : public Component {
   void OnUpdate() override;
 
  private:
+  void UpdateHealthUI(int current, int max) override;
   int HeartCount() const;
   Vec3 LocalPositionOfPawnChest() const;
   Routine ShowWhenPawnGoesOn();
 
+  static inline constinit Ref<RunnerHealthDisplay> Instance_;
   Ref<RunnerHeart> HeartTemplate_;
   Vec3 OneHeartPosition_{0};  // metres from this object, like the positions below
   std::array<Vec3, 2> TwoHeartsPositions_{};

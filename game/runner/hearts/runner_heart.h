@@ -27,7 +27,7 @@ class RunnerHeart final : public Component {
 
   Ref<SceneObject> HeartFill_;  // the red part
   Ref<Label> HeartCount_;
-  float ShowHideAnimationSpeed_ = 0.3f;  // seconds from the chest to the heart's place
+  float ShowHideAnimationSpeed_ = 0.5f;  // seconds from the chest to the heart's place
 
   Vec3 size_{1}, from_{0}, to_{0};
   Change change_ = Change::None;

@@ -46,6 +46,11 @@ bool ElementalDamageTracker::PerFrameUpdate(float deltaTime) {
   return FillPercent >= 1;
 }
 
+const std::string& RunnerPawnHealth::Name() const {
+  static const std::string name = "RunnerPawnHealth";
+  return name;
+}
+
 RunnerPawnHealth::RunnerPawnHealth(int startingHitPoints, const PoisonDamageSettings* hazards)
     : Health(startingHitPoints) {
   for (const HazardTypes element : {HazardTypes::Poison, HazardTypes::Ice, HazardTypes::Fire}) {

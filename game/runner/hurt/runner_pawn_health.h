@@ -44,10 +44,11 @@ struct HealthMeterState {
 };
 
 // The runner's hearts, and a meter for each hazard. A full meter costs hearts.
-class RunnerPawnHealth final : public Health {
+class RunnerPawnHealth final : public Health, public Object {
  public:
   explicit RunnerPawnHealth(int startingHitPoints, const PoisonDamageSettings* hazards = nullptr);
 
+  const std::string& Name() const override;
   void TakeDamage(Damage damage) override;  // damage by a hazard fills the hazard's meter
   void Tick(float deltaTime);
   void ClearDamageSources();  // empties the meters

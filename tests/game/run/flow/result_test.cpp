@@ -220,7 +220,7 @@ TEST_F(WholeRun, ShowsTheRunnerBehindTheResultWithoutTheHeartsHeLost) {
   Game.Run(0.5);
   const auto& hearts = *Runner().Owner().FindInChildren<RunnerHealthDisplay>();
   Fall();
-  EXPECT_TRUE(Comes([&] { return hearts.HeartsVisible() == 3; }));
+  EXPECT_TRUE(Comes([&] { return hearts.HeartsVisible() == 1; }));
   ASSERT_TRUE(ResultComes());
   EXPECT_EQ(hearts.HeartsVisible(), 0);
 }

@@ -29,44 +29,28 @@ TEST(HeartsOverTheRunner, ShowHowTheyChangeAndGoAgain) {
     int Change;
     const char* Before;  // while the hearts appear
     const char* After;
-  } cases[] = {{-1, "111", "110"}, {-1, "11", "10"}, {1, "10", "11"}, {-2, "11", "00"}};
+  } cases[] = {{-1, "111", "110"}, {-1, "11", "10"}, {1, "10", "11"}, {-2, "1", "0"}};
   for (const auto& [change, before, after] : cases) {
     world.runner().PawnHealth().AddHealth(change);
     EXPECT_EQ(shown(0.1f), before) << change;
     EXPECT_EQ(shown(0.8f), after) << change;
   }
-  EXPECT_EQ(shown(1), "");
+  EXPECT_EQ(shown(1.5f), "0");
+  EXPECT_EQ(shown(1.5f), "");
 
   world.runner().PawnHealth().AddHealth(2);
-  EXPECT_EQ(shown(2), "");
+  EXPECT_EQ(shown(4), "");
   world.runner().PawnHealth().AddHealth(-1);
   GameEventSystem::Report(Vantor::GameEvents::PerkChoiceComplete);  // a perk has cost the heart
   EXPECT_EQ(shown(0.1f), "11");
   EXPECT_EQ(shown(0.8f), "10");
   world.runner().PawnHealth().AddHealth(-1);
-  EXPECT_EQ(shown(2), "");
+  EXPECT_EQ(shown(4), "");
 
   world.runner().PawnHealth().AddHealth(2);
-  EXPECT_EQ(shown(0.1f), "00");
+  EXPECT_EQ(shown(0.1f), "10");
   world.runner().ChangeState(world.runner().States().Idle);  // the run has ended
   EXPECT_EQ(shown(0), "");
-}
-
-TEST(HeartsOverTheRunner, RunOutRightOverTheHeadAtADeath) {
-  for (const int left : {1, 2, 3}) {
-    RunnerWorld world;
-    world.Step(Seconds{0.1});
-    const auto& display = *world.runner().Owner().FindInChildren<RunnerHealthDisplay>();
-    if (left < 3) world.runner().PawnHealth().AddHealth(left - 3);
-    world.runner().PawnHealth().AddHealth(-left);
-    world.Step(Seconds{0.8});
-    EXPECT_EQ(display.HeartsVisible(), left);
-    float aside = 0;
-    display.Owner().EachChild([&](const SceneObject& heart) {
-      if (heart.ActiveItself()) aside += heart.LocalPosition().x;
-    });
-    EXPECT_NEAR(aside, 0, 0.01f) << left;
-  }
 }
 
 TEST(HeartsOverTheRunner, CountThemselvesWhenTheyAreMany) {
@@ -77,14 +61,15 @@ TEST(HeartsOverTheRunner, CountThemselvesWhenTheyAreMany) {
     world.Step(Seconds{seconds});
     return display.Owner().FindInChildren<Label>()->Text();
   };
-  world.runner().PawnHealth().AddMaxHealth(1);
-  for (const int change : {1, -1}) {
-    const int before = world.runner().Health().HitPointsRemaining();
-    world.runner().PawnHealth().AddHealth(change);
-    EXPECT_EQ(shown(0.1f), std::to_string(before));
-    EXPECT_EQ(shown(0.4f), std::to_string(before + change));
-    EXPECT_EQ(display.HeartsVisible(), 1);
-  }
+  world.runner().PawnHealth().AddMaxHealth(2);
+  world.runner().PawnHealth().AddHealth(2);
+  EXPECT_EQ(shown(0.1f), "3");
+  EXPECT_EQ(shown(0.6f), "5");
+  world.runner().PawnHealth().AddHealth(-1);
+  EXPECT_EQ(shown(0.1f), "4");
+  EXPECT_EQ(display.HeartsVisible(), 1);
+  world.runner().PawnHealth().AddHealth(-1);
+  EXPECT_EQ(display.HeartsVisible(), 3);
 }
 
 }  // namespace
