@@ -71,7 +71,7 @@ static void AddTalents(RunnerPawnExtension& runner, const std::shared_ptr<Power>
   if (luck > 0 && holdsOnlyCoins && RandomUtilities::sharedRandomNumberGenerator->ValueFrom0To(100) < luck) {
     runner.ActivatePower(gift);
     const auto* const run = IRunnerGameLifetime::ActiveInstance();
-    const Vec3 ahead = runner.Rotation() * Vec3(0, 1.3f, 3);
+    const Vec3 ahead = runner.Rotation() * Vec3(0, 1.3f, 8);
     if (run)
       ScoreFloater::SpawnText(run->ScoreFloaterPrefab(), "x2", runner.Position() + ahead, runner.Rotation() * Forward);
   }

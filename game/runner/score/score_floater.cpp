@@ -4,10 +4,7 @@
 
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
-#include "engine/rendering/camera.h"
 #include "framework/objects/part_of.h"
-#include "game/runner/run/i_runner_game_lifetime.h"
-#include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor {
 
@@ -25,15 +22,9 @@ void ScoreFloater::Describe(TypeBuilder<ScoreFloater>& type) {
 void ScoreFloater::SpawnText(const Ref<ScoreFloater>& kind, std::string text, Vec3 position, Vec3 forward,
                              std::optional<float> seconds, SceneObject* bearer) {
   if (!kind) return;
-  RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  SceneObject* const parent = bearer ? bearer : runner ? &runner->Owner() : nullptr;
-  auto& floater = PartOf<ScoreFloater>(Instantiate(kind->Owner(), position, LookRotation(forward), parent));
-  if (seconds) floater.SecondsUntilDisappear_ = *seconds;
+  auto& floater = PartOf<ScoreFloater>(Instantiate(kind->Owner(), position, LookRotation(forward), bearer));
+  if (seconds) floater.SetDuration(*seconds);
   floater.Init(std::move(text));
-  if (bearer || !parent) return;
-  // A guard in an outer lane may stand outside the picture, so the number stays near the runner.
-  constexpr float Aside = 1;  // metres
-  floater.initialPosition_.x = std::clamp(floater.initialPosition_.x, -Aside, Aside);
 }
 
 void ScoreFloater::Init(std::string scoreText, std::optional<Vec3> initialPosition) {
@@ -44,24 +35,12 @@ void ScoreFloater::Init(std::string scoreText, std::optional<Vec3> initialPositi
   Owner().SetLocalScale(Vec3(ScaleCurve_.At(0)));
 }
 
-// A runner who jumps lifts the text with him, up to the notes, which would cover it.
-static void KeepBelowNotes(SceneObject& text) {
-  constexpr float Highest = 0.74f;  // share of the picture's height; notes of two lines end above it
-  const Camera* const eye = Camera::Main();
-  if (!eye) return;
-  Vec3 place = eye->View().ViewportPoint(text.Position());
-  if (place.z <= 0 || place.y <= Highest) return;
-  place.y = Highest;
-  text.SetPosition(eye->View().WorldPoint(place));
-}
-
 void ScoreFloater::OnUpdate() {
   age_ += Time::Delta();
   const float life = age_ / SecondsUntilDisappear_;
   const float height = FloatUpAmount_ * std::clamp(FloatUpCurve_.At(life), 0.0f, 1.0f);
   const float aside = FloatRightAmount_ * std::clamp(FloatRightCurve_.At(life), 0.0f, 1.0f);
   Owner().SetLocalPosition(initialPosition_ + Owner().LocalRotation() * Vec3(aside, height, 0));
-  KeepBelowNotes(Owner());
   Owner().SetLocalScale(Vec3(ScaleCurve_.At(life)));
   if (life <= 1) return;
   if (!DebugLoop_) return Destroy(&Owner());

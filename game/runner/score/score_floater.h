@@ -12,11 +12,12 @@ namespace Vantor {
 class ScoreFloater final : public Component {
  public:
   static void Describe(TypeBuilder<ScoreFloater>& type);
-  // Shows a text that moves along with `bearer`, or with the runner without one. Does nothing without a template.
+  // Shows a text that moves along with `bearer`, or stays at its place in the world. Does nothing without a template.
   static void SpawnText(const Ref<ScoreFloater>& kind, std::string text, Vec3 position, Vec3 forward,
                         std::optional<float> seconds = {}, SceneObject* bearer = nullptr);
   // Without a position the text starts where this object is.
   void Init(std::string scoreText, std::optional<Vec3> initialPosition = {});
+  void SetDuration(float seconds) { SecondsUntilDisappear_ = seconds; }
   void OnUpdate() override;
 
  private:
