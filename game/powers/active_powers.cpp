@@ -37,6 +37,11 @@ class ActivePowers::Change {
 
 ActivePowers::ActivePowers(SceneObject* fxAttachRoot) : fxAttachRoot_(fxAttachRoot) {}
 
+void ActivePowers::AttachFXTo(SceneObject& root) {
+  fxAttachRoot_ = &root;
+  for (const auto& power : activePowers_) power->AttachFXTo(&root);
+}
+
 void ActivePowers::ActivatePower(std::shared_ptr<Power> power, const KeywordResolver& parameters) {
   if (!power || allEnd_ || !Change::MayActivate(*this, *power)) return;
   const Change change(*this, *power);

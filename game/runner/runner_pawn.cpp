@@ -32,7 +32,9 @@ void RunnerPawn::Describe(TypeBuilder<RunnerPawn>& type) {
       .Field("ReactionToDamageMapping", &RunnerPawn::ReactionToDamageMapping_, "ReactionToFatalDamageMapping")
       .Field("FXInfos", &RunnerPawn::FXInfos_)
       .Field("CoinMagnetizerSettings", &RunnerPawn::CoinMagnetizerSettings_)
-      .Field("ReviveSettings", &RunnerPawn::ReviveSettings);
+      .Field("ReviveSettings", &RunnerPawn::ReviveSettings)
+      .Field("ShouldPerformAction", &RunnerPawn::ShouldPerformAction)
+      .Field("OnFrontAttackStarted", &RunnerPawn::OnFrontAttackStarted);
 }
 
 RunnerPawn::RunnerPawn()
@@ -93,12 +95,17 @@ void RunnerPawn::ConnectMotor() {
   motor.LaneChangeCompleted.Add(this, [this] { ActiveState().ResolveLaneChangeCompleted(*this); });
 }
 
+SceneObject& RunnerPawn::FXAttachRoot() const {
+  return BodyWrapper_ && BodyWrapper_->FXAttachRoot ? *BodyWrapper_->FXAttachRoot : Owner();
+}
+
 void RunnerPawn::SetBody(Vantor::RunnerPawnBodyWrapper& body) {
-  if (BodyWrapper_ && BodyWrapper_ != &body) {
+  const Ref<Vantor::RunnerPawnBodyWrapper> former = std::exchange(BodyWrapper_, &body);
+  ActivePowers_->AttachFXTo(FXAttachRoot());
+  if (former && former != &body) {
     AnimationEvents_->ClearEvents();
-    Destroy(&BodyWrapper_->Owner());
+    Destroy(&former->Owner());
   }
-  BodyWrapper_ = &body;
   AnimatorWrapper_ = body.AnimatorWrapper;
   AnimationEvents_ = body.AnimationEvents;
   ConnectBody();

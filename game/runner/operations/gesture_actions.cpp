@@ -79,7 +79,7 @@ void GestureAction::PlayEffectOfLevel() {
   if (!isActive_ || !look) return;
   if (fx_) fx_->Stop();
   fx_ = &FX::Spawn(*look);
-  fx_->Owner().SetParent(&runner_->Owner(), Keep::LocalPose);
+  fx_->Owner().SetParent(&runner_->FXAttachRoot(), Keep::LocalPose);
   fx_->Play();
 }
 
