@@ -1,6 +1,7 @@
 #include "game/runner/input/input_actions_instance.h"
 
 #include <algorithm>
+#include <array>
 
 #include "engine/data/assets.h"
 
@@ -10,6 +11,53 @@ InputActionsCollection::InputActionsCollection(std::string_view address) {
   const auto* authored = assets->Find<InputActions>(address);
   if (!authored) throw NotFound(Format("There are no input actions \"{0}\"", address));
   actions_ = Copy(*authored);
+}
+
+std::vector<InputAction*> InputActionsCollection::All() const {
+  std::vector<InputAction*> all;
+  for (const auto& map : actions_->Maps()) {
+    for (const auto& action : map->Actions()) all.push_back(action.get());
+  }
+  return all;
+}
+
+InputAction* InputActionsCollection::FindAction(std::string_view name, bool throwIfNotFound) const {
+  for (const auto& map : actions_->Maps()) {
+    for (const auto& action : map->Actions()) {
+      if (name == action->Name() || name == map->Name() + "/" + action->Name()) return action.get();
+    }
+  }
+  if (throwIfNotFound) throw NotFound(Format("There is no action \"{0}\" in {1}", name, Name()));
+  return nullptr;
+}
+
+bool InputActionsCollection::Contains(const InputAction& action) const {
+  return std::ranges::count(All(), &action) > 0;
+}
+
+std::vector<InputBinding> InputActionsCollection::Bindings() const {
+  std::vector<InputBinding> bindings;
+  for (const InputAction* const action : All()) {
+    bindings.insert(bindings.end(), action->Bindings().begin(), action->Bindings().end());
+  }
+  return bindings;
+}
+
+int InputActionsCollection::FindBinding(const InputBinding& bindingMask, InputAction*& action) const {
+  const auto fits = [&](const InputBinding& binding) {
+    return std::ranges::all_of(
+        std::array{&InputBinding::Name, &InputBinding::Path, &InputBinding::Groups, &InputBinding::Action},
+        [&](auto text) { return (bindingMask.*text).empty() || bindingMask.*text == binding.*text; });
+  };
+  for (InputAction* const candidate : All()) {
+    const auto bindings = candidate->Bindings();
+    const auto found = std::ranges::find_if(bindings, fits);
+    if (found == bindings.end()) continue;
+    action = candidate;
+    return static_cast<int>(found - bindings.begin());
+  }
+  action = nullptr;
+  return -1;
 }
 
 void InputActionsInstance::RequestEnableActions() {

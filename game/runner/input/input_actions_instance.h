@@ -18,11 +18,20 @@ class InputActionsCollection : public Object {
   void Disable() { actions_->Disable(); }
   const engine::InputActions& Actions() const { return *actions_; }
 
+  // The first action of that name, or of "Map/Name". Without one null, or NotFound if throwIfNotFound.
+  InputAction* FindAction(std::string_view name, bool throwIfNotFound = false) const;
+  bool Contains(const InputAction& action) const;
+  std::vector<InputBinding> Bindings() const;
+  // The number, among those of its action, of the first binding with all texts that the mask has. -1 without one.
+  int FindBinding(const InputBinding& bindingMask, InputAction*& action) const;
+
  protected:
   explicit InputActionsCollection(std::string_view address);  // address of an InputActions asset, which is copied
   InputAction& Find(std::string_view map, std::string_view action) const { return actions_->Map(map).Action(action); }
 
  private:
+  std::vector<InputAction*> All() const;
+
   Owned<InputActions> actions_;
 };
 

@@ -3,7 +3,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Swaps left and right of the player's input.
+// Swaps left and right of the player's input. A tap does nothing.
 class ReverseRunnerPawnController final : public RunnerPawnController {
  public:
   using RunnerPawnController::RunnerPawnController;
@@ -13,6 +13,7 @@ class ReverseRunnerPawnController final : public RunnerPawnController {
     const RunnerPawnActions wanted = RunnerPawnController::Think(deltaTime);
     CurrentActions_.Set(ChangeLaneLeft, wanted[ChangeLaneRight]);
     CurrentActions_.Set(ChangeLaneRight, wanted[ChangeLaneLeft]);
+    CurrentActions_.Set(StandardRunnerAction::Tap, false);
     return CurrentActions_;
   }
 };

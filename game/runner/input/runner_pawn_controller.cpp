@@ -19,17 +19,22 @@ RunnerPawnActions& RunnerPawnController::Think(float) {
   LastProcessedGestures = GestureProvider ? GestureProvider->GetGestures(true) : std::vector<Ref<IGesture>>();
   if (engine::ui && engine::ui->HasTakenTap()) LastProcessedGestures.clear();  // not meant for the runner
   const auto* keys = InputActions ? &InputActions->Running : nullptr;
-  if (keys && keys->ActivatePet.Triggered()) LastProcessedGestures.emplace_back(keyTap_.get());
+  if (GetInputActionTriggeredOrGesture(keys ? &keys->ActivatePet : nullptr, false)) {
+    LastProcessedGestures.emplace_back(keyTap_.get());
+  }
   bool hasTap;
   const SwipeDirection swipe = GetSwipePerformed(LastProcessedGestures, hasTap);
 
+  const auto set = [&](StandardRunnerAction action, const InputAction* key, SwipeDirection expected) {
+    CurrentActions_.Set(action, GetInputActionTriggered(key, swipe, expected));
+  };
   using enum StandardRunnerAction;
-  CurrentActions_.Set(ChangeLaneLeft, swipe == SwipeDirection::Left || (keys && keys->ChangeLaneLeft.Triggered()));
-  CurrentActions_.Set(ChangeLaneRight, swipe == SwipeDirection::Right || (keys && keys->ChangeLaneRight.Triggered()));
-  CurrentActions_.Set(Jump, swipe == SwipeDirection::Up || (keys && keys->Jump.Triggered()));
-  CurrentActions_.Set(DoubleJump, swipe == SwipeDirection::Up || (keys && keys->DoubleJump.Triggered()));
-  CurrentActions_.Set(Slide, swipe == SwipeDirection::Down || (keys && keys->Slide.Triggered()));
-  CurrentActions_.Set(FastFall, swipe == SwipeDirection::Down || (keys && keys->FastFall.Triggered()));
+  set(ChangeLaneLeft, keys ? &keys->ChangeLaneLeft : nullptr, SwipeDirection::Left);
+  set(ChangeLaneRight, keys ? &keys->ChangeLaneRight : nullptr, SwipeDirection::Right);
+  set(Jump, keys ? &keys->Jump : nullptr, SwipeDirection::Up);
+  set(DoubleJump, keys ? &keys->DoubleJump : nullptr, SwipeDirection::Up);
+  set(Slide, keys ? &keys->Slide : nullptr, SwipeDirection::Down);
+  set(FastFall, keys ? &keys->FastFall : nullptr, SwipeDirection::Down);
   CurrentActions_.Set(StandardRunnerAction::Tap, hasTap);
   return CurrentActions_;
 }

@@ -25,6 +25,14 @@ class RunnerPawnController : public IController<BasePawnActions> {
 
   // The first swipe among the gestures. `hasTap` tells whether a tap is among them as well.
   static SwipeDirection GetSwipePerformed(std::span<const Ref<IGesture>> gestures, bool& hasTap);
+  // Whether the player asks for an action, by the expected swipe or by a key. inputAction may be null.
+  static bool GetInputActionTriggered(const InputAction* inputAction, SwipeDirection performed,
+                                      SwipeDirection expected) {
+    return GetInputActionTriggeredOrGesture(inputAction, performed == expected);
+  }
+  static bool GetInputActionTriggeredOrGesture(const InputAction* inputAction, bool hasGesture) {
+    return hasGesture || (inputAction && inputAction->Triggered());
+  }
 
  protected:
   RunnerPawnActions CurrentActions_;
