@@ -1,5 +1,6 @@
 #include "game/run/effects/close_call_detector.h"
 
+#include "engine/errors/errors.h"
 #include "engine/physics/collider.h"
 #include "game/game_state.h"
 #include "game/guards/enemy_body.h"
@@ -35,24 +36,41 @@ static bool IsCloseCall(SceneObject& avoided) {
   return obstacle && DestroyObstacleHelper::IsDestructibleObstacle(*obstacle);  // holes and puddles do not count
 }
 
+void CloseCallDetector::OnTriggerEnter(Collider& other) {
+  if (const auto* const guard = other.Owner().FindInParents<Enemies::EnemyBody>()) guard_ = &guard->Owner();
+  if (!guard_) obstacle_ = other.Owner().Find<Obstacle>() ? &other.Owner() : nullptr;
+}
+
 void CloseCallDetector::OnTriggerExit(Collider& other) {
   // An obstacle that the runner has destroyed also leaves the trigger, but was not avoided.
   if (other.Owner().Layer() != Layer::Obstacle || !other.ActiveAndEnabled()) return;
-  AvoidDetectType_ == AvoidDetectType::CloseCall ? CheckForCloseCall(&other) : Notify();
+  Notify();
+  if (AvoidDetectType_ == AvoidDetectType::CloseCall && IsCloseCall(other.Owner())) ShowCloseCall(other.Owner());
+  Forget(other.Owner());
+}
+
+void CloseCallDetector::Forget(const SceneObject& avoided) {
+  const auto* const guard = avoided.FindInParents<Enemies::EnemyBody>();
+  if (guard && guard_ == &guard->Owner()) guard_ = nullptr;
+  if (obstacle_.Get() == &avoided) obstacle_ = nullptr;
+}
+
+std::string CloseCallDetector::CloseObjectName() const {
+  return guard_ ? guard_->Name() : obstacle_ ? obstacle_->Name() : "";
 }
 
 void CloseCallDetector::Notify() {
+  using enum AvoidDetectType;
+  if (AvoidDetectType_ == None) throw OutOfRange("This detector has no type", "AvoidDetectType");
   GameState* const run = GameState::Instance();
-  if (!run || AvoidDetectType_ == AvoidDetectType::None) return;
-  AvoidDetectType_ == AvoidDetectType::CloseCall ? run->OnCloseCall(1) : run->OnBypassObstacle(1);
+  if (run) AvoidDetectType_ == CloseCall ? run->OnCloseCall(1) : run->OnBypassObstacle(1);
 }
 
 void CloseCallDetector::CheckForCloseCall(Collider* avoided) {
-  if (!avoided || !IsCloseCall(avoided->Owner())) return;
-  GameState* const run = GameState::Instance();
-  if (run && AvoidDetectType_ != AvoidDetectType::CloseCall) run->OnCloseCall(1);
+  if (!avoided || !IsCloseToSomething()) return;
+  if (GameState* const run = GameState::Instance()) run->OnCloseCall(1);
   Notify();
-  ShowCloseCall(avoided->Owner());
+  Forget(avoided->Owner());
 }
 
 void CloseCallDetector::ShowCloseCall(const SceneObject& avoided) const {
