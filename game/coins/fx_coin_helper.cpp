@@ -10,7 +10,8 @@ namespace Vantor {
 void FX_CoinHelper::Describe(TypeBuilder<FX_CoinHelper>& type) {
   type.Field("renderer", &FX_CoinHelper::renderer_)
       .Field("warning_frequency", &FX_CoinHelper::warning_frequency_)
-      .Field("warning_amplitude", &FX_CoinHelper::warning_amplitude_);
+      .Field("warning_amplitude", &FX_CoinHelper::warning_amplitude_)
+      .Operation("ToggleWarning", &FX_CoinHelper::ToggleWarning);
 }
 
 void FX_CoinHelper::SetCoinWarning(bool active) {

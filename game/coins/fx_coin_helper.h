@@ -10,6 +10,8 @@ class FX_CoinHelper final : public Component {
  public:
   static void Describe(TypeBuilder<FX_CoinHelper>& type);
   void SetCoinWarning(bool active);
+  void ToggleWarning() { SetCoinWarning(!blinking_.Running()); }
+  const Ref<MeshRenderer>& CoinRenderer() const { return renderer_; }
   void OnDisable() override;
 
  private:

@@ -13,6 +13,7 @@
 #include "game/hub/navigation_bar.h"
 #include "game/hub/navigation_bar_model.h"
 #include "game/hub/same_width_camera.h"
+#include "game/hub/tap_to_activate_idol.h"
 #include "game/hub/theme_to_sequence_map.h"
 #include "game/hub/touched_figures.h"
 #include "game/hub/vorhold_interior_pedestal_behaviour.h"
@@ -35,6 +36,7 @@ void engine::RegisterFolder<"game/hub">() {
   Register<LastSightOfRun>("LastSightOfRun");
   Register<MainHubUIView>("MainHubUIView");
   Register<SameWidthCamera>("SameWidthCamera");
+  Register<Vantor::TapToActivateIdol>("TapToActivateIdol");
   Register<TouchedFigures>("TouchedFigures");
   Register<BesidePageCamera>("BesidePageCamera");
   Register<VorholdInteriorPedestalBehaviour>("VorholdInteriorPedestalBehaviour");

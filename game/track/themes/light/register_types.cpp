@@ -13,4 +13,5 @@ void engine::RegisterFolder<"game/track/themes/light">() {
   Register<ThemeCompoundLightingConfig>("ThemeCompoundLightingConfig");
   Register<ThemeLightingConfigGroup>("ThemeLightingConfigGroup");
   Register<Vantor::DayNightLightingPreset>("DayNightLightingPreset");
+  Register<Vantor::LightingPreset>("LightingPreset");
 }

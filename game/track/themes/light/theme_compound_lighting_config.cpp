@@ -9,8 +9,8 @@
 
 namespace Vantor {
 
-void DayNightLightingPreset::Describe(TypeBuilder<DayNightLightingPreset>& type) {
-  using P = DayNightLightingPreset;
+void LightingPreset::Describe(TypeBuilder<LightingPreset>& type) {
+  using P = LightingPreset;
   type.Field("AmbientColor", &P::AmbientColor)
       .Field("DirectionalColor", &P::DirectionalColor)
       .Field("NightDirectionalColor", &P::NightDirectionalColor)

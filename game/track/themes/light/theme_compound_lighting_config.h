@@ -6,12 +6,18 @@
 
 namespace Vantor {
 
-// The colours of a theme through the day, from 0 (midnight) to 1.
-class DayNightLightingPreset final : public engine::DataAsset {
+// Colours through the day, from 0 (midnight) to 1.
+class LightingPreset : public engine::DataAsset {
  public:
-  static void Describe(engine::TypeBuilder<DayNightLightingPreset>& type);
+  static void Describe(engine::TypeBuilder<LightingPreset>& type);
   engine::Gradient AmbientColor, DirectionalColor, NightDirectionalColor;
   engine::Gradient TopColor, BottomColor, MountainColor, FogColor;  // colours of the sky
+};
+
+// Those of a theme.
+class DayNightLightingPreset final : public LightingPreset {
+ public:
+  static void Describe(engine::TypeBuilder<DayNightLightingPreset>& type) { type.Base<LightingPreset>(); }
 };
 
 }  // namespace Vantor
