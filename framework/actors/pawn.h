@@ -1,4 +1,5 @@
 #pragma once
+#include <bitset>
 #include <vector>
 
 #include "engine/objects/component.h"
@@ -12,6 +13,24 @@ class BasePawnActions {
  public:
   virtual ~BasePawnActions() = default;
   virtual void ConsolidateActions(const BasePawnActions& /*other*/) {}  // merges the other's actions into these
+};
+
+// The actions of one frame, from an enumeration with values from 0 to Values - 1.
+template <class T, int Values>
+class TypedPawnActions : public BasePawnActions {
+ public:
+  static constexpr int Count = Values;
+
+  void ConsolidateActions(const BasePawnActions& other) override {
+    if (const auto* same = dynamic_cast<const TypedPawnActions*>(&other)) current_ |= same->current_;
+  }
+  bool operator[](T action) const { return current_[static_cast<int>(action)]; }
+  virtual void Set(T action, bool value = true) { current_[static_cast<int>(action)] = value; }
+  void ClearActions() { current_.reset(); }
+  bool ShouldPerformAnyAction() const { return current_.any(); }
+
+ protected:
+  std::bitset<Values> current_;
 };
 
 // A character under control: each frame it asks its controllers, merges their actions with its default ones, and acts.

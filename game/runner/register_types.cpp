@@ -1,4 +1,5 @@
 #include "engine/data/register.h"
+#include "game/runner/debug_handles_provider.h"
 #include "game/runner/events/elevation_event_provider.h"
 #include "game/runner/events/runner_elevation_condition.h"
 #include "game/runner/events/runner_pawn_states_handler.h"
@@ -43,6 +44,8 @@ void engine::RegisterFolder<"game/runner">() {
   Register<Vantor::ScoreFloater>("ScoreFloater");
   AutoMovementActionHandler::PawnCollisionDelegate = Vantor::RunnerCollisionHelper::PawnCollidedWithAutoMovementLogic;
   Register<ScoreKeeperSettings>("ScoreKeeperSettings");
+  Register<Vantor::RunnerEffectTestingHelper>("RunnerEffectTestingHelper");
+  KeepWhileRunning<debugHandlesProviders>();
   KeepWhileRunning<runnerPawns>();
   AtReset([] { RunnerPawnRegistry::RecycleIDs = false; });
 }

@@ -4,17 +4,22 @@
 #include <utility>
 
 #include "engine/errors/errors.h"
+#include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/physics/queries.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
+#include "game/coins/coin_pickup.h"
+#include "game/coins/inventory_system_placeholder.h"
 #include "game/coins/runner_pawn_coin_magnetizer.h"
 #include "game/game_events.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/states/states.h"
 #include "game/track/blueprints/track_segment.h"
+#include "game/track/gifts/power_pickup.h"
 #include "game/track/lanes/track_lane_follower_2.h"
+#include "game/track/runner/score_keeper.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -33,12 +38,13 @@ void RunnerPawn::Describe(TypeBuilder<RunnerPawn>& type) {
       .Field("FXInfos", &RunnerPawn::FXInfos_)
       .Field("CoinMagnetizerSettings", &RunnerPawn::CoinMagnetizerSettings_)
       .Field("ReviveSettings", &RunnerPawn::ReviveSettings)
+      .Field("DamageFlash", &RunnerPawn::DamageFlash_)
       .Field("ShouldPerformAction", &RunnerPawn::ShouldPerformAction)
       .Field("OnFrontAttackStarted", &RunnerPawn::OnFrontAttackStarted);
 }
 
 RunnerPawn::RunnerPawn()
-    : LoadToAwake(static_cast<float>(Time::Now())), States_(std::make_unique<RunnerPawnStates>()) {}
+    : LoadToAwake_(static_cast<float>(Time::Now())), States_(std::make_unique<RunnerPawnStates>()) {}
 RunnerPawn::~RunnerPawn() = default;
 
 // ---- set-up ----
@@ -62,6 +68,7 @@ void RunnerPawn::Initialize(const RunnerPawnSettings& pawnSettings,
   Health_->ReactToElementalDamage.Add(this, &RunnerPawn::HandleDamageAppliedVisualOnly);
   if (CoinMagnetizerSettings_) {
     CoinMagnetizer_ = std::make_unique<RunnerPawnCoinMagnetizer>(*CoinMagnetizerSettings_, *this);
+    CoinMagnetizer_->PickedUpCoin.Add(this, &RunnerPawn::PickupCoin);
   }
 
   if (auto* body = Owner().FindInChildren<Vantor::RunnerPawnBodyWrapper>(Which::All)) {
@@ -75,6 +82,7 @@ void RunnerPawn::Initialize(const RunnerPawnSettings& pawnSettings,
 void RunnerPawn::ConnectMotor() {
   const auto touched = [](Collider& collider) { return collider.Owner().FindInParents<IRunnerPawnCollidable>(); };
   RunnerMotor& motor = *Motor_;
+  motor.ColliderEnteredListener = [this](const MotorCollisionInfo& info) { return HandleColliderEntered(info); };
   motor.ColliderStayed.Add(this, [=, this](Collider& collider) {
     if (auto* found = touched(collider)) found->HandlePawnColliderStayed(*this);
   });
@@ -93,6 +101,17 @@ void RunnerPawn::ConnectMotor() {
     ActiveState().ResolveInvalidLaneChangeRejected(*this, direction);
   });
   motor.LaneChangeCompleted.Add(this, [this] { ActiveState().ResolveLaneChangeCompleted(*this); });
+}
+
+MotorCollisionResponse RunnerPawn::HandleColliderEntered(const MotorCollisionInfo& info) {
+  using enum MotorCollisionResponse::ResponseType;
+  const Ref<Collider> collider = info.CollisionCollider();
+  if (!collider || Health().IsDead()) return {Ignore};
+  const bool passes = collider->IsTrigger();
+  if (auto* const touched = collider->Owner().FindInParents<IRunnerPawnCollidable>()) {
+    touched->HandlePawnColliderEntered(*this, info);
+  }
+  return {passes && !Health().IsDead() ? Ignore : Stop};
 }
 
 SceneObject& RunnerPawn::FXAttachRoot() const {
@@ -270,5 +289,23 @@ void RunnerPawn::HandleEndOfLane() {
 
 void RunnerPawn::ActivatePower(std::shared_ptr<Power> power) { ActivePowers_->ActivatePower(std::move(power)); }
 void RunnerPawn::Cleanup() { ActivePowers_->Reset(); }
+
+void RunnerPawn::CollectPowerPickup(PowerPickup& pickup) {
+  const std::shared_ptr<Power> power = pickup.GetPower();
+  if (!power) return;
+  ActivatePower(power);
+  if (auto* const score = ServiceLocator::Find<ScoreKeeper>()) score->UpdateScore(MetricType::Pickups, 1);
+}
+
+void RunnerPawn::PickupCoin(CoinPickup& coin) { AddCoinsToInventoryPlaceholder(coin.Pickup()); }
+void RunnerPawn::AddCoinsToInventoryPlaceholder(int amount) {
+  InventorySystemPlaceholder::TryGet().Coins.AddCoin(amount);
+}
+
+void RunnerPawn::Log([[maybe_unused]] const std::string& message) const {
+#ifdef ENABLE_RUNNER_LOGGING
+  engine::Log(message, this);
+#endif
+}
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -72,7 +72,8 @@ void RunnerPawn::ReportDeath(const Damage& damage) const {
     if (damage.HasTag(tag)) tags += (tags.empty() ? "" : ",") + DamageTags::GetTagName(tag);
   }
   const Vec3 position = Position();
-  Log(Format("[DEATH REPORT] state before death: {0}, position: {1}, \ngrounded? {2}, Damage value: '{3}', Damage "
+  engine::Log(
+      Format("[DEATH REPORT] state before death: {0}, position: {1}, \ngrounded? {2}, Damage value: '{3}', Damage "
              "source string: '{4}', Damage Table Entry: '{5}', Reaction {6} \nDamage tags: '{7}'",
              StateBeforeDeath_->DisplayName(),
              Format("({0:0.00}, {1:0.00}, {2:0.00})", position.x, position.y, position.z),

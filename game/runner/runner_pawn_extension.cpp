@@ -97,8 +97,6 @@ void RunnerPawnExtension::Initialize(const RunnerPawnSettings& pawnSettings,
                                      const RunnerPawnActionsTimeoutSettings* actionsTimeouts,
                                      RunnerMotorSettings& motorSettings) {
   RunnerPawn::Initialize(pawnSettings, actionsTimeouts, motorSettings);
-  Motor().ColliderEnteredListener = [this](const MotorCollisionInfo& info) { return HandleColliderEntered(info); };
-  if (auto* const magnet = CoinMagnetizer()) magnet->PickedUpCoin.Add(this, &RunnerPawnExtension::PickupCoin);
   SetUpOperations();
   FindVariables();
   ListenToItself();

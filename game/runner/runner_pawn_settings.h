@@ -35,6 +35,7 @@ class RunnerPawnSettings final : public ModifiableOperationsProvider {
   float MinSlideTime() const { return MinSlideTime_; }
   LayerMask SlidingLaneChangeMaskValue() const;  // all layers if no asset is set
   float ClimbSpeedFactor() const { return ClimbSpeedFactor_; }
+  const std::vector<Ref<Tag>>& GapTags() const { return GapTags_; }
   const TagBitfield& GapTagsBitfield() const { return BitfieldOf(GapTags_, gapTagsBitfield_); }
   const TagBitfield& VolumetricTagsBitfield() const { return BitfieldOf(VolumetricTags_, volumetricTagsBitfield_); }
   float EdgeMissForgivenessHeight() const { return EdgeMissForgivenessHeight_; }

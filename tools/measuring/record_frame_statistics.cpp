@@ -153,7 +153,7 @@ void CommandRecordFrameStatistics::Finish() {
   const std::string reason = row.back().second;
   row.pop_back();  // REASON is added again as the last column
   const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  add("LOAD_TO_RUN", runner ? runner->LoadToAwake : 0);
+  add("LOAD_TO_RUN", runner ? runner->LoadToAwake() : 0);
   add("TEXTURE_MEMORY", 0);
   add("MESH_MEMORY", 0);
   add("SYSTEM_USED_MEMORY", SystemUtilities::GetUsedMemorySize());

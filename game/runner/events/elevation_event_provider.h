@@ -14,6 +14,26 @@ struct ElevationEventArgs final : IGameEventData {
   int EventID() const override { return GameEvents::ElevationChanged; }
 };
 
+// The same as six numbers, for listeners that take any event's values.
+struct ElevationEventData final : IGameEventData {
+  ElevationEventData(float elevationChange, float currentElevation, float min, float max, float ascendedTotal,
+                     float descendedTotal)
+      : ElevationChange(elevationChange),
+        Elevation(currentElevation),
+        LowestElevation(min),
+        HighestElevation(max),
+        TotalAscended(ascendedTotal),
+        TotalDescended(descendedTotal) {}
+  int EventID() const override { return GameEvents::ElevationChanged; }
+  float ValueChange() const { return ElevationChange; }
+  float CurrentValue() const { return Elevation; }
+  EventArguments RawData() const {
+    return {ElevationChange, Elevation, LowestElevation, HighestElevation, TotalAscended, TotalDescended};
+  }
+
+  const float ElevationChange, Elevation, LowestElevation, HighestElevation, TotalAscended, TotalDescended;  // metres
+};
+
 // Adds up the heights that the runner reports, and passes on the sums as a game event.
 class ElevationEventProvider final : public EventProvider {
  public:

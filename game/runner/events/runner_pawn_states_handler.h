@@ -56,4 +56,7 @@ class RunnerPawnStatesHandler final : public Component {
       Ostrel::Nembra::RunnerMode::LaneChangeDirection::Left;
 };
 
+// A mark for scenes that try out effects of a runner. Does nothing.
+class RunnerEffectTestingHelper final : public Component {};
+
 }  // namespace Vantor

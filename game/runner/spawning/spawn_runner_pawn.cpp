@@ -1,10 +1,13 @@
 #include "game/runner/spawning/spawn_runner_pawn.h"
 
 #include "engine/errors/errors.h"
+#include "engine/log/log.h"
 #include "framework/gestures/gesture_recognizer.h"
 #include "framework/gestures/touch_debugger.h"
+#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/runner/input/runner_pawn_controller.h"
+#include "game/runner/spawning/i_chosen_runner.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -17,13 +20,19 @@ void SpawnRunnerPawnCoroutine::Describe(TypeBuilder<SpawnRunnerPawnCoroutine>& t
 }
 
 void SpawnRunnerPawnCoroutine::BindControllerToPawn(Pawn& pawn) {
-  auto* runner = dynamic_cast<RunnerPawn*>(&pawn);
+  auto* const runner = dynamic_cast<IRunnerPawn*>(&pawn);
   if (!runner) throw InvalidCast("The pawn to spawn is no runner: " + pawn.Name());
+  if (!ServiceLocator::Find<IChosenRunner>()) LogError("PlayerData runnerStats not found");
+  auto* const usual = dynamic_cast<RunnerPawn*>(runner);
+  if (!usual) {
+    ownMotor_ = std::make_unique<RunnerMotor>(*MotorSettings_, PartOf<CharacterCapsule>(pawn.Owner()), pawn.Owner());
+  }
   runner->Initialize(*PawnSettings_, ActionsTimeoutSettings_.Get(), *MotorSettings_);
-  runner->PushController(MakeController(*runner));
+  spawnedMotor_ = usual ? &usual->Motor() : ownMotor_.get();
+  pawn.PushController(MakeController(*runner));
 }
 
-std::shared_ptr<Pawn::PawnController> SpawnRunnerPawnCoroutine::MakeController(RunnerPawn& runner) const {
+std::shared_ptr<Pawn::PawnController> SpawnRunnerPawnCoroutine::MakeController(IRunnerPawn& runner) const {
   if (ActionSequence_) return std::make_shared<RunnerPawnActionSequenceController>(*ActionSequence_);
   auto& inputActions = ActiveInputActionsInstances::GetActionsCollectionOfType<RunnerInputActions>();
   auto& gestures = Services().Resolve<GestureRecognizer>();

@@ -10,15 +10,19 @@ class SpawnRunnerPawnCoroutine final : public SpawnPawnCoroutine {
  public:
   static void Describe(TypeBuilder<SpawnRunnerPawnCoroutine>& type);
   bool HasSettings() const { return PawnSettings_ && MotorSettings_; }
+  RunnerMotor* SpawnedMotor() const { return spawnedMotor_; }  // null before the runner is there
 
  private:
   void BindControllerToPawn(Pawn& pawn) override;
-  std::shared_ptr<Pawn::PawnController> MakeController(RunnerPawn& runner) const;
+  std::shared_ptr<Pawn::PawnController> MakeController(IRunnerPawn& runner) const;
 
   Ref<RunnerPawnActionSequence> ActionSequence_;  // moves the runner in place of the player; null for a usual run
   Ref<RunnerPawnSettings> PawnSettings_;
   Ref<RunnerMotorSettings> MotorSettings_;
   Ref<RunnerPawnActionsTimeoutSettings> ActionsTimeoutSettings_;  // null: a wish counts in its own frame only
+
+  RunnerMotor* spawnedMotor_ = nullptr;
+  std::unique_ptr<RunnerMotor> ownMotor_;  // for a runner that is no RunnerPawn
 };
 
 // Runs SpawnRunnerPawnCoroutine as a step of the run's set-up. On an object of the run's scene.

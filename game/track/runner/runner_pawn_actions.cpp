@@ -28,7 +28,7 @@ EnumNames<StandardRunnerAction> NamesOf(StandardRunnerAction) {
       {"ForceChangeLaneRight", ForceChangeLaneRight},
       {"Ascend", Ascend},
       {"Tap", Tap}};
-  static_assert(std::size(names) == RunnerPawnActions::Count, "A new action is counted in runner_pawn_actions.h");
+  static_assert(std::size(names) == RunnerPawnActions::Count, "A new action is counted at RunnerPawnActions");
   return names;
 }
 
