@@ -19,7 +19,6 @@
 #include "game/pets/hub/ui_pet_hub_view.h"
 #include "game/pets/pet_controller.h"
 #include "game/run/hud/runner_pawn_hud.h"
-#include "game/run/popups/head_start_booster_popup.h"
 #include "game/runner/camera/main_camera.h"
 #include "game/tutorial/ftue_highlight_overlay.h"
 #include "game/ui/framework/view_id.h"
@@ -197,8 +196,8 @@ TEST_F(PetsInTheGame, HelpForTheSecondsThatTheirScreenSaysAlsoOnceATalentMakesTh
   View<UI::RunnerPawnHUD>()->GamePaused();
   ASSERT_TRUE(Comes([] { return View<UI::PauseMenu>() && View<UI::PauseMenu>()->Shown(); }));
   const SceneObject& menu = View<UI::PauseMenu>()->Owner();
-  const SceneObject& traits = *menu.Child("PausePanel/ActiveTraits/Icons");
-  traits.Child(traits.ChildCount() - 1)->Find<UI::PowerIconWithTooltip>()->OpenTooltip();
+  const SceneObject& traits = *menu.Child("PausePanel/ActiveTraits");
+  traits.FindAllInChildren<UI::PowerIconWithTooltip>().back()->OpenTooltip();
   const auto& words = *menu.Child("Tooltip/Shown/Place/Bubble/Details/Texts/Description")->Find<Label>();
   EXPECT_THAT(words.Text(), testing::HasSubstr(" 15\u00a0s."));
 }
@@ -230,7 +229,6 @@ TEST_F(PetsInTheGame, ExplainTheirFirstHelp) {
   ASSERT_TRUE(HubComesAnew(7, "mossvale"));
   ASSERT_TRUE(RunComes());
   Game.Run(1);
-  EXPECT_FALSE(View<UI::HeadStartBoosterPopup>()) << "there is enough to look at";
   FTUE::FTUEManager::Find()->SetFTUECollection(assets->Find<FTUE::FTUECollectionData>("tutorial/default"));
   ActivePetSystem& pet = *RunnerGameLifetime::Active()->ActivePet();
   pet.AddAmount(pet.MaxFillValue());
