@@ -217,10 +217,6 @@ void Interface::Press(Finger& finger) {
   finger.Pressed = Listener<IPointerDownHandler>(touched);
   finger.Clicked = Listener<IPointerClickHandler>(touched);
   finger.Dragged = Listener<IDragHandler>(touched);
-  const SceneObject* pressed = touched;
-  while (pressed && pressed != finger.Pressed.Get() && pressed != finger.Clicked.Get()) pressed = pressed->Parent();
-  const auto* const guard = pressed ? pressed->FindInParents<IPressGuard>() : nullptr;
-  if (guard && !guard->LetsPress(*pressed)) finger.Pressed = finger.Clicked = nullptr;
   Send(finger.Pressed, &IPointerDownHandler::OnPointerDown, event);
 }
 

@@ -36,13 +36,6 @@ struct IDragHandler {  // once the finger moves, it drags and no longer clicks
   virtual void OnEndDrag(const PointerEvent&) {}
 };
 
-// Asked when a finger comes down on an object below the component. False keeps the finger from pressing and clicking
-// that object; dragging still works.
-struct IPressGuard {
-  virtual ~IPressGuard() = default;
-  virtual bool LetsPress(const SceneObject& touched) const = 0;
-};
-
 struct ISelectHandler {  // keys and typing go to the selected object
   virtual ~ISelectHandler() = default;
   virtual void OnSelect(const PointerEvent&) {}

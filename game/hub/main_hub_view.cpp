@@ -21,7 +21,6 @@
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
-#include "game/ui/widgets/ignores_haste.h"
 
 namespace Vantor::Hub {
 
@@ -41,9 +40,6 @@ void MainHubUIView::OnCreate() {
       if (RunButton_->ActiveAndEnabled()) RunButton_->Click();
     });
   }
-  // The tabs appear where "Continue" or the same tabs were on the page before.
-  for (auto* const tab : Owner().FindAllInChildren<UI::UI_NavigationBarTab>())
-    tab->Owner().Add<UI::IgnoresHaste>().LetTapsElsewhereCount();
 }
 
 void MainHubUIView::OnEnable() {

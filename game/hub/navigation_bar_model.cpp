@@ -6,7 +6,6 @@
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/ui/text/texts.h"
-#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/number_on_record.h"
 #include "game/characters/character_selection_flow.h"
@@ -18,8 +17,6 @@
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
-#include "game/ui/widgets/choosing_frame.h"
-#include "game/ui/widgets/choosing_input.h"
 
 namespace Vantor::UI {
 
@@ -163,15 +160,6 @@ static Task<> ShowQuests(UIManager& views) {
   FTUE::FTUEManager::LookForLesson();
 }
 
-// The back key leads from the new page to the hub. The frame of the keys then stands on the tab of that page, not on
-// the one that has opened the first page.
-static void FrameInHub(ENavigationTab tab, const UIManager& views) {
-  const UIView* const hub = views.GetView(ViewId::MainHub);
-  if (!hub || hub->HasFocus() || !ChoosingInput::Instance().AreUsed()) return;
-  const auto* const tabs = hub->Owner().FindInChildren<UI_NavigationBarView>(Which::All);
-  PartOf<ChoosingFrame>(hub->Owner()).Frame(tabs->TabFromEnum(tab).Owner());
-}
-
 void UI_NavigationBarModel::RequestedSwitchToTab(const void*, UI_NavigationBarView::NavigationTabPressedArgs& args) {
   const auto* const hub = ExplorationController::Instance();
   if (hub && hub->IsStartingRun()) return;
@@ -179,7 +167,6 @@ void UI_NavigationBarModel::RequestedSwitchToTab(const void*, UI_NavigationBarVi
   if (!tab.IsInteractible()) return UINavigationBarView_->ShowToolTipOnTab(LockedMessage(tab), args.PressedButton);
 
   auto& views = Services().Resolve<UIManager>();
-  FrameInHub(args.PressedButton, views);
   switch (args.PressedButton) {
     case ENavigationTab::Gear: views.SwitchToPage(ViewId::GearMenu); return;
     case ENavigationTab::Runner: Characters::CharacterSelectionFlow::Instance().GoToMainView(); return;

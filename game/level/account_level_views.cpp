@@ -21,7 +21,6 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/popups/try.h"
-#include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/look_ready.h"
 #include "services/backend/store_system.h"
 
@@ -296,7 +295,6 @@ Task<> UI_ViewAccountLevel::BeginIntro() {
   const bool hasRewards = std::ranges::any_of(Service().Levels() | std::views::drop(1), &SubAchievement::CanBeClaimed);
   SetCanLeave(!hasRewards);
   ContinueButton_->Owner().SetActive(hasRewards);
-  if (hasRewards) PartOf<UI::ChoosingFrame>(Owner()).BeginAnew(&ContinueButton_->Owner());
   ShowWhetherTalentsWait();
   co_await ProgressScroll_->ShowAt(before);
   if (now > before) ProgressScroll_->TweenProgressToFrom(now, before, nullptr);  // goes on while the rewards arrive

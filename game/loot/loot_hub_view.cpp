@@ -21,9 +21,7 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/popups/try.h"
-#include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/look_ready.h"
-#include "game/ui/widgets/things_to_press.h"
 
 namespace Vantor::LootHub {
 
@@ -58,15 +56,12 @@ void UIViewLootHub::OnCreate() {
     slot.Initialize(*nest_, *Tooltip_);
     slot.OnClaim.Add(
         this, [this](const Unlockable& egg, LootableSlotWidget::ClaimedReward claim) { Hatch(egg, std::move(claim)); });
-    slot.Warmed.Add(this, [this, &slot] { MoveFrameOn(slot); });
-    slot.Bought.Add(this, [this, &slot] { PartOf<UI::ChoosingFrame>(Owner()).MoveOffPrice(&slot.Owner()); });
     LootSlots_.push_back(&slot);
   });
 }
 
 void UIViewLootHub::OnEnable() {
   nest_->Observe(this, &UIViewLootHub::BuildScreen);
-  PartOf<UI::ChoosingFrame>(Owner()).BeginAnew(&LootSlots_.front()->Owner());
   if (auto* const cameras = ServiceLocator::Find<IntroCameraController>()) cameras->SwitchToLootHubCamera();
 }
 void UIViewLootHub::OnDisable() {
@@ -83,22 +78,12 @@ void UIViewLootHub::OnBackPressed() {
 
 // ---- contents ----
 
-static SceneObject* FreeWarmingButton(const LootableSlotWidget& slot) {
-  SceneObject* const warms = slot.Owner().ActiveItself() ? slot.ButtonToWarm() : nullptr;
-  return warms && UI::CanBeUndone(*warms) ? warms : nullptr;
-}
-
 void UIViewLootHub::BuildScreen(UnlockablesSystem& nest) {
   const std::vector<Unlockable> eggs = LootService::SlotsInOrder(nest);
   for (std::size_t i = 0; i < LootSlots_.size(); ++i) {
     LootSlots_[i]->Owner().SetActive(i < eggs.size());
     if (i >= eggs.size()) continue;
     std::cmp_less(i, nest.ActiveSlots()) ? LootSlots_[i]->LoadItem(eggs[i]) : LootSlots_[i]->SetLocked();
-  }
-  auto& frame = PartOf<UI::ChoosingFrame>(Owner());
-  for (const auto& slot : LootSlots_) {  // an egg is laid into a bought slot while the frame is on the slot's card
-    SceneObject* const warms = FreeWarmingButton(*slot);
-    if (warms && frame.Framed() == &slot->Owner()) frame.MoveOffPrice(warms);
   }
   NoItemsLabel_->SetActive(!LootService::HasEggs(nest));
   LootQueueWidget_->SetQueue(nest.Waiting());
@@ -129,17 +114,6 @@ void UIViewLootHub::UpdateRvCount(const UnlockablesSystem& nest) {
                                           &UIViewLootHub::RefreshNest);
 }
 
-// The button that was pressed costs gems now, so the frame of the keys goes to the next egg that is warmed for nothing,
-// or else to the slot's card, which only says what it is.
-void UIViewLootHub::MoveFrameOn(const LootableSlotWidget& warmed) {
-  SceneObject* next = nullptr;
-  for (const auto& slot : LootSlots_) {
-    if (!next) next = FreeWarmingButton(*slot);
-  }
-  auto& frame = PartOf<UI::ChoosingFrame>(Owner());
-  next ? frame.BeginAnew(next) : frame.MoveOffPrice(&warmed.Owner());
-}
-
 void UIViewLootHub::ShowQueuePopup() { QueuePopup_->Initialize(nest_->Waiting(), *Tooltip_); }
 
 void UIViewLootHub::Explain(std::string_view title, std::string_view description) {
@@ -161,7 +135,6 @@ Task<> UIViewLootHub::WatchAd() {
   if (!co_await Ads::WatchVideo(std::string(SpeedUpPlacement), savedTime))
     co_return Log(Format("Something happened with the ad {0}", SpeedUpPlacement));
   co_await UI::Try(*this, nest_->Refresh());
-  PartOf<UI::ChoosingFrame>(Owner()).BeginAnew();  // an egg may be ready
 }
 
 // ---- hatching ----
@@ -195,7 +168,6 @@ Task<> UIViewLootHub::Hatch(Unlockable egg, LootableSlotWidget::ClaimedReward cl
       {.Id = egg.Id, .Promised = egg.Reward, .Source = Analytics::EconomyTransactionSource::LootHub},
       Rewards::Given(*reward));
   page.SetInteractable(true);
-  PartOf<UI::ChoosingFrame>(Owner()).BeginAnew();
   FadeTo(page, 1, Fades).SetUnscaled();
   if (!HasPetWithPage(*reward)) co_return;
   // Without another egg the way back from the pets leads home, since there is nothing to do here.

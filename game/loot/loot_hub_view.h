@@ -23,7 +23,6 @@ class UIViewLootHub final : public UI::UIView {
   Task<> WatchAd();
   Task<> Hatch(Unlockable egg, LootableSlotWidget::ClaimedReward claim);
   void OnInfoButtonClicked() { InfoPopup_->Show(); }
-  void MoveFrameOn(const LootableSlotWidget& warmed);
   void ShowQueuePopup();
   void Explain(std::string_view title, std::string_view description);  // in a tooltip at the button for videos
   void OnBackPressed() override;

@@ -1,11 +1,8 @@
 #include "game/loot/lootable_slot_widget.h"
 
-#include <algorithm>
-
 #include "engine/log/log.h"
 #include "engine/text/format.h"
 #include "engine/tweens/tween.h"
-#include "engine/ui/canvas_group.h"
 #include "engine/ui/text/texts.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/part_of.h"
@@ -44,19 +41,11 @@ void LootableSlotWidget::OnCreate() {
   ClaimButton_->Clicked.Add(this, &LootableSlotWidget::Claim);
   UnlockButton_->Clicked.Add(this, &LootableSlotWidget::HandleUnlockButton);
   BuySlotButton_->Clicked.Add(this, [this] { BuyLockedSlot(); });
-  UnlockButton_->Owner().Add<PriceOnButton>();
 }
 
 void LootableSlotWidget::Initialize(UnlockablesSystem& nest, UI::UI_Tooltip& tooltip) {
   nest_ = &nest;
   tooltip_ = &tooltip;
-}
-
-// The price is pale while it rests, and brightens before it takes presses again.
-void LootableSlotWidget::OnUpdate() {
-  constexpr float Pale = 0.6f, Brightens = 0.5f;  // seconds
-  const auto rests = static_cast<float>(PartOf<PriceOnButton>(UnlockButton_->Owner()).RestsFor());
-  PartOf<CanvasGroup>(UnlockButton_->Owner()).SetAlpha(Lerp(1.f, Pale, std::clamp(rests / Brightens, 0.f, 1.f)));
 }
 
 // ---- display ----
@@ -82,9 +71,6 @@ static bool IsFree(const Amounts& price) { return price.empty() || price.front()
 void LootableSlotWidget::LoadItem(const Unlockable& egg) {
   const SlotStatus status = LootService::StatusOf(egg);
   const bool wasWarmed = status_ == SlotStatus::Unlocking;
-  // The player has just pressed the button that sold the warming, or the nest.
-  const bool isJustWarmed = status_ == SlotStatus::Occupied && status == SlotStatus::Unlocking;
-  if (isJustWarmed || status_ == SlotStatus::Locked) PartOf<PriceOnButton>(UnlockButton_->Owner()).Rest();
   egg_ = egg;
   Show(status);
   if (status_ == SlotStatus::Empty) return StatusLabel_->SetText(texts->Find("LootHub_Empty"));
@@ -160,10 +146,9 @@ Task<> LootableSlotWidget::StartUnlocking() {
   if (status_ != SlotStatus::Occupied) co_return LogError("Status is not Occupied", this);
   if (egg_.StartCost.empty()) co_return LogError("No valid currency found in StartCost.", this);
   const std::string id = egg_.InstanceId;
-  const auto isWarmed = co_await Buy(
+  co_await Buy(
       *UnlockButton_, egg_.StartCost, [this, id](const std::string& request) { return nest_->Start(id, request); },
       SpentOn("Start unlocking loot", id));
-  if (isWarmed) Warmed();
 }
 
 // Reported before the purchase ends, which then counts it.
@@ -204,14 +189,9 @@ void LootableSlotWidget::Claim() {
 Task<> LootableSlotWidget::BuyLockedSlot() {
   if (status_ != SlotStatus::Locked)
     co_return LogError(Format("Slot is not locked, status is {0} ", NameOfEnum(status_)), this);
-  const auto isBought = co_await Buy(
+  co_await Buy(
       *BuySlotButton_, nest_->SlotCost(), [this](const std::string& request) { return nest_->BuySlot(request); },
       SpentOn("Buy Locked slot", "LootSlot"));
-  if (isBought) Bought();
-}
-
-SceneObject* LootableSlotWidget::ButtonToWarm() const {
-  return status_ == SlotStatus::Occupied ? &UnlockButton_->Owner() : nullptr;
 }
 
 }  // namespace Vantor::LootHub

@@ -21,13 +21,9 @@ class LootableSlotWidget final : public Component {
   void LoadItem(const Unlockable& egg);
   void SetLocked();
 
-  SceneObject* ButtonToWarm() const;  // null if no egg waits here to be warmed
-
   Event<const Unlockable&, ClaimedReward> OnClaim;  // called when the player opens the egg
-  Event<> Warmed, Bought;  // raised when the player has started to warm the egg, or bought the slot
 
   void OnCreate() override;
-  void OnUpdate() override;
 
  private:
   void Show(SlotStatus status);

@@ -14,8 +14,6 @@
 #include "game/account/player/vnt_player_data.h"
 #include "game/analytics/will_earn_currency_data.h"
 #include "game/rewards/body_on_screen.h"
-#include "game/ui/widgets/choosing_frame.h"
-#include "game/ui/widgets/ignores_haste.h"
 
 namespace Vantor::Rewards {
 
@@ -168,7 +166,6 @@ void UI_ViewRewardsPopup::ShowButton(std::string_view text) {
   PartOf<Label>(*AcceptButton_->Owner().Child("Text")).SetText(texts->Find(text));
   AcceptButton_->Owner().SetActive(true);
   PartOf<Button>(Owner()).SetInteractable(false);
-  PartOf<UI::ChoosingFrame>(Owner()).BeginAnew();  // at AcceptButton
   AcceptButton_->Owner().SetLocalScale(Vec3(0));
   ScaleTo(AcceptButton_->Owner(), 1, 0.25f).SetEase(Ease::OutBack).SetUnscaled();
 }
@@ -299,7 +296,6 @@ Task<> UI_ViewRewardsPopup::ShowAll(std::vector<Thing> things) {
   float delay = alone ? 0 : 0.15f;
   for (const Thing& thing : things) {
     auto& element = Add(thing, alone ? *RewardedTemplate_ : *RewardedSmallTemplate_, place);
-    element.Owner().Add<UI::IgnoresHaste>();  // taps that have opened the gifts may go on
     element.OnClicked.Add(this, [this, &element, thing] { ShowTooltip(thing.Shown, element.Owner()); });
     ScaleTo(element.Owner(), 1, 0.3f).SetEase(Ease::OutBack).SetDelay(delay).SetUnscaled();
     shown_.emplace_back(thing, &element);

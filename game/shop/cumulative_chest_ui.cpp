@@ -6,7 +6,6 @@
 #include "framework/objects/service_locator.h"
 #include "game/shop/shop_service.h"
 #include "game/ui/popups/try.h"
-#include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/things_to_press.h"
 
 namespace Vantor::Shop {
@@ -37,9 +36,6 @@ void CumulativeChestUI::Setup(const Ware& chest) {
   Owner().FindInParents<engine::ScrollView>()->BringToMiddle(UI::PlaceOf(Owner()).Centre());
 }
 
-Task<> CumulativeChestUI::Claim() {
-  const auto taken = co_await UI::Try(*this, Purchaser().PurchaseItem({.WareId = wareId_}));
-  if (taken.value_or(false)) Owner().FindInParents<UI::ChoosingFrame>()->MoveOffPrice(nullptr);
-}
+Task<> CumulativeChestUI::Claim() { co_await UI::Try(*this, Purchaser().PurchaseItem({.WareId = wareId_})); }
 
 }  // namespace Vantor::Shop

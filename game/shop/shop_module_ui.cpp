@@ -10,8 +10,6 @@
 #include "game/shop/shop_service.h"
 #include "game/shop/shop_user_data_manager.h"
 #include "game/shop/store_items.h"
-#include "game/ui/widgets/choosing_frame.h"
-#include "game/ui/widgets/ignores_haste.h"
 
 namespace Vantor::Shop {
 
@@ -138,13 +136,7 @@ Task<bool> ShopModuleUI::AttemptPurchase(Ref<ShopItemUI> item, std::function<voi
        .Event = isFree ? MetaGameEvents::CollectedFreeBundle : 0,
        .Request = purchaser.RequestFor(ware->Id)});
   if (item) Refresh();  // even without a purchase, a watched video changes the card
-  if (!bought.value_or(false)) co_return false;
-  SceneObject* const card = item ? &item->Owner() : nullptr;
-  // The price button may be gone, so that another tap in haste would reach the card below.
-  if (card) PartOf<UI::IgnoresHaste>(*card).AppearNow();
-  auto& frame = *Owner().FindInParents<UI::ChoosingFrame>();
-  isFree ? frame.BeginAnew(card) : frame.MoveOffPrice(card);
-  co_return true;
+  co_return bought.value_or(false);
 }
 
 }  // namespace Vantor::Shop

@@ -11,7 +11,6 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/shop/drop_info_popup.h"
-#include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/scroll_position.h"
 #include "services/backend/connection.h"
 
@@ -27,22 +26,11 @@ void ModuleNavigationButton::Describe(TypeBuilder<ModuleNavigationButton>& type)
 }
 
 void ModuleNavigationButton::OnCreate() {
-  pressedByEnter_ = &Owner().Add<UI::PressedByEnter>();
   ToggleHighlight(false);
   Button_->Clicked.Add(this, [this] { OnClick(); });
 }
-void ModuleNavigationButton::ToggleHighlight(bool active) {
-  ActiveImage_->SetActive(active);
-  LetEnterPress();
-}
-void ModuleNavigationButton::ToggleCallToAction(bool on) {
-  CallToAction_->SetActive(on);
-  LetEnterPress();
-}
-// Enter leads to a shelf with a free ware; there it presses the ware's button.
-void ModuleNavigationButton::LetEnterPress() {
-  pressedByEnter_->SetEnabled(CallToAction_->ActiveItself() && !IsSelected());
-}
+void ModuleNavigationButton::ToggleHighlight(bool active) { ActiveImage_->SetActive(active); }
+void ModuleNavigationButton::ToggleCallToAction(bool on) { CallToAction_->SetActive(on); }
 
 // ---- all shelves ----
 
@@ -133,8 +121,7 @@ void ShopModulesManager::OnScrolled() {
   const auto isAt = [this](const ShopModuleUI& shelf) {
     return std::abs(ScrollRect_->VerticalPosition() - GetScrollNormalizedPosition(shelf)) < 0.01f;
   };
-  const bool isLeft = chosen_ && !scrolling_.Playing() && !isAt(chosen_->LinkedModule());
-  if (isLeft && chosen_ != ButtonByKeys()) chosen_ = nullptr;
+  if (chosen_ && !scrolling_.Playing() && !isAt(chosen_->LinkedModule())) chosen_ = nullptr;
   UpdateNavigationHighlight();
   MoveBackground();
 }
@@ -154,24 +141,6 @@ const ModuleNavigationButton* ShopModulesManager::ButtonInSight() const {
     if (!seen || TopOf(*button) < TopOf(*seen) - 1) seen = button.Get();
   }
   return seen;
-}
-
-// The tab of the shelf to which the player has led the frame of the keys; null if the frame stands on no shelf.
-ModuleNavigationButton* ShopModulesManager::ButtonByKeys() const {
-  const auto* const frame = Owner().FindInParents<UI::ChoosingFrame>();
-  const SceneObject* const framed = frame && frame->IsLed() ? frame->Framed() : nullptr;
-  const auto* const shelf = framed ? framed->FindInParents<ShopModuleUI>() : nullptr;
-  const auto button =
-      std::ranges::find_if(buttons_, [shelf](const auto& other) { return &other->LinkedModule() == shelf; });
-  return button == buttons_.end() ? nullptr : button->Get();
-}
-
-// The frame of the keys may go on to another shelf without moving the list.
-void ShopModulesManager::OnLateUpdate() {
-  ModuleNavigationButton* const button = ButtonByKeys();
-  if (!button || chosen_ == button) return;
-  chosen_ = button;
-  UpdateNavigationHighlight();
 }
 
 // The chosen tab stays highlighted, because its shelf may lie beside another one or too near to the end to be scrolled

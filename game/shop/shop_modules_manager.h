@@ -4,7 +4,6 @@
 #include "engine/tweens/tween.h"
 #include "engine/ui/scroll_view.h"
 #include "game/shop/shop_module_ui.h"
-#include "game/ui/widgets/pressed_by_enter.h"
 
 namespace Vantor::Shop {
 
@@ -24,12 +23,9 @@ class ModuleNavigationButton final : public Component {
   void OnCreate() override;
 
  private:
-  void LetEnterPress();
-
   Ref<Button> Button_;
   Ref<SceneObject> ActiveImage_, CallToAction_;
   Ref<ShopModuleUI> LinkedModule_;
-  Ref<UI::PressedByEnter> pressedByEnter_;
 };
 
 // All shelves of the shop, one below another, and the tabs that scroll to them.
@@ -43,7 +39,6 @@ class ShopModulesManager final : public Component {
   void OnEnable() override;
   void OnDisable() override;
   void OnStart() override;
-  void OnLateUpdate() override;
 
  private:
   void OnStoreChanged(StoreSystem&) { Refresh(); }
@@ -52,7 +47,6 @@ class ShopModulesManager final : public Component {
   void ScrollToModule(const ShopModuleUI& module);
   void OnScrolled();
   const ModuleNavigationButton* ButtonInSight() const;
-  ModuleNavigationButton* ButtonByKeys() const;
   void UpdateNavigationHighlight();
   void MoveBackground() const;
 
@@ -62,7 +56,7 @@ class ShopModulesManager final : public Component {
   Ref<RectTransform> Background_;  // a picture behind the shelves, anchored at the top; may be null
   float BackgroundParallaxFactor_ = 0.2f;  // how fast it scrolls, as a share of the shelves' speed
   std::vector<Ref<ModuleNavigationButton>> buttons_;
-  // The tab that was tapped, or to whose shelf the keys have led; null once the list has left that shelf.
+  // The tab that was tapped; null once the list has left its shelf.
   Ref<ModuleNavigationButton> chosen_;
   Tween scrolling_;
 };

@@ -22,7 +22,6 @@
 #include "game/ui/framework/screen_fitting.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
-#include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/things_to_press.h"
 #include "game/ui/widgets/ui_tooltip.h"
 #include "game/ui/widgets/words_for_tap.h"
@@ -207,7 +206,6 @@ static void ScrollTo(const FTUEBaseActionTarget& target) {
 void FTUEHighlightOverlay::ShowInteractionTarget(Ref<FTUEBaseActionTarget> target, bool locksScreen) {
   LetGoOfTarget();
   TargetInteractable_ = target;
-  PointOutForKeys(true);
   locksScreen_ = locksScreen;
   // Without the lock, touches and the frame of the keys reach the target's own button.
   PartOf<CanvasGroup>(InteractionMask_->Owner()).SetBlocksTouches(locksScreen);
@@ -217,16 +215,7 @@ void FTUEHighlightOverlay::ShowInteractionTarget(Ref<FTUEBaseActionTarget> targe
   if (target) ScrollTo(*target);
 }
 
-void FTUEHighlightOverlay::PointOutForKeys(bool on) const {
-  const auto* const target = dynamic_cast<const FTUEButtonActionTarget*>(TargetInteractable_.Get());
-  auto* const frame = target ? target->Owner().FindInParents<UI::ChoosingFrame>() : nullptr;
-  if (frame) frame->PointOut(on && target->ActiveAndEnabled() ? &target->LinkedButton().Owner() : nullptr);
-}
-
-Ref<FTUEBaseActionTarget> FTUEHighlightOverlay::LetGoOfTarget() {
-  PointOutForKeys(false);
-  return std::exchange(TargetInteractable_, nullptr);
-}
+Ref<FTUEBaseActionTarget> FTUEHighlightOverlay::LetGoOfTarget() { return std::exchange(TargetInteractable_, nullptr); }
 
 void FTUEHighlightOverlay::SetOnClick(std::function<void()> onClick, bool anywhere) {
   OnTargetInteractionClicked_ = std::move(onClick);
@@ -268,9 +257,7 @@ void FTUEHighlightOverlay::ShowInteractionIndicator(IndicatorOrientation side, R
 static bool PointsAtReadyButton() {
   const FTUEManager* const lessons = FTUEManager::Find();
   const auto* const button = lessons ? dynamic_cast<FTUEButtonActionTarget*>(lessons->ActiveTarget()) : nullptr;
-  if (!button || !button->ActiveAndEnabled()) return false;
-  const auto* const frame = button->Owner().FindInParents<UI::ChoosingFrame>();
-  return !frame || frame->WouldPress(button->Owner());
+  return button && button->ActiveAndEnabled() && button->LinkedButton().IsInteractable();
 }
 
 // Whether something on the button's own screen lies over it, such as a runner's new level.

@@ -76,7 +76,6 @@ class FTUEHighlightOverlay final : public UI::UIView {
   bool Swipes() const;  // whether lessons show how to swipe, and not which keys to press
   void FollowDevice();
   void WriteMessage();
-  void PointOutForKeys(bool on) const;
   Ref<FTUEBaseActionTarget> LetGoOfTarget();  // returns it
   void RemoveIndicator();
   void Darken(bool isCovered);

@@ -1,7 +1,5 @@
 #include "game/account/purse/price_on_button.h"
 
-#include <algorithm>
-
 #include "engine/objects/scene_object.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/purse/price_tag.h"
@@ -22,7 +20,6 @@ void PriceOnButton::OnCreate() { Purse().Changed.Add(this, &PriceOnButton::Compa
 void PriceOnButton::Set(Amounts price) {
   price_ = std::move(price);
   if (auto* const tag = Owner().FindInChildren<PriceTag>(engine::Which::All)) tag->Show(price_);
-  SetEnabled(std::ranges::any_of(price_, [](const auto& part) { return part.second > 0; }));
   Compare();
 }
 

@@ -33,7 +33,6 @@
 #include "game/ui/framework/screen_fitting.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
-#include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/look_ready.h"
 #include "game/ui/widgets/pressed_by_enter.h"
 #include "game/ui/widgets/things_to_press.h"
@@ -93,7 +92,6 @@ void UI_ViewCharacterHub::OnCreate() {
   const auto opens = [this](Button& button, ViewId view) {
     button.Clicked.Add(this, [this, view] { Manager().LoadView(view); });
   };
-  PartOf<UI::ChoosingFrame>(Owner()).BeginAnew(&SelectButton_->Owner());
   opens(*SelectButton_, ViewId::CharacterSelection);
   opens(*NextUpgradeButton_, ViewId::RunnerProgressionPopup);
   HomeButton_->Clicked.Add(this, [this] { Manager().GoHome(); });
@@ -344,10 +342,8 @@ static void LogNewLevel(const CharacterInstance& before) {
   event.LogEvent();
 }
 
-// After a new level, "Level up" is pale while it ignores taps that go on from the panel before.
 void UI_ViewCharacterHub::OnUpdate() {
   UIView::OnUpdate();
-  if (HasPerformedUpgrade_) PartOf<UI::ChoosingFrame>(Owner()).DimIfIgnored(UpgradeButton_->Owner());
   if (HasFocus() && device_ && device_ != input->LastDevice()) FillNextUpgrade(Runner());
 }
 
@@ -378,7 +374,6 @@ Task<> UI_ViewCharacterHub::PlayUpgradeFeedback(RunnerFacts before) {
   const std::vector<LevelGain> gains = GainsOf(runner.Config(), runner.Level());
   co_await EarnedTraitPanel_->Show(runner, gains, ChangeOf(before, now));
   FillData();
-  PartOf<UI::ChoosingFrame>(Owner()).BeginAnew();
   SpinFigure(true);
   SceneObject* target = nullptr;
   if (!gains.empty() && gains.front().IsPerk) {

@@ -11,7 +11,6 @@
 #include "game/tutorial/ftue_action_targets.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
-#include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/pressed_by_enter.h"
 
 namespace Vantor::Characters {
@@ -60,7 +59,6 @@ void UI_ViewCharacterSelection::ShowRunners() {
     // The runner whose page was open may be one that the player only looked at.
     if (runner.ID() == VNTPlayerData::Instance()->CurrentRunnerId()) slot.Owner().Add<UI::PressedByEnter>();
   }
-  PartOf<UI::ChoosingFrame>(Owner()).BeginAnew();
   if (!CharacterPreviewData_) return;
   for (const auto& preview : CharacterPreviewData_->Characters) Announce(preview);
 }

@@ -4,10 +4,8 @@
 #include "engine/text/text.h"
 #include "engine/tweens/tween.h"
 #include "engine/ui/text/texts.h"
-#include "framework/objects/part_of.h"
 #include "game/perks/perk_ui_cache.h"
 #include "game/rewards/rewards_catalog.h"
-#include "game/ui/widgets/choosing_frame.h"
 
 namespace Vantor::Characters {
 
@@ -24,9 +22,6 @@ void EarnedTraitPanel::Describe(TypeBuilder<EarnedTraitPanel>& type) {
 }
 
 void EarnedTraitPanel::OnCreate() { CloseButton_->Clicked.Add(this, &EarnedTraitPanel::Close); }
-
-// The button is pale while taps are still meant for the one that raised the level.
-void EarnedTraitPanel::OnUpdate() { Owner().FindInParents<UI::ChoosingFrame>()->DimIfIgnored(CloseButton_->Owner()); }
 
 Task<> EarnedTraitPanel::Show(CharacterInstance runner, std::vector<LevelGain> gains, std::string change) {
   finished_ = {};

@@ -14,7 +14,6 @@ class EarnedTraitPanel final : public Component {
  public:
   static void Describe(TypeBuilder<EarnedTraitPanel>& type);
   void OnCreate() override;
-  void OnUpdate() override;
 
   // Completes when the player closes the panel. `change` describes changed numbers and may be empty.
   Task<> Show(CharacterInstance runner, std::vector<LevelGain> gains, std::string change);

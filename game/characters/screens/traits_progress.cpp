@@ -9,7 +9,6 @@
 #include "framework/objects/part_of.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/perks/perk_ui_cache.h"
-#include "game/ui/widgets/choosing_frame.h"
 
 namespace Vantor::Characters {
 
@@ -104,7 +103,6 @@ void TraitsProgressScrollUI::FullResetScrollContent() {
     element.Setup(GainsOf(runner->Config(), level), *Tooltip_);
     element.SetState(level < runner->Level() ? Claimed : level == runner->Level() ? Unlocked : Locked);
     element.EnterAnimation(0.05f * static_cast<float>(level - 1));
-    if (level == runner->Level() + 1) PartOf<UI::ChoosingFrame>(Owner()).BeginAnewOn(row);
   }
   const int now = std::max(0, runner->Level() - 1);
   ProgressScroll_->Initialize(runner->MaxLevel(), 0, now);

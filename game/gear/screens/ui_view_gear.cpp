@@ -12,12 +12,8 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/popups/try.h"
-#include "game/ui/widgets/choosing_frame.h"
-#include "game/ui/widgets/choosing_input.h"
 #include "game/ui/widgets/fill_list.h"
-#include "game/ui/widgets/leads_to_buttons.h"
 #include "game/ui/widgets/look_ready.h"
-#include "game/ui/widgets/things_to_press.h"
 
 namespace Vantor::UI {
 
@@ -55,7 +51,6 @@ void UI_ViewGear::Describe(TypeBuilder<UI_ViewGear>& type) {
 void UI_ViewGear::SetInitialSelectedGear(int slot) {
   if (slot < 0 || slot >= static_cast<int>(places_.size())) return;
   OnPlacePressed(slot);
-  PartOf<ChoosingFrame>(Owner()).BeginAnew(&places_[slot]->Owner());
 }
 
 void UI_ViewGear::OnCreate() {
@@ -157,7 +152,6 @@ void UI_ViewGear::ShowChoice() {
   for (const BagCard& card : bag_) {
     card.Shown->SetWorn(IsWorn(card.Gear));
     card.Shown->SetChosen(card.Gear == chosen_);
-    PartOf<LeadsToButtons>(card.Shown->Owner()).SetEnabled(card.Gear == chosen_ && !isProposed_);
   }
   const bool canGetBetter = chosen_ && GearHelper::WhyCannotMerge(chosen_) != GearHelper::CannotMerge::TopRarity;
   const bool merges = fusionMode_ && canGetBetter;
@@ -175,10 +169,8 @@ void UI_ViewGear::ShowChoice() {
   const bool canBeWorn = isSpare && !(instead && instead->Id() == chosen_->Id());  // an equal piece changes nothing
   const bool isWearNext = canBeWorn && (!instead || IsChosenBetterThan(*instead));
   const bool isMergeNext = !isWearNext && GearHelper::WhyCannotMerge(chosen_) == GearHelper::CannotMerge::No;
-  // Hasty taps would put on a piece that is proposed for merging, in place of a better one.
-  const bool isOnlyToMerge = isProposed_ && isMergeNext && !ChoosingInput::Instance().AreUsed();
   if (chosen_) {
-    GearInfoPanel_->SetData(*chosen_, isOnlyToMerge ? nullptr : instead);
+    GearInfoPanel_->SetData(*chosen_, instead);
   } else {
     const bool fitsAny = std::ranges::any_of(bag_, [this](const BagCard& card) { return FindSlot(card.Gear) < 0; });
     GearInfoPanel_->SetEmpty(fitsAny ? "Gear_EmptyText" : "Gear_NothingFits");
@@ -192,7 +184,7 @@ void UI_ViewGear::ShowChoice() {
                                 : !canBeWorn && !isMergeNext && !GearHelper::FindBetter(runner_);
   ContinueButton_->Owner().SetActive(isDone);
   const bool hasNoOther = isSpare && !canGetBetter && !isDone;  // then this button leads on to the next better piece
-  WearButton_->Owner().SetActive((canBeWorn && !isOnlyToMerge) || hasNoOther);
+  WearButton_->Owner().SetActive(canBeWorn || hasNoOther);
   FusionButton_->Owner().SetActive(canGetBetter && !(isDone && canBeWorn));  // there is no room for three buttons
   AnnounceChoice();
 }
@@ -272,35 +264,11 @@ void UI_ViewGear::OnPlacePressed(int slot) {
   ShowChoice();
 }
 
-// With keys, the frame stays on the chosen piece, so that pressing it once more wears it. A piece that is no better
-// than the worn one is only worn by the button, to which the frame goes; if the page has proposed it, as after a merge,
-// the page goes on to the next piece. Returns false for a better piece that is proposed, because the first press only
-// chooses it, and for a piece that equals the worn one.
-bool UI_ViewGear::GoOnFromChosen() {
-  auto& frame = PartOf<ChoosingFrame>(Owner());
-  const bool isBetter = IsGolden(WearButton_->Owner());
-  if (isProposed_ && isBetter) return false;
-  if (isProposed_) {
-    ChooseNext();
-    ShowChoice();
-    frame.BeginAnew();
-  } else if (isBetter) {
-    PutOn();
-  } else if (WearButton_->Owner().ActiveInScene()) {
-    frame.Frame(WearButton_->Owner());
-  } else {
-    return false;
-  }
-  return true;
-}
-
 void UI_ViewGear::OnGearPressed(const ItemPtr& gear) {
-  const bool isPressedAgain = gear == chosen_ && !IsWorn(gear) && GearInfoPanel_->Owner().ActiveInScene();
-  if (isPressedAgain && ChoosingInput::Instance().AreUsed() && GoOnFromChosen()) return;
   const bool wasProposed = std::exchange(isProposed_, false);
   if (gear == chosen_ && !wasProposed) {
     fusionMode_ = false;
-    if (!ChoosingInput::Instance().AreUsed()) ChooseNext();  // Enter may only have been pressed once too often
+    ChooseNext();
   } else {
     chosen_ = gear;
     MarkItsPlace();
@@ -330,7 +298,6 @@ Task<> UI_ViewGear::TakeOff() { co_await Try(*this, GearHelper::SetEquippedGear(
 void UI_ViewGear::SetFusionMode(bool on) {
   fusionMode_ = on;
   ShowChoice();
-  if (on) PartOf<ChoosingFrame>(Owner()).BeginAnew();  // a second press does not pay for the merge
 }
 
 // Marks the slot in which the gear, or other gear of its type, is worn; else the slot that the player selected, or an
@@ -365,8 +332,6 @@ void UI_ViewGear::OnMerged(const ItemPtr& better) {
   Propose(better);
   SetFusionMode(false);
   StartRoutine(KeepChosenInSight());
-  const Ref<Card> card = ChosenCard();
-  PartOf<ChoosingFrame>(Owner()).BeginAnew(card ? &card->Owner() : nullptr);
 }
 
 void UI_ViewGear::GoBack() {

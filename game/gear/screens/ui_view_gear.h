@@ -47,7 +47,6 @@ class UI_ViewGear final : public UIView {
 
   void OnPlacePressed(int slot);
   void OnGearPressed(const ItemPtr& gear);
-  bool GoOnFromChosen();
   Task<bool> PutOn();  // the chosen piece, which stays chosen; false: it failed, and the player knows
   Task<> Wear();  // the same, and then chooses the next
   Task<> TakeOff();

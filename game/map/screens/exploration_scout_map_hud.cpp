@@ -28,7 +28,6 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/popups/try.h"
-#include "game/ui/widgets/choosing_input.h"
 #include "game/ui/widgets/fill_list.h"
 #include "services/backend/store_system.h"
 
@@ -279,8 +278,6 @@ void ExplorationScoutMapHUD::LeaveLessonOfCell() const {
 void ExplorationScoutMapHUD::HandlePlayClicked() {
   ExplorationController* const hub = ExplorationController::Instance();
   if (!hub || !board_ || isBusy_) return;
-  // With keys, Enter stays on "Run" and would leave the map before it has shown what the last run has reached.
-  if (beforeRun_ && UI::ChoosingInput::Instance().AreUsed()) return EndNews();
   try {
     hub->StartRunOfMap(journey_->SetupRunnerArguments());
     LeaveLessonOfCell();

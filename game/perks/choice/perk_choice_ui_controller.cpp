@@ -7,7 +7,6 @@
 #include "engine/text/format.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas_group.h"
-#include "engine/ui/interface.h"
 #include "engine/ui/label.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
@@ -21,9 +20,7 @@
 #include "game/powers/powers_table.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
-#include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/choosing_input.h"
-#include "game/ui/widgets/fitting_grid.h"
 #include "game/ui/widgets/localized_text_helper.h"
 #include "game/ui/widgets/ui_tooltip.h"
 #include "game/ui/widgets/words_for_tap.h"
@@ -64,10 +61,6 @@ void PerkChoiceUIController::OnCreate() {
   DiscardButton_->Clicked.Add(FilteredPerksDisplay_.Get(), &PerkChoiceFilteredPerksDisplay::DisplayDiscardedPerks);
   ReDealButton_->Clicked.Add(this, [this] { ReDealForVideo(); });
   PickEmAllButton_->Clicked.Add(this, [this] { PickEmAllForVideo(); });
-  PartOf<UI::ChoosingFrame>(Owner()).EndReached.Add(this, [this](Vec2 way) {
-    const bool areInOneRow = PartOf<UI::FittingGrid>(*CardContainer_).Rows() == 1;
-    if (way.y > 0 && areInOneRow) TakeFramedCard();  // in two rows, up leads from one to the other
-  });
   FilteredPerksDisplay_->OnShow.Add(this, [this] { ShowPerkChoiceContent(false); });
   FilteredPerksDisplay_->OnClose.Add(this, [this] { ShowPerkChoiceContent(true); });
 }
@@ -99,13 +92,6 @@ void PerkChoiceUIController::OnDisable() {
 void PerkChoiceUIController::OnUpdate() {
   const bool isBack = keyboard->BackPressed() || UI::ChoosingInput::Instance().BackTriggered();
   if (isBack && FilteredPerksDisplay_->Owner().ActiveItself()) FilteredPerksDisplay_->Close();
-}
-
-// The key for a jump, which the player has under his fingers, takes the card to which he has led the frame.
-void PerkChoiceUIController::TakeFramedCard() {
-  const auto& frame = PartOf<UI::ChoosingFrame>(Owner());
-  auto* const card = frame.IsLed() ? frame.Framed()->FindInParents<PerkOptionWidget>() : nullptr;
-  if (card) card->Press();
 }
 
 // ---- dealing ----
@@ -155,9 +141,6 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
   ShowActivePerkIcons();
   SetupAdButtons();
   SetButtonsInteractable(true);
-  auto& frame = PartOf<UI::ChoosingFrame>(Owner());
-  frame.SetEnabled(true);
-  frame.BeginAnew();
   DealIn();
 }
 
@@ -170,7 +153,7 @@ void PerkChoiceUIController::ShowPiles() {
 }
 
 void PerkChoiceUIController::DealIn() {
-  constexpr float Rise = 80, Between = 0.07f;  // canvas units, seconds
+  constexpr float Rise = 80, Between = 0.07f, Moves = 0.35f;  // canvas units, seconds, seconds
   float delay = 0;
   for (PerkOptionWidget* const widget : ShownWidgets()) {
     SceneObject& body = widget->Body();
@@ -178,9 +161,14 @@ void PerkChoiceUIController::DealIn() {
     body.SetLocalScale(Vec3(1));
     body.SetLocalPosition({0, -Rise, 0});
     FadeTo(widget->CanvasGroup(), 1, 0.15f).SetDelay(delay).SetUnscaled();
-    MoveLocalTo(body, Vec3(0), 0.35f).SetDelay(delay).SetEase(Ease::OutBack).SetUnscaled();
+    MoveLocalTo(body, Vec3(0), Moves).SetDelay(delay).SetEase(Ease::OutBack).SetUnscaled();
     delay += Between;
   }
+  auto& group = PartOf<CanvasGroup>(Owner());
+  group.SetInteractable(false);
+  Sequence dealing = StartSequence(this);
+  dealing.AppendInterval(delay + Moves).AppendCall([&group] { group.SetInteractable(true); });
+  dealing.SetUnscaled();
 }
 
 // Lets the cards of a second deal fly in, one after the other.
@@ -237,7 +225,7 @@ void PerkChoiceUIController::OnPerkOptionChosen() {
   }
   if (std::ssize(chosen) < pickCount_) return;
   selection_.Chosen = chosen;
-  PartOf<UI::ChoosingFrame>(Owner()).SetEnabled(false);  // else it would go on to a perk that the runner carries
+  PartOf<CanvasGroup>(Owner()).SetInteractable(false);
   // In wide windows the card grows over them.
   HeaderText_->SetText("");
   Hint_->SetText("");

@@ -44,7 +44,6 @@ class PerkChoiceUIController final : public Component, public engine::IDragHandl
   void OnUpdate() override;
 
  private:
-  void TakeFramedCard();
   PerkOptionWidget& Widget(std::size_t index);
   std::vector<PerkOptionWidget*> ShownWidgets() const;
   void ShowActivePerkIcons();

@@ -155,7 +155,6 @@ void PerkOptionWidget::SetSelected(bool on) {
   if (AboveOthers_) AboveOthers_->SetEnabled(on);
 }
 void PerkOptionWidget::SetInteractable(bool on) { Button_->SetInteractable(on); }
-void PerkOptionWidget::Press() { Button_->Click(); }
 
 void PerkOptionWidget::SelectPerk() {
   if (!selectionCallback_) return;

@@ -80,7 +80,6 @@ class PerkOptionWidget final : public Component {
   bool Selected() const { return selected_; }
   void SetSelected(bool on);  // a selected card lies on top of the others
   void SetInteractable(bool on);
-  void Press();
 
   // The part that is animated; the widget itself keeps its place in the row.
   SceneObject& Body() const { return *Body_; }

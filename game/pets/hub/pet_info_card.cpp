@@ -9,7 +9,6 @@
 #include "game/characters/dovu_perk_helper.h"
 #include "game/perks/power_icon_with_tooltip.h"
 #include "game/tutorial/ftue_action_targets.h"
-#include "game/ui/widgets/leads_to_buttons.h"
 #include "game/ui/widgets/localized_text_helper.h"
 #include "game/ui/widgets/words_for_tap.h"
 
@@ -35,10 +34,7 @@ void ShowToLessons(SceneObject& card, const Pets::Pet& pet) {
   target.Setup("Button_" + pet.Item()->Id(), true);
 }
 
-void PetInfoCard::SetChosen(bool on) {
-  Card_->SetChosen(on);
-  PartOf<LeadsToButtons>(Owner()).SetEnabled(on);
-}
+void PetInfoCard::SetChosen(bool on) { Card_->SetChosen(on); }
 
 void PetInfoCard::Mark(bool comesAlong, bool isNew) {
   Card_->SetWorn(comesAlong);

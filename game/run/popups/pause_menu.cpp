@@ -5,7 +5,6 @@
 #include "engine/text/numbers.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/text/texts.h"
-#include "framework/objects/part_of.h"
 #include "game/account/records/past_runs.h"
 #include "game/powers/active_powers.h"
 #include "game/powers/power.h"
@@ -15,7 +14,6 @@
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
-#include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/choosing_input.h"
 #include "game/ui/widgets/ui_tooltip.h"
 
@@ -111,7 +109,6 @@ void PauseMenu::StayPaused() {
   Countdown_->Stop();
   LetPlayerAct(false);
   PausePanel_->SetActive(true);
-  PartOf<ChoosingFrame>(Owner()).BeginAnew();
   OnResumingChange(false);
 }
 
@@ -133,7 +130,6 @@ void PauseMenu::AskToLeave(bool ask) {
   PausePanel_->SetActive(!ask);
   ComfirmExitPopup_->SetActive(ask);
   Tooltip_->Hide();
-  PartOf<ChoosingFrame>(Owner()).BeginAnew();
 }
 
 void PauseMenu::HandleExitRunButtonClicked() {

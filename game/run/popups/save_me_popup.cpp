@@ -28,8 +28,6 @@
 #include "game/runner/runner_pawn_extension.h"
 #include "game/track/runner/score_keeper.h"
 #include "game/ui/popups/try.h"
-#include "game/ui/widgets/cannot_be_undone.h"
-#include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/look_ready.h"
 #include "game/ui/widgets/pressed_by_enter.h"
 
@@ -145,7 +143,6 @@ void SaveMePopup::SetupOffers() {
   ReviveButton_->Owner().SetActive(free || reviveCoins > 0);
   ReviveCountText_->SetText(free ? texts->Find("UI_SaveMe_FreeReviveButton") : Format("Use {0}/1", reviveCoins));
   ReviveCoin_->SetActive(!free);
-  PartOf<CannotBeUndone>(ReviveButton_->Owner()).SetEnabled(!free);
   // Golden is what costs nothing, and a Second Chance only without that. A run far below the best is not worth one.
   const int score = Services().Resolve<ScoreKeeper>().CurrentScore;
   const bool isWorthIt = reviveCoins > 0 && score >= HighScore.Get(score) / 2;
@@ -256,8 +253,6 @@ void SaveMePopup::StopTimer() {
 
 void SaveMePopup::OnUpdate() {
   UIView::OnUpdate();
-  const auto& frame = PartOf<ChoosingFrame>(Owner());
-  for (const auto& button : {AdButton_, ReviveButton_, EndRunButton_}) frame.DimIfIgnored(button->Owner());
   if (!isTimerRunning_) return;
   timeRemaining_ = std::max(timeRemaining_ - Time::UnscaledDelta(), 0.f);
   TimerFill_->SetFillAmount(timeRemaining_ / static_cast<float>(EndOfRunConfig::Current().SaveMeTimerDuration()));

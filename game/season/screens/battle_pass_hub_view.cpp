@@ -23,7 +23,6 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/popups/try.h"
-#include "game/ui/widgets/choosing_frame.h"
 #include "services/backend/nakama_system.h"
 #include "services/backend/outbox.h"
 
@@ -122,8 +121,6 @@ void UI_View_BattlePassHUB::RebuildContent() {
   const int now = std::max(0, pass->Level - 1);
   if (isNew) {
     ProgressScroll_->ShowAt(now);
-    const std::size_t next = now + 1;
-    if (next < Elements_.size()) PartOf<UI::ChoosingFrame>(Owner()).BeginAnewOn(Elements_[next]->Owner());
   } else {
     ProgressScroll_->SetProgressBarAndCursor(now);
   }
@@ -250,10 +247,6 @@ Task<> UI_View_BattlePassHUB::OnClaimClicked(std::string id, Ref<SceneObject> fr
     co_await UI::Try(*this, rewards.Give(std::move(parcel), Season().Claim(std::move(wanted), request)));
   }
   RebuildContent();
-  const Pass* const now = Season().ActiveBattlePass();
-  if (!now || !now->ClaimableRewards().empty()) co_return;  // the frame of the keys goes to the next gift
-  auto& frame = PartOf<UI::ChoosingFrame>(Owner());
-  from ? frame.BeginAnewOn(*from) : frame.BeginAnew();
 }
 
 void UI_View_BattlePassHUB::Explain(const std::string& reward, SceneObject& at) {

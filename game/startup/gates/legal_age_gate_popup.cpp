@@ -3,9 +3,7 @@
 #include "engine/loop/time.h"
 #include "engine/system/browser.h"
 #include "engine/text/numbers.h"
-#include "framework/objects/part_of.h"
 #include "game/analytics/ftue_named_step.h"
-#include "game/ui/widgets/choosing_frame.h"
 
 namespace Vantor::UI {
 
@@ -32,11 +30,6 @@ void LegalAgeGatePopup::OnStart() {
   AgeSlider_->Changed.Add(this, &LegalAgeGatePopup::UpdateAgeValue);
   AgeSlider_->SetWithoutEvent(static_cast<float>(DefaultAge_));
   UpdateAgeValue(static_cast<float>(DefaultAge_));
-  // The frame of the keys begins around the golden button; from there, left and right lead to the slider, too.
-  auto& frame = PartOf<ChoosingFrame>(Owner());
-  frame.EndReached.Add(this, [this, &frame](Vec2 way) {
-    if (way.x != 0) frame.Frame(AgeSlider_->Owner());
-  });
   AcceptButton_->Clicked.Add(this, &LegalAgeGatePopup::Accept);
   const auto opens = [this](Button& button, const std::string& page) {
     button.Owner().SetActive(!page.empty());

@@ -18,7 +18,6 @@
 #include "game/analytics/economy_events.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
-#include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/look_ready.h"
 #include "game/ui/widgets/pressed_by_enter.h"
 
@@ -115,9 +114,7 @@ void TalentTreeController::HandleShowStarted() {
   auto& changes = Player().OnAcquiredTalentsIdsListChange;
   if (!changes.Has(this, &TalentTreeController::ShowLearnt)) changes.Add(this, &TalentTreeController::ShowLearnt);
   GenerateTalents();
-  if (!next_) return;
-  ScrollToNext();
-  PartOf<UI::ChoosingFrame>(Owner()).BeginAnew(&next_->BtnOpen().Owner());
+  if (next_) ScrollToNext();
 }
 
 // The first talents are at the bottom, but a list opens at its top.
@@ -206,12 +203,6 @@ void TalentPopUp::Describe(TypeBuilder<TalentPopUp>& type) {
 void TalentPopUp::OnCreate() {
   UIView::OnCreate();
   BtnBuy_->Clicked.Add(this, &TalentPopUp::BuyTalent);
-}
-
-// "Learn" is pale while it ignores presses that go on from the page before.
-void TalentPopUp::OnUpdate() {
-  UIView::OnUpdate();
-  PartOf<UI::ChoosingFrame>(Owner()).DimIfIgnored(BtnBuy_->Owner());
 }
 
 void TalentPopUp::UpdateTalentInfo(const TalentUpgradesSettings& settings, const TalentUpgrade& talent) {

@@ -76,7 +76,6 @@ class TalentPopUp final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<TalentPopUp>& type);
   void OnCreate() override;
-  void OnUpdate() override;
   void UpdateTalentInfo(const TalentUpgradesSettings& settings, const TalentUpgrade& talent);
 
  private:

@@ -21,7 +21,6 @@
 #include "game/track/runner/runner_pawn_action_controller.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/widgets/choosing_frame.h"
-#include "game/ui/widgets/choosing_input.h"
 
 namespace Vantor::FTUE {
 
@@ -334,7 +333,7 @@ static Routine WaitForTap(Ref<FTUEBaseActionTarget> target, std::shared_ptr<bool
 static void FrameForKeys(const FTUEBaseActionTarget& target) {
   const auto* const button = dynamic_cast<const FTUEButtonActionTarget*>(&target);
   auto* const frame = target.Owner().FindInParents<UI::ChoosingFrame>();
-  if (button && frame && UI::ChoosingInput::Instance().AreUsed()) frame->Frame(button->LinkedButton().Owner());
+  if (button && frame) frame->Frame(button->LinkedButton().Owner());
 }
 
 Routine FTUEGenericUIInteractionRoutine::Monitor(FTUEManager& manager) {

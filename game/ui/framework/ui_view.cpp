@@ -75,13 +75,12 @@ void UIView::Cover() {
 void UIView::Uncover() {
   if (!covered_) return;
   covered_ = false;
-  SetCanBePressed();
   Show();
   SetHasFocus(HasFocus());
 }
 
-void UIView::SetCanBePressed() const {  // a second tap during the fade must not count
-  PartOf<CanvasGroup>(Owner()).SetInteractable(!covered_ && !leaves_ && waits_ == 0);
+void UIView::SetCanBePressed() const {  // only while the view stands: a second tap during a fade must not count
+  PartOf<CanvasGroup>(Owner()).SetInteractable(!IsShowing() && !covered_ && !leaves_ && waits_ == 0);
 }
 
 void UIView::BeginWaiting() {

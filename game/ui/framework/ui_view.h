@@ -32,6 +32,8 @@ class UIView : public Menu {
   void Close();  // closes this view and everything on top of it
   Tween PlayShowTween() override;
   Tween PlayHideTween() override;
+  void HandleShowStarted() override { SetCanBePressed(); }
+  void HandleShowCompleted() override { SetCanBePressed(); }
   void OnNoWayBack() override;
   // The tutorial lies above all other views.
   bool GetsKeysFirst() const override { return role_ == UIViewRole::Special; }

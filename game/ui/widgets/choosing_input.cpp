@@ -1,6 +1,6 @@
 #include "game/ui/widgets/choosing_input.h"
 
-#include <algorithm>
+#include <cmath>
 
 #include "engine/data/assets.h"
 #include "engine/errors/errors.h"
@@ -17,29 +17,14 @@ static Owned<engine::InputActions> CopyOfActions() {
 }
 
 ChoosingInput::ChoosingInput() : actions_(CopyOfActions()) {
-  engine::InputActionMap& map = actions_->Map("Choosing");
-  const auto findSteering = [this, &map](std::string_view name) {
-    engine::InputAction& action = map.Action(name);
-    action.Started.Add([this](const engine::ActionReading&) {
-      wasPressed_ = true;
-      steering_.Add();
-    });
-    action.Canceled.Add([this](const engine::ActionReading&) { steering_.LastAt = Time::Real(); });
-    return &action;
-  };
-  ways_ = {{{findSteering("Left"), {-1, 0}},
-            {findSteering("Right"), {1, 0}},
-            {findSteering("Up"), {0, 1}},
-            {findSteering("Down"), {0, -1}}}};
-  pressOrJump_ = findSteering("PressOrJump");
-  engine::InputAction& press = map.Action("Press");
-  press.Started.Add([this](const engine::ActionReading&) {
-    wasPressed_ = true;
-    Pressed();
-  });
-  press_ = &press;
-  for (const char* const name : {"Back", "Escape", "Resume"})
-    map.Action(name).Started.Add([this](const engine::ActionReading&) { wasPressed_ = true; });
+  const engine::InputActionMap& map = actions_->Map("Choosing");
+  for (const auto& action : map.Actions())
+    action->Started.Add([this](const engine::ActionReading&) { lastPressAt_ = Time::Real(); });
+  ways_ = {{{&map.Action("Left"), {-1, 0}},
+            {&map.Action("Right"), {1, 0}},
+            {&map.Action("Up"), {0, 1}},
+            {&map.Action("Down"), {0, -1}}}};
+  press_ = &map.Action("Press");
   back_ = &map.Action("Back");
   resume_ = &map.Action("Resume");
   actions_->Enable();
@@ -50,15 +35,15 @@ const std::string& ChoosingInput::Name() const {
   return name;
 }
 
-bool ChoosingInput::AreUsed() const { return !input->LastDeviceIsPointer() && wasPressed_; }
+bool ChoosingInput::AreUsed() const { return !input->LastDeviceIsPointer() && lastPressAt_ > 0; }
 
 Vec2 ChoosingInput::Direction() const {
-  const auto pressed = std::ranges::find_if(ways_, [](const Way& way) { return way.Action->Triggered(); });
-  return pressed == ways_.end() ? Vec2(0) : pressed->Direction;
-}
-
-bool ChoosingInput::IsHeld(Vec2 direction) const {
-  return std::ranges::any_of(ways_, [&](const Way& w) { return w.Direction == direction && w.Action->IsPressed(); });
+  constexpr double UntilRepeated = 0.4, BetweenRepeats = 0.08;  // seconds that a key is held
+  const double held = Time::Real() - lastPressAt_;
+  const bool isRepeated = held > UntilRepeated && std::fmod(held, BetweenRepeats) < Time::UnscaledDelta();
+  for (const Way& way : ways_)
+    if (way.Action->Triggered() || (isRepeated && way.Action->IsPressed())) return way.Direction;
+  return Vec2(0);
 }
 
 }  // namespace Vantor::UI

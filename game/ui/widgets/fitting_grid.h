@@ -11,12 +11,10 @@ class FittingGrid final : public LayoutGroup {
   void CalculateLayoutInputVertical() override {}
   void SetLayoutHorizontal() override {}
   void SetLayoutVertical() override;
-  int Rows() const { return rows_; }
 
  private:
   Vec2 CellSize_{100, 100}, Spacing_{0};  // canvas units
   float Largest_ = 1;  // largest scale, however much room there is
-  int rows_ = 1;
 };
 
 }  // namespace Vantor::UI

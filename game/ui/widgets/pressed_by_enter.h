@@ -4,7 +4,7 @@
 
 namespace Vantor::UI {
 
-// Marks what Enter presses while the player has framed nothing else: mostly a golden button. See ChoosingFrame.
+// Marks the golden button of a screen, on which the frame of the keys begins. See ChoosingFrame.
 struct PressedByEnter final : Component {
   static void Describe(TypeBuilder<PressedByEnter>&) {}
 };

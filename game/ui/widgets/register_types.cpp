@@ -1,5 +1,4 @@
 #include "engine/data/register.h"
-#include "game/ui/widgets/cannot_be_undone.h"
 #include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/dynamic_rows_layout.h"
 #include "game/ui/widgets/fill_decoration.h"
@@ -7,13 +6,9 @@
 #include "game/ui/widgets/frame_rate_text.h"
 #include "game/ui/widgets/gallery_scroll_view.h"
 #include "game/ui/widgets/hold_to_press_button.h"
-#include "game/ui/widgets/ignores_haste.h"
 #include "game/ui/widgets/invisible_button_script.h"
-#include "game/ui/widgets/leads_to_buttons.h"
 #include "game/ui/widgets/localized_text_helper.h"
 #include "game/ui/widgets/look_ready.h"
-#include "game/ui/widgets/marks_open_tab.h"
-#include "game/ui/widgets/only_explains.h"
 #include "game/ui/widgets/page_layout.h"
 #include "game/ui/widgets/pressed_by_enter.h"
 #include "game/ui/widgets/progress_scroll.h"
@@ -49,11 +44,6 @@ void engine::RegisterFolder<"game/ui/widgets">() {
   Register<BeginsColumn>("BeginsColumn");
   Register<PageLayout>("PageLayout");
   Register<ChoosingFrame>("ChoosingFrame");
-  Register<IgnoresHaste>("IgnoresHaste");
-  Register<CannotBeUndone>("CannotBeUndone");
-  Register<LeadsToButtons>("LeadsToButtons");
-  Register<MarksOpenTab>("MarksOpenTab");
-  Register<OnlyExplains>("OnlyExplains");
   Register<PressedByEnter>("PressedByEnter");
   Register<ProgressScroll>("ProgressScroll");
   Register<ProgressScrollLevel>("ProgressScrollLevel");

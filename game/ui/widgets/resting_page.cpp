@@ -18,7 +18,7 @@ void RestingPage::OnEnable() { lastTouch_ = Time::Real(); }
 void RestingPage::OnUpdate() {
   if (touchscreen && (!touchscreen->Samples().empty() || touchscreen->Wheel() != Vec2(0))) lastTouch_ = Time::Real();
   if (keyboard->AnythingPressed()) lastTouch_ = Time::Real();
-  const double idle = std::min(Time::Real() - lastTouch_, ChoosingInput::Instance().SecondsSinceChange());
+  const double idle = Time::Real() - std::max(lastTouch_, ChoosingInput::Instance().LastPressAt());
   if (screen && idle > ComesToRest) screen->Rest(Rest);
 }
 

@@ -156,7 +156,7 @@ void RunUntilKilled(const path& saved, const GameToKill::Teller& tell) {
       for (int i = 0; i < 2; ++i) tell(purse.Coins());
     }
     if (!world.ResultComes()) ::_exit(1);
-    WholeRun::Press(*WholeRun::View<UI::EndGameView>(), "MenuButton");
+    world.Press(*WholeRun::View<UI::EndGameView>(), "MenuButton");
   }
 }
 

@@ -192,20 +192,6 @@ TEST_F(GearPage, ProposesTheNextPieceOnceAWornOneIsLetGo) {
   EXPECT_EQ(Worn(), "Gear_CoinBooster_Mythical,Gear_OldTotem_Common");
 }
 
-TEST_F(GearPage, KeepsAPieceChosenThatEnterHasPutOnAndPressesOnceMore) {
-  ASSERT_TRUE(Get({}, {{"Gear_OldTotem_Common", 1}}));  // the page would propose another piece
-  ASSERT_TRUE(Opens());
-  const SceneObject& page = View<UI_ViewGear>()->Owner();
-  page.Find<UI::ChoosingFrame>()->Frame(*Bag().Child(1));
-  for (int presses = 0; presses < 3; ++presses) {
-    Game.Run(0.8);
-    PressKey(Key::Enter);
-  }
-  Game.Run(0.8);
-  EXPECT_NE(Worn(), "");
-  EXPECT_TRUE(page.Child("GearInfoPanel/Buttons/TakeOffButton")->ActiveInScene());
-}
-
 TEST_F(GearPage, OfflineItSaysSoAndCostsNothing) {
   ASSERT_TRUE(Opens());
   LocalService::Running()->SetOnline(false);

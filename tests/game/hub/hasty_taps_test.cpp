@@ -36,23 +36,6 @@ TEST_F(HastyTaps, OpenNothingMoreOnceRunWasPressed) {
   EXPECT_TRUE(RunBegins());
 }
 
-TEST_F(HastyTaps, ThatLeadOnFromAPageOpenNoShop) {
-  ASSERT_TRUE(GrowsBy({{"xp", 400}, {"coins", 400}}));
-  const Vec2 shop(Screen().Child("Tabs/Tabs/Shop")->Find<RectTransform>()->WorldCentre());
-  Service<UI::UIManager>().LoadView(UI::ViewId::AccountLevel);
-  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::AccountLevel; }));
-  Tap(shop);
-  Service<UI::UIManager>().GoHome();
-  for (int taps = 0; taps < 10; ++taps) {
-    Tap(shop);
-    Game.Run(0.2);
-    EXPECT_EQ(Top(), UI::ViewId::MainHub);
-  }
-  Game.Run(1);
-  Tap(shop);
-  EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::ShopPopup; })) << "after a pause the tap is meant for the tab";
-}
-
 TEST_F(HastyTaps, OnHomeAndThenOnAnotherTabOpenItsPage) {
   const auto placeOf = [](const char* tab) { return Vec2(Screen().Child(tab)->Find<RectTransform>()->WorldCentre()); };
   const Vec2 home = placeOf("Tabs/Tabs/Map"), gear = placeOf("Tabs/Tabs/Gear");
@@ -63,20 +46,6 @@ TEST_F(HastyTaps, OnHomeAndThenOnAnotherTabOpenItsPage) {
   ASSERT_EQ(Top(), UI::ViewId::MainHub);
   Tap(gear);
   EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::GearMenu; }));
-}
-
-TEST_F(HastyTaps, BesideAPopupLeaveItOnlyAfterAPause) {
-  Service<UI::UIManager>().LoadView(UI::ViewId::PetsInfo);
-  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::PetsInfo; }));
-  const Vec2 beside = Vec2(0.01f, 0.5f) * ui->ScreenSize();
-  for (int taps = 0; taps < 5; ++taps) {
-    Tap(beside);
-    Game.Run(0.2);
-    EXPECT_EQ(Top(), UI::ViewId::PetsInfo);
-  }
-  Game.Run(1);
-  Tap(beside);
-  EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::MainHub; }));
 }
 
 }  // namespace

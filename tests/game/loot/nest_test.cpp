@@ -155,65 +155,6 @@ TEST_F(NestInTheHub, AColdEggShowsItsOwnTimeInThePlaceOfAWarmOne) {
   EXPECT_EQ(time(), before);
 }
 
-TEST_F(NestInTheHub, EnterWarmsAnEggThatCostsNothingAndBuysNoTime) {
-  ASSERT_TRUE(HubComes());
-  ASSERT_TRUE(Find({{"egg_emerald", 1}}));
-  ASSERT_TRUE(Open());
-  Game.Run(0.5);
-  PressKey(Key::Enter);
-  ASSERT_TRUE(Comes([] { return Nest().Slots()[0].CompleteTime > 0; }));
-  const auto gems = [] { return VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("gems"); };
-  const int before = gems();
-  Game.Run(1);
-  PressKey(Key::Enter);
-  Game.Run(1);
-  EXPECT_EQ(gems(), before);
-  EXPECT_EQ(Top(), UI::ViewId::LootHub) << "the frame was on the way back";
-}
-
-TEST_F(NestInTheHub, TheKeysGoOnToTheEggInANestThatWasJustBought) {
-  ASSERT_TRUE(HubComes());
-  ASSERT_TRUE(Get({{"gems", 50}}));
-  ASSERT_TRUE(Find({{"egg_emerald", 3}}));
-  ASSERT_TRUE(Open());
-  PressKey(Key::RightArrow);
-  Press(Slot(2), "BuySlotButton");
-  SceneObject& warms = *Slot(2).Child("UnlockButton");
-  ASSERT_TRUE(Comes([&warms] { return warms.ActiveInScene(); }));
-  Game.Run(0.5);
-  const SceneObject* const framed = View<UIViewLootHub>()->Owner().Find<UI::ChoosingFrame>()->Framed();
-  ASSERT_TRUE(framed);
-  EXPECT_EQ(framed, &warms) << framed->Name() << " of " << framed->Parent()->Name();
-}
-
-TEST_F(NestInTheHub, APriceThatFollowsAPressedButtonRestsForThreeSeconds) {
-  ASSERT_TRUE(HubComes());
-  ASSERT_TRUE(Get({{"gems", 50}}));
-  ASSERT_TRUE(Find({{"egg_emerald", 1}}));
-  ASSERT_TRUE(Open());
-  Game.Run(1);
-  const auto gems = [] { return VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("gems"); };
-  const int before = gems();
-  const auto tapOn = [this](Vec2 place, int times) {
-    for (; times > 0; --times) {
-      Tap(place);
-      Game.Run(1.3);
-    }
-  };
-  const Vec2 place = UI::PlaceOf(*Slot(0).Child("UnlockButton")).Centre();
-  tapOn(place, 3);
-  EXPECT_GT(Nest().Slots()[0].CompleteTime, 0);
-  EXPECT_EQ(gems(), before);
-  EXPECT_EQ(Slot(0).Child("UnlockButton")->Find<CanvasGroup>()->Alpha(), 1);
-
-  ASSERT_TRUE(Get({{"coins", 200}}, {{"egg_topaz", 2}}));
-  Game.Run(2);
-  const int coins = VNTPlayerData::Instance()->Wallet().Coins();
-  tapOn(UI::PlaceOf(*Slot(2).Child("BuySlotButton")).Centre(), 3);
-  EXPECT_EQ(gems(), before - 50) << "one more nest, into which an egg is laid at once";
-  EXPECT_EQ(VNTPlayerData::Instance()->Wallet().Coins(), coins);
-}
-
 TEST_F(NestInTheHub, EnterPaysForNoEggWhereThePageBegins) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(Get({{"coins", 500}}));
@@ -226,18 +167,6 @@ TEST_F(NestInTheHub, EnterPaysForNoEggWhereThePageBegins) {
   }
   Game.Run(1);
   EXPECT_EQ(VNTPlayerData::Instance()->Wallet().Coins(), coins);
-}
-
-TEST_F(NestInTheHub, EnterFramesWhatIsFreeWhereThePageBeginsWithPrices) {
-  ASSERT_TRUE(HubComes());
-  ASSERT_TRUE(Find({{"egg_topaz", 1}}));
-  ASSERT_TRUE(Open());
-  Game.Run(1);
-  PressKey(Key::Enter);
-  Game.Run(0.2);
-  const SceneObject* const framed = View<UIViewLootHub>()->Owner().Find<UI::ChoosingFrame>()->Framed();
-  ASSERT_TRUE(framed);
-  EXPECT_EQ(framed->Name(), "Back");
 }
 
 TEST_F(NestInTheHub, AnEggAloneLiesInTheMiddle) {
@@ -318,6 +247,7 @@ TEST_F(NestInTheHub, TheLastEggLeadsPastTheEmptyNestHome) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(GrowsBy({{"xp", 130}, {"gems", 100}}, {{"egg_emerald", 2}})) << "level 3 opens the pets' page";
   ASSERT_TRUE(Comes([] { return !Nest().Slots()[1].Id.empty(); }));
+  Game.Run(0.5);
   ASSERT_TRUE(Open());
   for (const UI::ViewId behind : {UI::ViewId::LootHub, UI::ViewId::MainHub}) {
     Press(Slot(0), "UnlockButton");
@@ -356,10 +286,6 @@ TEST_F(NestInTheHub, HatchesAtOnceForGemsAndPaysOnce) {
   const auto gems = [] { return Service<EconomySystem>().Balance("gems"); };
   const std::int64_t before = gems();
   ASSERT_GE(before, 4);
-  Tap(UI::PlaceOf(*Slot(0).Child("UnlockButton")).Centre());  // a second tap right after the first
-  Game.Run(1);
-  ASSERT_EQ(gems(), before);
-  ASSERT_EQ(Nest().Slots()[0].Id, "egg_emerald");
   LocalService::Running()->RefuseRequests = 1;
   Press(Slot(0), "UnlockButton");
   Game.Run(2);

@@ -88,10 +88,9 @@ TEST_F(PerkChoices, AFullMeterStopsTimeForThreeCardsAndOneTouchLetsItGoOn) {
   EXPECT_TRUE(CatchKeystone());
   ASSERT_EQ(Cards().size(), 3);
   EXPECT_TRUE(Services().TimeScaleManager().IsPaused());
-  run.World.Frames(10);
-  input->SendFinger(1, TouchPhase::Ended, middle, Time::Real());
-  run.World.Frames(1);
-  EXPECT_FALSE(Cards()[1]->Selected()) << "the press began before the cards were dealt";
+  Touch(0);  // the cards are still dealt
+  EXPECT_FALSE(Cards()[0]->Selected());
+  run.World.Step(Seconds{0.6});
   const int chosen = Cards()[1]->Card()->PerkID;
   Touch(1);
   run.World.Step(Seconds{4});
@@ -139,9 +138,9 @@ TEST_F(PerkChoices, EnterAloneFramesACardAndThenTakesIt) {
   run.World.Play("0 key enter\n1 key enter");
   run.World.Step(Seconds{0.5});
   EXPECT_TRUE(std::ranges::none_of(Cards(), &PerkOptionWidget::Selected));
-  const int middle = Cards()[1]->Card()->PerkID;
+  const int first = Cards()[0]->Card()->PerkID;
   run.World.Step(Seconds{4});
-  EXPECT_EQ(run.Runner().PerksIDChosenOnRun(), std::vector{middle});
+  EXPECT_EQ(run.Runner().PerksIDChosenOnRun(), std::vector{first});
 }
 
 TEST_F(PerkChoices, ASwipeThatWasForTheRunnerTakesNoCard) {
@@ -207,19 +206,6 @@ TEST_F(PerkChoices, FiveCardsStandInTwoRowsOnAPhoneAndInOneInAWideWindow) {
     if (width > 1080) EXPECT_GT(first[2].x - first[0].x, 1.5f * narrow);
     narrow = first[2].x - first[0].x;
   }
-}
-
-TEST_F(PerkChoices, KeysLeadFromOneRowOfCardsToTheOther) {
-  for (const auto& variable : {VNVars::PerkCardsDrawn, VNVars::MaxPerksHandSize}) variable->SetBaseValue(5);
-  engine::renderer->SetSize(1080, 1920);
-  ASSERT_TRUE(conductor->TriggerPerkChoice());
-  run.World.Step(Seconds{2});
-  run.World.Play("0 key enter\n1 key downArrow\n1.3 key upArrow\n1.6 key upArrow\n3.5 key enter");
-  run.World.Step(Seconds{3});  // down to the second row, and back; the last up takes nothing
-  EXPECT_TRUE(std::ranges::none_of(Cards(), &PerkOptionWidget::Selected));
-  const int middle = Cards()[1]->Card()->PerkID;
-  run.World.Step(Seconds{5});
-  EXPECT_EQ(run.Runner().PerksIDChosenOnRun(), std::vector{middle});
 }
 
 TEST_F(PerkChoices, EveryPerkSaysAllOnItsCard) {

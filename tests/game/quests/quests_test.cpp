@@ -566,29 +566,6 @@ TEST_F(QuestsOnTheirScreen, BringGiftsToTheDaysStepsThatAGoldenButtonTakes) {
   EXPECT_EQ(text(), "Home");
 }
 
-TEST_F(QuestsOnTheirScreen, LeaveTheFrameToTheGoldenButtonAlsoIfEnterIsPressedInHaste) {
-  TakeFirstSteps();
-  const std::string id = Record().CurrentDailyQuests[3];
-  Progress(id, Find(id).MaxCount);
-  const SceneObject& screen = OpenScreen();
-  auto& frame = *screen.Find<UI::ChoosingFrame>();
-  const auto press = [this](engine::Key key) {
-    for (const bool down : {true, false}) {
-      engine::input->SendKey(key, down, engine::Time::Real());
-      Game.Frames(1);
-    }
-  };
-  Game.Run(1);
-  frame.Frame(*screen.FindInChildren<QuestWidget>()->Owner().Child("ClaimButton"));
-  Game.Run(0.5);
-  press(engine::Key::Enter);
-  Game.Run(0.6);  // the quest has been taken, and the golden button is about to come
-  EXPECT_FALSE(frame.Framed());
-  press(engine::Key::Enter);
-  Game.Run(1);
-  EXPECT_EQ(frame.Framed(), screen.Child("ContinueButton"));
-}
-
 // ---- bad luck ----
 
 // After each of these faults the gift of exactly one quest must be in the purse.

@@ -202,6 +202,7 @@ TEST_F(SeasonScreen, BeginsWithTheTrueLevelOnTheFirstVisit) {
   ASSERT_TRUE(GrowsBy({{"xp", 330}})) << "its level opens the season";
   ASSERT_TRUE(Get({{"bxp", 5 * 120 + 7}}));
   ASSERT_TRUE(Comes([] { return Service<BackendBattlePassService>().PendingLevelUp().has_value(); }));
+  Game.Run(0.5);
   scenes->FindByName("Season")->Child("Button")->Find<engine::Button>()->Click();
   ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::BattlePassIntroPopup; }));
   Press(*Service<UI::UIManager>().GetView(Top()), "Popup/ContinueButton");

@@ -73,21 +73,6 @@ TEST_F(AtTheShop, OffersThatHaveBecomeFewerGoOnWithTheLast) {
   EXPECT_TRUE(Comes([] { return Shop::ShopUserDataManager::Data().CurrentOfferIndex == 0; }));
 }
 
-TEST_F(AtTheShop, KeysGoOnFromTheChestThatATouchHasExplained) {
-  const SceneObject &chest = *Screen().Child("Page/Sheet/Window/Content/Chests/Items")->Child(0),
-                    &popup = *Screen().Child("DropInfoPopup");
-  Screen().Child("Modules/Gold")->Find<UI::PressedByEnter>()->SetEnabled(false);  // as once its free gift is taken
-  for (const char* const part : {"Art", "DropInfoButton"}) {
-    Tap(*chest.Child(part));
-    ASSERT_TRUE(popup.ActiveInScene());
-    Game.Run(1);
-    PressKey(Key::Enter);
-    Game.Run(1);
-    ASSERT_FALSE(popup.ActiveInScene());
-    EXPECT_EQ(Screen().Find<UI::ChoosingFrame>()->Framed(), &chest) << part;
-  }
-}
-
 TEST_F(AtTheShop, AChestIsPaidOpenedAndInTheBagAlsoAfterARestart) {
   const int coins = Coins();
   const auto gear = Gear();
@@ -152,30 +137,6 @@ TEST_F(AtTheShop, SellsRightAfterATapOnAPriceThatIsTooHigh) {
   EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::RewardsPopup; }, 3));
 }
 
-TEST_F(AtTheShop, PaysOnceInThreeSecondsForTapsThatGoOnAndOn) {
-  ASSERT_TRUE(Get({{"gems", 100}}));
-  const auto gems = [] { return Service<services::EconomySystem>().Balance("gems"); };
-  Game.Run(1);
-  const auto before = gems();
-  const SceneObject& price = *Item("gold_bag").Owner().Child("Price");
-  price.FindInParents<ScrollView>()->BringToMiddle(UI::PlaceOf(price).Centre());
-  Game.Run(0.5);
-  const Vec2 place = UI::PlaceOf(price).Centre();
-  const auto tapEightTimes = [&] {
-    for (int i = 0; i < 8; ++i) {
-      Tap(place);
-      Game.Run(0.3);
-    }
-  };
-  tapEightTimes();
-  EXPECT_EQ(gems(), before - 10);
-  tapEightTimes();
-  EXPECT_EQ(gems(), before - 20) << "a player who never pauses is stuck";
-  Game.Run(1);
-  Tap(place);
-  EXPECT_TRUE(Comes([&] { return gems() == before - 30; }));
-}
-
 TEST_F(AtTheShop, SaysThatTheDiskIsFull) {
   ASSERT_TRUE(Get({{"gems", 100}}));
   Game.Run(1);
@@ -224,40 +185,6 @@ TEST_F(AtTheShop, SaysWhatARunnerCanDo) {
   Tap(picture);
   const auto& words = *Screen().Child("Tooltip/Shown/Place/Bubble/Details/Texts/Description")->Find<Label>();
   EXPECT_TRUE(Contains(words.Text(), engine::texts->Find("Trait_SpringHeels_TITLE"))) << words.Text();
-}
-
-TEST_F(AtTheShop, EnterTakesTheFreeGiftAndStaysOnItsCard) {
-  const int coins = Coins();
-  PressKey(Key::Enter);  // leads to the gift's shelf
-  Game.Run(1);
-  PressKey(Key::Enter);
-  EXPECT_TRUE(Comes([&] { return Coins() > coins; }));
-  ASSERT_TRUE(Comes([this] { return LooksAt(ViewId::ShopPopup); }));
-  const int after = Coins();
-  Game.Run(1);
-  EXPECT_EQ(PartOf<UI::ChoosingFrame>(Screen()).Framed(), &Item("Gold_Free").Owner());
-  PressKey(Key::Enter);
-  Game.Run(1);
-  EXPECT_EQ(Top(), ViewId::ShopPopup);
-  EXPECT_EQ(Coins(), after);
-}
-
-TEST_F(AtTheShop, ASecondTapOnTheFreeGiftExplainsNothing) {
-  Tap(*Screen().Child("Modules/Gold"));
-  Game.Run(1);
-  const Vec2 free = UI::PlaceOf(*Item("Gold_Free").Owner().Child("Free")).Centre();
-  const auto isExplained = [] { return Screen().FindInChildren<UI::UI_Tooltip>()->IsShown(); };
-  const int coins = Coins();
-  Tap(free);
-  ASSERT_TRUE(Comes([&] { return Coins() > coins; }, 1));
-  for (int taps = 0; taps < 3; ++taps) {
-    Game.Run(0.2);
-    Tap(free);
-    EXPECT_FALSE(isExplained());
-  }
-  Game.Run(1);
-  Tap(free);
-  EXPECT_TRUE(isExplained()) << "a calm tap asks what it is";
 }
 
 TEST_F(AtTheShop, ItsPriceBuysAWareAlsoWhileItIsExplained) {
@@ -422,21 +349,6 @@ TEST_F(AtTheShop, EachTabLeavesTheSameSpaceAboveItsShelf) {
     Game.Run(1);
     EXPECT_NEAR(top(shelf), first, 1) << shelf;
   }
-}
-
-TEST_F(AtTheShop, MarksEachShelfToWhichTheKeysLead) {
-  std::set<std::string> reached;
-  for (int i = 0; i < 20; ++i) {
-    PressKey(Key::DownArrow);
-    Game.Run(0.3);
-    const SceneObject* const framed = PartOf<UI::ChoosingFrame>(Screen()).Framed();
-    const auto* const shelf = framed ? framed->FindInParents<Shop::ShopModuleUI>() : nullptr;
-    if (!shelf) continue;
-    const std::string& name = shelf->Owner().Name();
-    reached.insert(name);
-    EXPECT_TRUE(Screen().Child("Modules/" + name)->Find<Shop::ModuleNavigationButton>()->IsSelected()) << name;
-  }
-  EXPECT_EQ(reached.size(), 5u);
 }
 
 TEST_F(AtTheShop, APictureBehindTheShelvesScrollsMoreSlowly) {

@@ -60,10 +60,10 @@ struct StartedGame : testing::Test {
     Read(what);
     Tap(Vec2(what.Find<RectTransform>()->WorldCentre()));
   }
-  // Presses that come too soon are ignored.
+  // A page takes no taps before it has come in.
   void Read(const SceneObject& button) {
-    const auto* const frame = button.FindInParents<UI::ChoosingFrame>();
-    for (int i = 0; frame && !frame->LetsPress(button) && i < 5; ++i) Game.Run(0.4);
+    const auto* const view = button.FindInParents<UI::UIView>();
+    while (view && view->IsShowing()) Game.Frames(1);
   }
 
   template <class T>

@@ -14,7 +14,7 @@ struct Title : WholeRun {
     ASSERT_TRUE(Comes([] { return TitleIsSeen() && !Service<ISceneLoader>().IsLoading(); }));
     Game.Frames(2);
   }
-  static void PressStart() {
+  void PressStart() {
     for (int times = 0; times < 2; ++times) Press(*scenes->FindAny<TitleMenu>(), "StartButton");
   }
 };

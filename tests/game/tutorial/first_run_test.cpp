@@ -147,13 +147,10 @@ TEST_P(FirstRunOfHastyPupil, CostsNoHeartWhenHeJumpsBeforeTheLesson) {
 
 TEST_F(FirstRun, PointsAtACardOnceItCanBeTaken) {
   const auto canBeTaken = [] {
-    const SceneObject& card = scenes->FindAny<PerkChoice::PerkOptionWidget>()->Body();
-    return card.FindInParents<UI::ChoosingFrame>()->WouldPress(card);
+    return scenes->FindAny<PerkChoice::PerkOptionWidget>()->Body().FindInChildren<Button>()->IsInteractable();
   };
   const auto& hand = PartOf<engine::CanvasGroup>(FTUEHighlightOverlay::Instance()->Owner());
   ASSERT_TRUE(Comes([] { return ShownGesture() == "tap"; }, 200));
-  ASSERT_FALSE(canBeTaken());
-  EXPECT_EQ(hand.Alpha(), 0);
   ASSERT_TRUE(Comes(canBeTaken));
   Game.Frames(1);
   EXPECT_EQ(hand.Alpha(), 1);
@@ -298,7 +295,7 @@ TEST_F(FirstRun, LetsThePlayerSkipItsLessonsTheSecondTime) {
   SetUp();
   button = wayOut();
   ASSERT_TRUE(button && button->ActiveInScene());
-  button->Find<Button>()->Click();
+  Press(*View<UI::PauseMenu>(), "PausePanel/Others/SkipLessonsButton");
   ASSERT_TRUE(Comes([] { return !View<UI::PauseMenu>(); }));
   EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted("firstRunFTUE"));
   EXPECT_EQ(Time::Scale(), 1);

@@ -472,9 +472,11 @@ TEST_F(Views, TheBackKeyLeadsHomeFromAPageWhoseFileIsDamaged) {
 
 TEST_F(Views, TheBackKeyAnswersAMessageWithNoWhereThePlayerMaySayNo) {
   const auto notice = ShowMessage({.Text = "Coming soon", .Ok = "All right", .TapToClose = true});
+  game.Run(0.5);
   PressKey(engine::Key::Escape);
   EXPECT_TRUE(notice.Done());
   const auto hint = ShowMessage({.Text = "Not enough yet", .TapToClose = true});
+  game.Run(0.5);
   PressKey(engine::Key::Enter);
   EXPECT_TRUE(hint.Done()) << "Enter does the same where there is no button";
   const auto demand = ShowMessage({.Text = "Update the game", .Ok = "Update"});

@@ -16,6 +16,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/layout_group.h"
 #include "engine/ui/scroll_view.h"
+#include "engine/ui/slider.h"
 #include "game/characters/character_trait_data_raw.h"
 #include "game/perks/perk_wrapper.h"
 #include "game/perks/power_icon_with_tooltip.h"
@@ -25,7 +26,7 @@
 #include "game/ui/effects/show_hide_off_screen_tween.h"
 #include "game/ui/effects/ui_gem_controller.h"
 #include "game/ui/widgets/big_number_abbreviator.h"
-#include "game/ui/widgets/choosing_input.h"
+#include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/gallery_scroll_view.h"
 #include "game/ui/widgets/hold_to_press_button.h"
 #include "game/ui/widgets/localized_text_helper.h"
@@ -50,39 +51,6 @@ TEST(BigNumbers, AreWrittenBriefly) {
                                                                 {10000, 10000, "10K"},
                                                                 {0, -5, "-5"}}) {
     EXPECT_EQ(BigNumberAbbreviator(least).AbbreviateBigNumber(number), text);
-  }
-}
-
-// The player holds a direction when the popup comes up, and goes on pressing it for a while.
-TEST(Directions, CountOnceTheyHaveBeenLetGo) {
-  for (const char* const path : {"<Keyboard>/leftArrow", "<Gamepad>/dpad/left", "<Gamepad>/leftStick/left"}) {
-    SCOPED_TRACE(path);
-    TestGame game;
-    const engine::ControlPart part = engine::ControlsAt(path)[0];
-    const ChoosingInput& keys = ChoosingInput::Instance();
-    double popupCameAt = 0;
-    // Whether the popup hears anything meanwhile.
-    const auto hears = [&](bool isHeld, double seconds) {
-      input->Send(part.Control, isHeld ? (part.Side < 0 ? -1.f : 1.f) : 0.f, Time::Real());
-      bool anything = false;
-      for (double passed = 0; passed < seconds; passed += 1 / 60.0) {
-        game.Frames(1);
-        anything |= keys.Direction() == Vec2(-1, 0) && !keys.SteeringGoesOnSince(popupCameAt);
-      }
-      return anything;
-    };
-    EXPECT_FALSE(hears(false, 0.5));
-    EXPECT_TRUE(hears(true, 0.1));
-    popupCameAt = Time::Real();
-    EXPECT_FALSE(hears(true, 1));
-    for (int presses = 0; presses < 5; ++presses) {
-      EXPECT_FALSE(hears(false, 0.15));
-      EXPECT_FALSE(hears(true, 0.1));
-    }
-    EXPECT_FALSE(hears(false, 0.5));
-    EXPECT_TRUE(hears(true, 0.1));
-    EXPECT_FALSE(hears(false, 0.05));
-    EXPECT_TRUE(hears(true, 0.1)) << "from then on at once";
   }
 }
 
@@ -269,32 +237,74 @@ TEST_F(Widgets, TheTapThatClosesATooltipStillPressesAnotherButton) {
   }
 }
 
-TEST_F(Widgets, AfterATouchEnterPressesTheOnlyButtonOfAPopupButNoneOfSeveral) {
-  SceneObject& object =
-      *Make(
-           R"({"components": [{"type": "RectTransform"}, {"type": "ChoosingFrame"}], "children": [{"extends": "ui/kit/popup", "name": "Popup", "children": [
-    {"extends": "ui/kit/button", "name": "Back"}, {"extends": "ui/kit/button", "name": "More", "active": false},
-    {"extends": "ui/kit/gold_button", "name": "Learn", "active": false}]}]})")
-           .Child("Popup");
-  std::string pressed;
-  for (const char* name : {"Back", "More", "Learn"})
-    object.Child(name)->Find<Button>()->Clicked.Add([&pressed, name] { pressed += name; });
-  const auto pressEnter = [&] {
-    for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended})
-      input->SendFinger(1, phase, {1, 1}, Time::Real());
-    Game.Run(1);
+// Right stands beside the golden button, and a slider lies below both.
+struct Frames : Widgets {
+  Frames() {
+    for (const char* const name : {"Far", "Gold", "Right"})
+      Page.Child(name)->Find<Button>()->Clicked.Add([this, name] { Pressed += name; });
+    Game.Frames(1);
+  }
+  void Press(Key key) {
     for (const bool down : {true, false}) {
-      input->SendKey(Key::Enter, down, Time::Real());
+      input->SendKey(key, down, Time::Real());
       Game.Frames(2);
     }
-    return std::exchange(pressed, "");
-  };
-  EXPECT_EQ(pressEnter(), "Back");
-  object.Child("Learn")->SetActive(true);
-  EXPECT_EQ(pressEnter(), "Learn");
-  object.Child("Learn")->SetActive(false);
-  object.Child("More")->SetActive(true);
-  EXPECT_EQ(pressEnter(), "");
+  }
+  std::string Framed() const {
+    const SceneObject* const framed = PartOf<ChoosingFrame>(Page).Framed();
+    return framed ? framed->Name() : "";
+  }
+  SceneObject& Page = Make(
+      R"({"components": [{"type": "RectTransform"}, {"type": "ChoosingFrame"}], "children": [
+    {"extends": "ui/kit/button", "name": "Far", "at": "Centre", "place": [0, 600]},
+    {"extends": "ui/kit/gold_button", "name": "Gold", "at": "Centre", "place": [-200, 0]},
+    {"extends": "ui/kit/button", "name": "Right", "at": "Centre", "place": [200, 0]},
+    {"extends": "ui/kit/slider", "name": "Slider", "at": "Centre", "place": [200, -300], "min": 0, "max": 1, "value": 0.5}]})");
+  std::string Pressed;
+};
+
+TEST_F(Frames, GoToTheNearestThingThatWayAndStayWhereNothingLies) {
+  Game.Run(0.1);
+  EXPECT_EQ(Framed(), "") << "before the first key";
+  const std::pair<Key, const char*> steps[] = {
+      {Key::DownArrow, "Gold"},   {Key::LeftArrow, "Gold"}, {Key::RightArrow, "Right"},
+      {Key::RightArrow, "Right"}, {Key::UpArrow, "Far"},    {Key::UpArrow, "Far"},
+      {Key::RightArrow, "Far"},   {Key::DownArrow, "Gold"}, {Key::DownArrow, "Slider"}};
+  for (const auto& [key, expected] : steps) {
+    Press(key);
+    EXPECT_EQ(Framed(), expected);
+  }
+  const auto& slider = PartOf<engine::Slider>(*Page.Child("Slider"));
+  Press(Key::LeftArrow);
+  EXPECT_LT(slider.Value(), 0.5f);
+  EXPECT_EQ(Framed(), "Slider");
+}
+
+TEST_F(Frames, StayAfterAPressAndGoOnOnlyIfTheButtonIsGone) {
+  Press(Key::Enter);
+  EXPECT_EQ(Pressed, "Gold") << "at once";
+  Press(Key::RightArrow);
+  Press(Key::Enter);
+  Press(Key::Enter);
+  EXPECT_EQ(Pressed, "GoldRightRight");
+  Page.Child("Gold")->SetActive(false);
+  Page.Child("Right")->SetActive(false);
+  Game.Frames(2);
+  EXPECT_EQ(Framed(), "Slider");
+}
+
+TEST_F(Frames, AreHiddenByATouchAndThenPressNothingUnseen) {
+  Press(Key::DownArrow);
+  Press(Key::RightArrow);
+  for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
+    input->SendFinger(1, phase, {1, 1}, Time::Real());
+    Game.Frames(2);
+  }
+  EXPECT_EQ(Framed(), "");
+  Page.Child("Gold")->SetActive(false);
+  Press(Key::Enter);
+  EXPECT_EQ(Pressed, "");
+  EXPECT_NE(Framed(), "");
 }
 
 TEST_F(Widgets, TheNameOfAButtonInTheHubBelongsToItAlsoWhereItIsWider) {

@@ -63,7 +63,7 @@ struct DisturbedRuns : WholeRun {
     Game.Frames(3);
   }
 
-  static void LeaveRun(const UI::PauseMenu& menu) {
+  void LeaveRun(const UI::PauseMenu& menu) {
     const SceneObject* const popup = menu.Owner().Child("ComfirmExitPopup");
     if (popup->ActiveItself()) return Press(menu, "ComfirmExitPopup/Buttons/Confirm");
     Press(menu, "PausePanel/Others/EndRunButton");  // the question must be open: a hidden button takes no click

@@ -106,7 +106,6 @@ TEST_F(WholeRun, OffersAVideoToGetUpAlsoToTheArrowKeys) {
   ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
   const SceneObject& video = *View<UI::SaveMePopup>()->Owner().Child("PopupRoot/Others/AdButton");
   ASSERT_TRUE(video.ActiveInScene());
-  Game.Run(1.2);  // no key is meant for the runner any more
   PressKey(Key::DownArrow);
   PressKey(Key::RightArrow);
   EXPECT_EQ(PartOf<UI::ChoosingFrame>(View<UI::SaveMePopup>()->Owner()).Framed(), &video);
@@ -114,77 +113,6 @@ TEST_F(WholeRun, OffersAVideoToGetUpAlsoToTheArrowKeys) {
   PressKey(Key::Enter);
   Game.Run(0.5);
   EXPECT_TRUE(Comes([] { return Time::Scale() == 1; }));
-}
-
-TEST_F(WholeRun, ShowsTheWayUpAsReadyOnceEnterPressesIt) {
-  ASSERT_TRUE(FallsInRun());
-  PressKey(Key::DownArrow);
-  ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
-  Game.Frames(1);
-  const SceneObject& button = *View<UI::SaveMePopup>()->Owner().Child("PopupRoot/ReviveButton");
-  EXPECT_EQ(PartOf<CanvasGroup>(button).Alpha(), 1);
-  PressKey(Key::Enter);
-  EXPECT_TRUE(Comes([] { return Time::Scale() == 1; }, 3));
-}
-
-TEST_F(WholeRun, LeavesTheChoiceToGetUpAloneWhileThePlayerStillSteers) {
-  ASSERT_TRUE(FallsInRun());
-  ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() && View<UI::SaveMePopup>()->Shown(); }));
-  const auto& frame = PartOf<UI::ChoosingFrame>(View<UI::SaveMePopup>()->Owner());
-  Game.Run(0.5);
-  PressKey(Key::DownArrow);
-  Game.Run(0.2);
-  const SceneObject* const golden = frame.Framed();
-  ASSERT_TRUE(golden && golden->Find<UI::PressedByEnter>()) << "the key was meant for the runner";
-  for (int presses = 0; presses < 8; ++presses) {
-    PressKey(presses % 2 == 0 ? Key::DownArrow : Key::LeftArrow);
-    Game.Run(0.1);
-  }
-  EXPECT_EQ(frame.Framed(), golden) << "it is still to get up";
-  Game.Run(0.5);
-  PressKey(Key::UpArrow);
-  EXPECT_NE(frame.Framed(), golden);
-}
-
-TEST_F(WholeRun, JumpsByTheButtonThatLaterGetsUpButOnlyOnceItIsNoJumpAnyMore) {
-  const auto pressA = [this] {
-    for (const float value : {1.f, 0.f}) {
-      input->Send(engine::ControlsAt("<Gamepad>/buttonSouth")[0].Control, value, Time::Real());
-      Game.Frames(3);
-    }
-  };
-  ASSERT_TRUE(HubComes());
-  VNTPlayerData::Instance()->TotalRuns = 2;
-  ASSERT_TRUE(RunComes());
-  Game.Run(2);
-  ASSERT_TRUE(Runner().IsGrounded());
-  pressA();
-  EXPECT_FALSE(Runner().IsGrounded());
-  Fall();
-  ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() && View<UI::SaveMePopup>()->Shown(); }));
-  for (int presses = 0; presses < 14; ++presses) {
-    pressA();
-    Game.Run(0.1);
-  }
-  EXPECT_TRUE(View<UI::SaveMePopup>()) << "the button was meant for a jump";
-  Game.Run(1);
-  pressA();
-  EXPECT_TRUE(Comes([] { return Time::Scale() == 1; }, 3));
-}
-
-TEST_F(WholeRun, AsksOnWhetherToGetUpWhileThePlayerStillTapsForTheRun) {
-  ASSERT_TRUE(FallsInRun());
-  ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() && View<UI::SaveMePopup>()->Shown(); }));
-  Game.Run(0.3);  // the panel stands
-  const Vec2 end = UI::PlaceOf(*View<UI::SaveMePopup>()->Owner().Child("PopupRoot/Others/EndRunButton")).Centre();
-  for (int taps = 0; taps < 10; ++taps) {
-    Tap(end);
-    Game.Run(0.3);
-  }
-  EXPECT_TRUE(View<UI::SaveMePopup>());
-  Game.Run(0.8);
-  Tap(end);
-  EXPECT_TRUE(ResultComes(3)) << "a calm tap is meant";
 }
 
 TEST_F(WholeRun, SpendsASecondChanceByEnterOnlyIfTheRunIsNotFarBelowTheBest) {
@@ -207,24 +135,6 @@ TEST_F(WholeRun, SpendsASecondChanceByEnterOnlyIfTheRunIsNotFarBelowTheBest) {
     ASSERT_TRUE(Comes([] { return !Runner().Health().IsDead() && Time::Scale() == 1; })) << best;
     EXPECT_EQ(chances(), before - spent) << best;
   }
-}
-
-TEST_F(WholeRun, GetsUpForWhoGoesOnPressingInHaste) {
-  ASSERT_TRUE(HubComes());
-  VNTPlayerData::Instance()->TotalRuns = 2;
-  ASSERT_TRUE(Get({{"reviveCoin", 1}}));
-  ASSERT_TRUE(RunComes());
-  Runner().TimesRevivedFree = 1;  // no free offer is left
-  Game.Run(1);
-  Fall();
-  ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
-  PartOf<UI::ChoosingFrame>(View<UI::SaveMePopup>()->Owner())
-      .Frame(*View<UI::SaveMePopup>()->Owner().Child("PopupRoot/ReviveButton"));
-  for (int presses = 0; presses < 12 && Runner().Health().IsDead(); ++presses) {
-    PressKey(Key::Enter);
-    Game.Run(0.35);
-  }
-  EXPECT_FALSE(Runner().Health().IsDead());
 }
 
 TEST_F(WholeRun, AsksOnWhetherToGetUpAfterTheBackKey) {

@@ -44,14 +44,17 @@ struct WholeRun : StartedGame {
   static bool IsKnownToLessons(const std::string& id) {
     return FTUE::FTUEManager::Find()->GetRegisteredActionTarget(id);
   }
-  static bool AsksWhetherToGetUp() {  // shown, and no press is meant for the runner any more
+  static bool AsksWhetherToGetUp() {
     const auto* const question = View<UI::SaveMePopup>();
-    if (!question || !PartOf<CanvasGroup>(question->Owner()).Interactable()) return false;
-    return PartOf<UI::ChoosingFrame>(question->Owner()).LetsPress(*question->Owner().Child("PopupRoot/ReviveButton"));
+    return question && PartOf<CanvasGroup>(question->Owner()).Interactable();
   }
 
-  static void Press(const UI::UIView& view, std::string_view button) {
+  static void Click(const UI::UIView& view, std::string_view button) {
     view.Owner().Child(button)->Find<Button>()->Click();
+  }
+  void Press(const UI::UIView& view, std::string_view button) {  // once the view takes presses
+    Read(view.Owner());
+    Click(view, button);
   }
 
   void Play(std::string_view script) {
@@ -109,7 +112,8 @@ struct WholeRun : StartedGame {
     return Comes([] {
       const auto* const hub = ExplorationController::Instance();
       const bool isThere = hub && hub->HUD() && ExplorationController::RunnerSceneReady;
-      return isThere && (hub->HUD()->Shown() || Top() == UI::ViewId::ExplorationScoutMenu);
+      const bool isShown = isThere && hub->HUD()->Shown() && !hub->HUD()->IsShowing();
+      return isShown || (isThere && Top() == UI::ViewId::ExplorationScoutMenu);
     });
   }
   // Gives the player experience and more, and taps through the new levels back to the hub.

@@ -33,8 +33,8 @@ class RunPlayer {
     ASSERT_TRUE(game.Comes([&] {
       const UI::ViewId top = views()->GetViewIdWithFocus();
       if (top == UI::ViewId::MainHub) return WholeRun::View<Hub::MainHubUIView>()->Shown();
-      if (top == UI::ViewId::LevelUp) WholeRun::Press(*views()->GetView(top), "ContinueButton");
-      if (top == UI::ViewId::AccountLevel) WholeRun::Press(*views()->GetView(top), "Page/Back");
+      if (top == UI::ViewId::LevelUp) WholeRun::Click(*views()->GetView(top), "ContinueButton");
+      if (top == UI::ViewId::AccountLevel) WholeRun::Click(*views()->GetView(top), "Page/Back");
       return false;
     })) << "the hub is under view "
         << static_cast<int>(views()->GetViewIdWithFocus());
@@ -44,11 +44,11 @@ class RunPlayer {
   void AnswerPopup() {
     using namespace UI;
     if (auto* const menu = WholeRun::View<PauseMenu>(); menu && menu->HasFocus()) {
-      WholeRun::Press(*menu, "PausePanel/ResumeButton");
+      WholeRun::Click(*menu, "PausePanel/ResumeButton");
     }
     if (auto* const offer = WholeRun::View<SaveMePopup>(); offer && offer->HasFocus()) {
       const bool goesOn = skill_ != Sleeps && chance_.Unit() < 0.7;
-      WholeRun::Press(*offer, goesOn ? "PopupRoot/ReviveButton" : "PopupRoot/Others/EndRunButton");
+      WholeRun::Click(*offer, goesOn ? "PopupRoot/ReviveButton" : "PopupRoot/Others/EndRunButton");
     }
     if (const auto* const card = scenes->FindAny<PerkChoice::PerkOptionWidget>()) {
       card->Owner().FindInChildren<Button>()->Click();
