@@ -51,6 +51,7 @@ bool BoundedHttpServer::process_and_close_socket(int socket) {
         return process_request(stream, true, isClosed, [&stream](httplib::Request& request) {
           stream.BeginBody();
           request.ranges.clear();  // the library would answer each of thousands of ranges with a copy of the whole
+          request.headers.erase("Accept-Encoding");  // packing an answer costs fifty times as much as making it
         });
       });
   ::shutdown(socket, SHUT_RDWR);

@@ -1,5 +1,6 @@
 #include "services/local/belongings.h"
 
+#include <set>
 #include <utility>
 
 #include "engine/data/json_parser.h"
@@ -44,7 +45,8 @@ void Belongings::DeleteAll(const std::string& user) {
 }
 
 std::int64_t InstanceNumber(const std::string& instance) {
-  return engine::ParseNumber<std::int64_t>(instance).value_or(0);
+  const std::int64_t number = engine::ParseNumber<std::int64_t>(instance).value_or(0);
+  return std::to_string(number) == instance ? number : 0;  // "012" would let a letter name item 12 many times
 }
 
 static constexpr const char* Columns = "SELECT instance, id, count, strings, numbers, owned FROM ";
@@ -262,17 +264,20 @@ Json Belongings::Apply(const std::string& user, const Json& change) {
   for (const auto& [instance, count] : change.at("consumeInstances").items()) Consume(user, instance, count);
   for (const auto& [id, count] : change.at("consume").items()) ConsumeKind(user, id, count);
   for (const auto& [instance, properties] : change.at("updates").items()) Alter(user, instance, properties);
-  if (!change.at("updates").empty()) CheckProperties(user);
   for (const auto& [id, count] : change.at("grant").items()) Grant(user, id, count, granted);
-  for (const Json& name : change.value("nameGranted", Json::array())) {  // changes stored by older games lack it
-    Alter(user, name.at(0),
-          {{"strings", {{name.at(1).get<std::string>(), granted.at(0)}}}, {"numbers", Json::object()}});
-  }
+  std::map<std::string, Json> named;
+  for (const Json& name : change.value("nameGranted", Json::array()))
+    named[name.at(0).get<std::string>()][name.at(1).get<std::string>()] = granted.at(0);
+  for (const auto& [instance, strings] : named)
+    Alter(user, instance, {{"strings", strings}, {"numbers", Json::object()}});
 
+  if (!change.at("updates").empty() || change.contains("nameGranted")) CheckProperties(user);
   Remember(user, request, granted.dump());
 
+  std::set<std::int64_t> told;  // one letter may name an item many times
   Json items = Json::array();
   for (const Json& instance : changed_) {
+    if (!told.insert(InstanceNumber(instance)).second) continue;
     Rows row = database_.Ask(std::string(Columns) + "items WHERE instance = ?", InstanceNumber(instance));
     if (!row.Next()) continue;
     if (Json item = ItemFrom(row); !item.is_null()) items.push_back(std::move(item));
