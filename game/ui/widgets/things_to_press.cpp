@@ -67,7 +67,7 @@ std::vector<SceneObject*> FindThingsToPress(const SceneObject& screen) {
 SceneObject* FindStart(const SceneObject& screen, std::optional<Vec2> place) {
   const auto* const list = place ? nullptr : screen.FindInChildren<ScrollView>();
   const Rect page = PlaceOf(list ? list->Content()->Parent()->Owner() : screen);
-  const Vec2 from = place.value_or(Vec2(page.Min.x, page.Max.y));
+  const Vec2 from = place.value_or(Vec2(glm::mix(page.Min.x, page.Max.x, 0.2f), page.Max.y));
   SceneObject* start = nullptr;
   std::tuple<bool, int, float> least;
   for (SceneObject* const thing : FindThingsToPress(screen)) {

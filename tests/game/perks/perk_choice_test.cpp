@@ -126,7 +126,7 @@ TEST_F(PerkChoices, PromiseAPerkForTheWholeRunOnlyIfEachCardKeepsThat) {
 TEST_F(PerkChoices, KeysTakeACardToo) {
   GetCoins(20);
   ASSERT_TRUE(CatchKeystone());
-  run.World.Play("0.5 key leftArrow\n1 key rightArrow\n1.2 key leftArrow\n1.6 key upArrow");
+  run.World.Play("0.5 key leftArrow\n1 key rightArrow\n1.2 key leftArrow\n1.6 key enter");
   const int left = Cards()[0]->Card()->PerkID;
   run.World.Step(Seconds{5});
   EXPECT_EQ(run.Runner().PerksIDChosenOnRun(), std::vector{left});

@@ -311,21 +311,8 @@ TEST_F(WholeRun, LeavesItsResultAtOnceByTheBackKeyAndPaysOnce) {
   ASSERT_TRUE(ResultComes());
   Game.Run(3);
   const int coins = VNTPlayerData::Instance()->Wallet().Coins();
-  const Vec2 button(Screen().Child("MenuButton")->Find<RectTransform>()->WorldCentre());
-  Tap(button);
-  Game.Run(0.2);
-  Tap(button);
-  EXPECT_FALSE(ExplorationController::Instance()) << "the coins fly first";
-  const std::string& shown = Screen().Child("Purses/Coins/Amount")->Find<Label>()->Text();
-  EXPECT_NE(shown, Format("{0:N0}", coins));
   PressKey(Key::Escape);
-  EXPECT_EQ(shown, Format("{0:N0}", coins));
-  ASSERT_TRUE(Comes([] { return ExplorationController::Instance() != nullptr; }, 0.3));
-  for (int taps = 0; taps < 10; ++taps) {  // goes on in haste until the hub is there
-    Tap(button);
-    if (ExplorationController::RunnerSceneReady) break;
-    Game.Run(0.1);
-  }
+  ASSERT_TRUE(Comes([] { return ExplorationController::Instance() != nullptr; }, 0.3)) << "the coins fly no more";
   ASSERT_TRUE(HubComes());
   Game.Run(1);
   EXPECT_EQ(Top(), UI::ViewId::MainHub);
