@@ -99,6 +99,7 @@ TEST_F(Soak, DISABLED_PlaysRunAfterRun) {
     ASSERT_TRUE(HubComes());
     Game.Run(1);
     RunPlayer::LeaveForRun(*this);
+    Game.Run(1);  // until the last page is gone
     if (run < 10) things = Things();  // caches fill in the first runs
     // Pools keep as many objects as the busiest moment needed, and the page of levels shows up to eight named rewards
     // of the next level, of five objects each. What grows with each run exceeds this, too.

@@ -33,8 +33,9 @@ class RunPlayer {
     ASSERT_TRUE(game.Comes([&] {
       const UI::ViewId top = views()->GetViewIdWithFocus();
       if (top == UI::ViewId::MainHub) return WholeRun::View<Hub::MainHubUIView>()->Shown();
-      if (top == UI::ViewId::LevelUp) WholeRun::Click(*views()->GetView(top), "ContinueButton");
-      if (top == UI::ViewId::AccountLevel) WholeRun::Click(*views()->GetView(top), "Page/Back");
+      if (top == UI::ViewId::LevelUp) game.Press(*views()->GetView(top), "ContinueButton");
+      if (top == UI::ViewId::AccountLevel) game.Press(*views()->GetView(top), "Page/Back");
+      if (top == UI::ViewId::RewardsPopup) game.Play("0 key escape");
       return false;
     })) << "the hub is under view "
         << static_cast<int>(views()->GetViewIdWithFocus());
