@@ -311,14 +311,13 @@ void UIManager::Close(const UIView& view) {
 
 void UIManager::Close(Stack& stack, std::size_t from) {
   if (from == stack.size()) return;
-  const bool isScreen = stack.back() && stack.back()->Role() == UIViewRole::Primary;  // such as the loading view
   if (&stack == &main_) {
     UIView *const closed = PageBelow(main_.size()), *const next = PageBelow(from);
     if (closed && next && closed != next) next->TakeSheetOf(*closed);
   }
   Remove(stack, from);
   if (&stack == &main_) ShowTop();
-  if (!isScreen) OnClosePopUp();
+  OnClosePopUp();
 }
 
 RoutineHandle UIManager::RemoveAllLoadedViews() {
