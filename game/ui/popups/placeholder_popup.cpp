@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/input/input.h"
 #include "engine/tweens/tween.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
@@ -43,7 +42,6 @@ Task<bool> PlaceholderPopup::ShowMessage(Message message, TaskSource<bool> answe
 void PlaceholderPopup::OnUpdate() {
   UIView::OnUpdate();
   DropAnswered();
-  if (!questions_.empty()) ShowHowToClose();
 }
 
 void PlaceholderPopup::DropAnswered() {
@@ -58,7 +56,7 @@ void PlaceholderPopup::ShowNext() {
   MessageText_->SetText(message.Text);
   TitleText_->SetText(message.Title);
   CloseButton_->SetInteractable(message.TapToClose);
-  ShowHowToClose();
+  TapToClose_->SetActive(message.TapToClose);
 
   const auto show = [](Button& button, Label& label, const std::optional<std::string>& text) {
     button.Owner().SetActive(text.has_value());
@@ -82,10 +80,6 @@ void PlaceholderPopup::ShowNext() {
   SpinnerGameObject_->SetActive(message.ShowsSpinner);
   if (message.ShowsSpinner)
     TurnBy(*SpinnerGameObject_, {0, 0, -360}, 1.2f).SetEase(Ease::Linear).SetLoops(-1).SetUnscaled();
-}
-
-void PlaceholderPopup::ShowHowToClose() {  // only to a player who taps or clicks
-  TapToClose_->SetActive(questions_.front().Message.TapToClose && input->LastDeviceIsPointer());
 }
 
 void PlaceholderPopup::ClosePopup(bool result) {

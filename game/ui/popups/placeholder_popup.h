@@ -43,7 +43,6 @@ class PlaceholderPopup final : public UIView {
     TaskSource<bool> Answer;
   };
   void ShowNext();
-  void ShowHowToClose();
   void DropAnswered();
   void Accept() { ClosePopup(true); }
   void Refuse() { ClosePopup(false); }
