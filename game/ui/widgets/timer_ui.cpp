@@ -45,7 +45,7 @@ void TimerUI::SetText(const std::string& text) {
 
 static std::string Written(TimeSpan left, const char* daysKey) {
   const double days = left.TotalDays();
-  if (days > 2) return Format("{0} {1}", left.Days(), LocalizedTextHelper::LocalizeDefault(daysKey));
+  if (days > 2) return Format("{0} {1}", RoundToInt(days), LocalizedTextHelper::LocalizeDefault(daysKey));
   if (days > 1) return Format("{0}d {1}h", left.Days(), left.Hours());
   if (left.TotalHours() >= 1) return Format("{0}h {1}m", ToInt32(left.TotalHours()), left.Minutes());
   return Format("{0}m {1}s", left.Minutes(), left.Seconds());

@@ -91,7 +91,7 @@ TEST_F(Widgets, ACountdownSaysHowMuchIsLeft) {
   SceneObject& object = Make(R"({"components": [{"type": "Label"}, {"type": "TimerUI", "TimeLeft": "#"}]})");
   auto& timer = *object.Find<TimerUI>();
   for (const auto& [hours, text] : std::initializer_list<std::pair<double, const char*>>{{83, "3 days"},
-                                                                                         {71, "2 days"},
+                                                                                         {71, "3 days"},
                                                                                          {60, "2 days"},
                                                                                          {48, "2d 0h"},
                                                                                          {29, "1d 5h"},
