@@ -1,7 +1,6 @@
 #include "game/ui/widgets/progress_scroll.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/log/log.h"
 #include "engine/rendering/particle_system.h"
@@ -158,7 +157,6 @@ float ProgressScroll::GetNormalizedProgress(int level) const {
 }
 
 void ProgressScroll::SetProgressBarAndCursor(int levelIndex) {
-  shownLevel_ = levelIndex;
   if (UseLevels_) {
     for (int i = 0; i < static_cast<int>(Levels_.size()); ++i) {
       Levels_[i]->SetAnchoredPosition({0, CalculateLevelPosition(i)});
@@ -179,52 +177,9 @@ void ProgressScroll::SetProgressBarAndCursor(int levelIndex) {
 }
 
 Tween ProgressScroll::ShowAt(int levelIndex) {
-  FillWindowWithRows();
+  if (auto* const canvas = Owner().FindInParents<Canvas>()) canvas->Refresh();  // new rows get their sizes now
   SetProgressBarAndCursor(levelIndex);
   return ScrollToPosition(GetNormalizedProgress(levelIndex), true);
-}
-
-// Keeps the rows in view when the player resizes the window.
-void ProgressScroll::OnUpdate() {
-  const auto window = [this] { return ScrollRect_->Content()->Parent()->Height(); };
-  const auto hidden = [&] { return std::max(ScrollRect_->Content()->Height() - window(), 1.f); };
-  if (filledHeight_ == 0 || filledHeight_ == window()) return;
-  const float edge = ScrollRect_->VerticalPosition() * hidden() + window();
-  int above = 0;  // the lowest level whose row is hidden above the window
-  while (above < LevelCount_ && CalculateLowerEdge(above) < edge - 1) ++above;
-  const bool stillOpens = scrolling_.Playing();
-  scrolling_.Kill();
-  FillWindowWithRows();
-  SetProgressBarAndCursor(shownLevel_);
-  ScrollRect_->SetVerticalPosition(FindUncutPosition(stillOpens ? GetNormalizedProgress(shownLevel_)
-                                                                : (CalculateLowerEdge(above) - window()) / hidden()));
-}
-
-// Spreads the rows until the lowest ones fill the window, so that the next one is not cut at its upper edge.
-void ProgressScroll::FillWindowWithRows() {
-  VerticalLayout& rows = *ContentVerticalLayoutGroup_;
-  if (!leastSpacing_) leastSpacing_ = rows.Spacing();
-  rows.SetSpacing(*leastSpacing_);
-  auto* const canvas = Owner().FindInParents<Canvas>();
-  if (canvas) canvas->Refresh();  // new rows get their sizes now
-  const float window = filledHeight_ = ScrollRect_->Content()->Parent()->Height();
-  int seen = 0;
-  while (seen < LevelCount_ && CalculateLowerEdge(seen + 1) <= window) ++seen;
-  if (seen == 0 || seen == LevelCount_) return;
-  rows.SetSpacing(*leastSpacing_ + (window - CalculateLowerEdge(seen)) / static_cast<float>(seen));
-  if (canvas) canvas->Refresh();
-}
-
-// The nearest position at which the window's upper edge lies between two rows.
-float ProgressScroll::FindUncutPosition(float position) const {
-  const float window = ScrollRect_->Content()->Parent()->Height();
-  const float hidden = ScrollRect_->Content()->Height() - window;
-  float nearest = 1;
-  for (int level = 0; level < LevelCount_ && hidden > 0; ++level) {
-    const float uncut = (CalculateLowerEdge(level) - window) / hidden;
-    if (uncut > -0.001f && std::abs(uncut - position) < std::abs(nearest - position)) nearest = uncut;
-  }
-  return nearest;
 }
 
 // ---- advancing ----
@@ -234,7 +189,7 @@ Tween ProgressScroll::ScrollToPosition(float normalizedProgress, bool fromZero) 
   if (fromZero) ScrollRect_->SetVerticalPosition(0);
   if (normalizedProgress <= 0) return {};
   scrolling_ = ValueTo(*ScrollRect_, &ScrollView::VerticalPosition, &ScrollView::SetVerticalPosition,
-                       FindUncutPosition(normalizedProgress), fromZero ? 0.5f : 1.2f);
+                       normalizedProgress, fromZero ? 0.5f : 1.2f);
   return scrolling_.SetEase(fromZero ? Ease::OutExpo : Ease::InOutCubic);
 }
 
@@ -243,7 +198,6 @@ Task<> ProgressScroll::TweenProgressTo(int levelIndex) {
 }
 
 Task<> ProgressScroll::TweenProgressToFrom(int endLevel, int startLevel, std::function<void()> onComplete) {
-  shownLevel_ = endLevel;
   ScrollToPosition(GetNormalizedProgress(endLevel), false);
   co_await MakeProgressiveUnlockTween(endLevel, startLevel);
   if (onComplete) onComplete();

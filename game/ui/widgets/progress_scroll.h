@@ -1,6 +1,5 @@
 #pragma once
 #include <functional>
-#include <optional>
 #include <vector>
 
 #include "engine/objects/scene_object.h"
@@ -48,7 +47,6 @@ class BattlePassProgressScrollLevel final : public ProgressScrollLevel {
 class ProgressScroll final : public Component {
  public:
   static void Describe(TypeBuilder<ProgressScroll>& type);
-  void OnUpdate() override;
 
   ScrollView* ScrollRect() const { return ScrollRect_.Get(); }
   SceneObject& ClearRows() const;  // removes all rows and gives their parent; the first row is the highest level
@@ -76,15 +74,10 @@ class ProgressScroll final : public Component {
  private:
   void ShowUnlock(int level);
   float CalculateLowerEdge(int level) const;  // of the level's row; canvas units above the column's lower end
-  void FillWindowWithRows();
-  float FindUncutPosition(float position) const;
 
   Ref<ScrollView> ScrollRect_;
   Ref<Image> ProgressionBarImage_;
   Ref<VerticalLayout> ContentVerticalLayoutGroup_;
-  std::optional<float> leastSpacing_;  // between two rows, as authored; canvas units
-  float filledHeight_ = 0;  // of the window that the rows were spread for; 0: they were not
-  int shownLevel_ = 0;
   bool UseCursor_ = false;
   Ref<Image> ProgressionBarCursor_;  // marks the current level
   bool UseLevelBar_ = false;

@@ -412,30 +412,6 @@ TEST_F(Widgets, ARewardTrackPlacesItsLevels) {
   EXPECT_FLOAT_EQ(track.CalculateLevelPosition(9), 455);
 }
 
-TEST_F(Widgets, ARewardTrackOpensWithNoRowCutAtItsUpperEdge) {
-  constexpr int Levels = 8;
-  std::string rows = R"({"components": [{"type": "RectTransform", "Size": [400, 130]}]})";
-  for (int i = 1; i < Levels; ++i) rows += R"(, {"components": [{"type": "RectTransform", "Size": [400, 130]}]})";
-  SceneObject& object = Make(R"({"components": [{"type": "RectTransform", "Anchors": "Centre", "Size": [500, 400]},
-      {"type": "ScrollView", "Content": "#Content"},
-      {"type": "ProgressScroll", "ScrollRect": "#", "ContentVerticalLayoutGroup": "#Content", "ProgressionBarImage": "#Bar"}],
-    "children": [{"name": "Bar", "components": [{"type": "Image"}]},
-      {"name": "Content", "components": [{"type": "RectTransform", "Anchors": "Top", "Size": [400, 0], "Fit": "Height"},
-        {"type": "VerticalLayout", "Padding": [0, 10, 0, 40], "Spacing": 10}], "children": [)" +
-                             rows + "]}]}");
-  auto& track = *object.Find<ProgressScroll>();
-  track.SetLevelCount(Levels, 0);
-  for (const int level : {0, 2, 5, Levels - 1}) {
-    track.ShowAt(level);
-    Game.Run(0.7);
-    const float edge = PlaceOf(object).Max.y;
-    object.Child("Content")->EachChild([&](const SceneObject& row) {
-      const engine::Rect place = PlaceOf(row);
-      EXPECT_FALSE(place.Min.y < edge - 1 && place.Max.y > edge + 1) << "level " << level;
-    });
-  }
-}
-
 TEST_F(Widgets, APanelSlidesOutOnceAndComesBack) {
   SceneObject& object = Make(
       R"({"components": [{"type": "RectTransform", "Anchors": "Left", "Position": [100, 0], "Size": [300, 200]}]})");
