@@ -102,7 +102,7 @@ void MainHubUIView::HandleShowCompleted() {
   const VNTPlayerData* const player = VNTPlayerData::Instance();
   if (!player || player->CanLevelUp() || returnsToMap_) return;  // LeadOn has opened the new level or the map
   ShowRewardsPaidAtMidnight();
-  const bool isShowingNews = Owner().FindInChildren<UI::UI_NavigationBarView>()->IsShowingMessage();
+  const bool isShowingNews = Owner().FindInChildren<UI::UI_NavigationBarView>()->IsShowingNews();
   if (isShowingNews || UnfinishedRun::Instance().CoinsOfLastGame() > 0) {
     StartRoutine(telling_, LeadFromNewsToLesson());
   } else {
@@ -152,10 +152,10 @@ void MainHubUIView::ShowRewardsPaidAtMidnight() {
 // has seen no result. Then a lesson may begin.
 Routine MainHubUIView::LeadFromNewsToLesson() {
   auto& tabs = *Owner().FindInChildren<UI::UI_NavigationBarView>();
-  co_await Until([this, &tabs] { return HasFocus() && !tabs.IsShowingMessage() && !IsLessonRunning(); });
+  co_await Until([this, &tabs] { return HasFocus() && !tabs.IsShowingNews() && !IsLessonRunning(); });
   const int coins = UnfinishedRun::Instance().TakeCoinsOfLastGame();
   if (coins > 0) tabs.ShowNews(Format(texts->Find("Run_CutOff"), coins));
-  co_await Until([&tabs] { return !tabs.IsShowingMessage(); });
+  co_await Until([&tabs] { return !tabs.IsShowingNews(); });
   FTUE::FTUEManager::LookForLesson();
 }
 

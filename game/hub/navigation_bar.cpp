@@ -4,11 +4,10 @@
 
 #include "engine/errors/errors.h"
 #include "engine/text/format.h"
-#include "engine/ui/canvas.h"
 #include "engine/ui/entrance.h"
 #include "engine/ui/rect_transform.h"
 #include "framework/objects/part_of.h"
-#include "game/ui/framework/screen_fitting.h"
+#include "game/ui/widgets/ui_tooltip.h"
 
 namespace Vantor::UI {
 
@@ -48,7 +47,8 @@ void UI_NavigationBarView::Describe(TypeBuilder<UI_NavigationBarView>& type) {
   type.Field("ThisTab", &UI_NavigationBarView::ThisTab_)
       .Field("AllTabs", &UI_NavigationBarView::AllTabs_)
       .Field("Tooltip", &UI_NavigationBarView::Tooltip_)
-      .Field("TooltipText", &UI_NavigationBarView::TooltipText_)
+      .Field("News", &UI_NavigationBarView::News_)
+      .Field("NewsText", &UI_NavigationBarView::NewsText_)
       .Field("OnRefused", &UI_NavigationBarView::OnRefused_);
 }
 
@@ -72,53 +72,31 @@ UI_NavigationBarTab& UI_NavigationBarView::TabFromEnum(ENavigationTab tab) const
   throw NotImplemented(Format("'{0}' is not in AllTabs", tab));
 }
 
-void UI_NavigationBarView::OnDisable() {  // the tooltip must not reappear with the screen
-  tooltip_.Stop();
-  if (Tooltip_) Tooltip_->SetActive(false);
+void UI_NavigationBarView::OnDisable() {  // the news must not reappear with the screen
+  telling_.Stop();
+  if (News_) News_->SetActive(false);
 }
 
-bool UI_NavigationBarView::IsShowingMessage() const { return Tooltip_->ActiveItself(); }
-
-void UI_NavigationBarView::ShowToolTipOnTab(std::string message, ENavigationTab tab) {
+void UI_NavigationBarView::ShowToolTipOnTab(const std::string& message, ENavigationTab tab) {
   if (message.empty()) return;
   OnRefused_();
-  ShowMessage(std::move(message), tab, true);
-}
-void UI_NavigationBarView::ShowNews(std::string news) { ShowMessage(std::move(news), ENavigationTab::Map, false); }
-
-void UI_NavigationBarView::ShowMessage(std::string message, ENavigationTab tab, bool isLocked) {
-  constexpr float AboveTab = 4, AboveLargeButton = 248;  // canvas units from the bar
-  auto& place = PartOf<RectTransform>(*Tooltip_);
-  place.SetAnchoredPosition({place.AnchoredPosition().x, isLocked ? AboveTab : AboveLargeButton});
-  Tooltip_->Child("Toast/Icon")->SetActive(isLocked);
-  TooltipText_->SetText(std::move(message));
-  StartRoutine(tooltip_, ShowTooltip(TabFromEnum(tab).Owner().Find<RectTransform>()));
+  Tooltip_->Show(Vec2(PartOf<RectTransform>(TabFromEnum(tab).Owner()).WorldCentre()), "", message);
 }
 
-Routine UI_NavigationBarView::ShowTooltip(Ref<RectTransform> tab) {
-  constexpr float Margin = 32;  // canvas units to the edge of the screen
-  Tooltip_->SetActive(false);  // restarts the opening animation
-  Tooltip_->SetActive(true);
-  TooltipText_->Canvas()->Refresh();  // the tooltip's width depends on the text
-  SceneObject& toast = *Tooltip_->Child(0);
-  auto& place = PartOf<RectTransform>(*Tooltip_);
-  const RectTransform& row = *place.Parent();
-  const float half = PartOf<RectTransform>(toast).Width() / 2 + Margin;
-  const float centre = row.LocalPoint(Vec2(tab->WorldCentre())).x - row.Rect().Min.x;
-  float from = 0, to = row.Width();
-  if (const auto* const page = Owner().FindInParents<BesideScene>(); page && page->Width() > 0) {
-    // Beside a docked page the tooltip lies either on the scene or on the page, not across the page's edge.
-    const Vec2 corner(PartOf<RectTransform>(page->Owner()).WorldCorners()[0]);
-    const float edge = row.LocalPoint(corner).x - row.Rect().Min.x;
-    centre < edge ? to = std::min(to, edge) : from = std::max(from, edge);
-  }
-  const float x = std::max(std::min(centre, to - half), from + half);
-  place.SetAnchoredPosition({x, place.AnchoredPosition().y});
+void UI_NavigationBarView::ShowNews(const std::string& news) {
+  NewsText_->SetText(news);
+  StartRoutine(telling_, TellNews());
+}
 
+bool UI_NavigationBarView::IsShowingNews() const { return News_->ActiveItself(); }
+
+Routine UI_NavigationBarView::TellNews() {
+  News_->SetActive(false);  // restarts the opening animation
+  News_->SetActive(true);
   constexpr double Shortest = 1.6, PerLetter = 0.08;  // seconds to read it
-  co_await RealSeconds(std::max(Shortest, PerLetter * static_cast<double>(TooltipText_->Text().size())));
-  co_await PartOf<Entrance>(toast).Leave();
-  Tooltip_->SetActive(false);
+  co_await RealSeconds(std::max(Shortest, PerLetter * static_cast<double>(NewsText_->Text().size())));
+  co_await PartOf<Entrance>(*News_).Leave();
+  News_->SetActive(false);
 }
 
 }  // namespace Vantor::UI

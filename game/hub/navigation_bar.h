@@ -4,11 +4,12 @@
 
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
-#include "engine/ui/rect_transform.h"
 #include "framework/events/prioritized_event.h"
 #include "game/account/account_level_service.h"
 
 namespace Vantor::UI {
+
+class UI_Tooltip;
 
 enum class ENavigationTab : std::uint8_t { Gear, Runner, Map, Shop, Quests, Undefined };
 EnumNames<ENavigationTab> NamesOf(ENavigationTab);
@@ -52,9 +53,9 @@ class UI_NavigationBarView final : public Component {
   void SetTabInteractible(ENavigationTab tab, bool on) { TabFromEnum(tab).ToggleTab(on); }
   bool IsTabInteractible(ENavigationTab tab) const { return TabFromEnum(tab).IsInteractible(); }
   void SetTabCallToAction(ENavigationTab tab, bool on) { TabFromEnum(tab).ToggleCallToAction(on); }
-  void ShowToolTipOnTab(std::string message, ENavigationTab tab);
-  void ShowNews(std::string news);  // at home, above the large button in the middle
-  bool IsShowingMessage() const;
+  void ShowToolTipOnTab(const std::string& message, ENavigationTab tab);  // shows no empty message
+  void ShowNews(const std::string& news);  // at home, above the large button in the middle
+  bool IsShowingNews() const;
 
   struct NavigationTabPressedArgs {
     ENavigationTab PressedButton;
@@ -66,15 +67,15 @@ class UI_NavigationBarView final : public Component {
   void OnEnable() override;
 
  private:
-  void ShowMessage(std::string message, ENavigationTab tab, bool isLocked);
-  Routine ShowTooltip(Ref<RectTransform> tab);
+  Routine TellNews();
 
   ENavigationTab ThisTab_ = ENavigationTab::Undefined;  // the tab whose screen contains this bar
   std::vector<Ref<UI_NavigationBarTab>> AllTabs_;
-  Ref<SceneObject> Tooltip_;  // placed above the tab that it explains
-  Ref<Label> TooltipText_;
+  Ref<UI_Tooltip> Tooltip_;  // says why a tab is locked
+  Ref<SceneObject> News_;
+  Ref<Label> NewsText_;
   Event<> OnRefused_;  // called when a locked tab is pressed
-  RoutineHandle tooltip_;
+  RoutineHandle telling_;
 };
 
 }  // namespace Vantor::UI

@@ -3,13 +3,11 @@
 #include "account/player_world.h"
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
-#include "engine/rendering/renderer.h"
 #include "engine/ui/canvas.h"
 #include "framework/objects/service_locator.h"
 #include "game/gear/gear_helper.h"
 #include "game/hub/navigation_bar_model.h"
 #include "game/quests/daily_quests_service.h"
-#include "game/ui/framework/screen_fitting.h"
 
 using namespace Vantor::UI;
 
@@ -55,16 +53,19 @@ TEST(NavigationBar, SaysWhyATabIsLockedAndOpensItAtItsLevel) {
   Vantor::ServiceLocator::Initialize();
   Vantor::Services().Register<Vantor::AccountLevel::AccountLevelService>(&level);
   Vantor::Services().Register<Vantor::Quests::DailyQuestsService>(&quests);
-  engine::assets->AddText("bar", R"({"guid": "0c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "Template",
-      "extends": "ui/widgets/navigation_bar", "override": {"Tabs/Map:UI_NavigationBarTab.UnlockKey": "Unlocks_Pets",
-                                                           ":UI_NavigationBarModel.LockedTabs": ["Gear"]}})");
+  engine::assets->AddText("page", R"({"guid": "0c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "Template",
+      "root": {"components": [{"type": "RectTransform"}], "children": [
+        {"extends": "ui/widgets/navigation_bar", "name": "Bar", "tooltip": "#Tooltip", "override": {
+          "Tabs/Map:UI_NavigationBarTab.UnlockKey": "Unlocks_Pets", ":UI_NavigationBarModel.LockedTabs": ["Gear"]}},
+        {"extends": "ui/widgets/tooltip", "name": "Tooltip"}]}})");
   engine::SceneObject& canvas = game.Create("Canvas");
   canvas.Add<engine::Canvas>();
-  engine::SceneObject& bar = engine::Instantiate(*engine::assets->Find<engine::SceneObject>("bar"), &canvas);
+  engine::SceneObject& page = engine::Instantiate(*engine::assets->Find<engine::SceneObject>("page"), &canvas);
+  engine::SceneObject& bar = *page.Child("Bar");
   auto& view = *bar.Find<UI_NavigationBarView>();
   const auto press = [&](ENavigationTab tab) {
     view.TabFromEnum(tab).Button().Click();
-    return bar.Child("Tabs/Tooltip/Toast/Text")->Find<engine::Label>()->Text();
+    return page.Child("Tooltip/Shown/Place/Bubble/Details/Texts/Description")->Find<engine::Label>()->Text();
   };
   game.Frames(3);
 
@@ -99,22 +100,6 @@ struct NewsInTheTabs : Vantor::PlayerWorld {
 
   engine::SceneObject& canvas = Game.Create("Canvas");
 };
-
-TEST_F(NewsInTheTabs, IsNeverSaidAcrossTheEdgeOfADockedPage) {
-  engine::SceneObject& page = Game.Create("Page", &canvas);
-  page.Add<engine::RectTransform>();
-  page.Add<BesideScene>();
-  engine::renderer->SetSize(3413, 1920);
-  auto& bar = engine::Instantiate(*engine::assets->Find<engine::SceneObject>("ui/widgets/navigation_bar"), &page);
-  Game.Frames(3);
-  const float edge = page.Find<engine::RectTransform>()->WorldCorners()[0].x;
-  for (const ENavigationTab locked : {ENavigationTab::Shop, ENavigationTab::Quests}) {
-    bar.Find<UI_NavigationBarView>()->ShowToolTipOnTab("Opens at level 4", locked);
-    Game.Run(0.5);
-    const auto corners = bar.Child("Tabs/Tooltip/Toast")->Find<engine::RectTransform>()->WorldCorners();
-    EXPECT_TRUE(corners[2].x <= edge || corners[0].x >= edge) << corners[0].x << " to " << corners[2].x;
-  }
-}
 
 TEST_F(NewsInTheTabs, IsToldUntilThePlayerHasBeenThere) {
   const engine::SceneObject& mark = *BarOf("Runner").Child("Tabs/Runner/New");

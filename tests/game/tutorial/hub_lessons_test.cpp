@@ -478,7 +478,7 @@ struct NewsBeforeLesson : HubLessons {
 };
 
 TEST_F(NewsBeforeLesson, IsNotCovered) {
-  for (; Tabs().IsShowingMessage(); Game.Run(0.1)) ASSERT_FALSE(Lessons().IsRunning());
+  for (; Tabs().IsShowingNews(); Game.Run(0.1)) ASSERT_FALSE(Lessons().IsRunning());
   EXPECT_TRUE(Comes([] { return Lessons().IsRunning(); }));
 }
 

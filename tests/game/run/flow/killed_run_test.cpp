@@ -80,8 +80,8 @@ struct KilledRun : WholeRun {
     Game.Run(1);
     const SceneObject& home = ExplorationController::Instance()->HUD()->Owner();
     const auto& tabs = *home.FindInChildren<UI::UI_NavigationBarView>();
-    const std::string shown = tabs.Owner().Child("Tabs/Tooltip/Toast/Text")->Find<Label>()->Text();
-    return tabs.IsShowingMessage() && shown == Format(texts->Find("Run_CutOff"), coins);
+    const std::string shown = tabs.Owner().Child("Tabs/News/Text")->Find<Label>()->Text();
+    return tabs.IsShowingNews() && shown == Format(texts->Find("Run_CutOff"), coins);
   }
 
   // Balances, items, statistics, progress of quests and of the map, after the next start.
