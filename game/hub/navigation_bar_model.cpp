@@ -1,6 +1,7 @@
 #include "game/hub/navigation_bar_model.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/errors/errors.h"
 #include "engine/text/format.h"
@@ -77,14 +78,15 @@ void UI_NavigationBarModel::UpdateCallsToAction() {
   ShowGearAttention();
 }
 
-void UI_NavigationBarModel::ShowUnlessSeen(ENavigationTab tab, std::size_t things, Visit& visit) {
-  const bool isHere = visit.Bar.Get() == this;  // the mark stays until the player leaves the visited screen
-  const bool isNews = visit.Seen.AreNews(things) || (things > 0 && isHere);
-  if (isNews && UINavigationBarView_->ThisTab() == tab) {
-    visit.Seen.Visit(things);
-    visit.Bar = this;
-  }
-  UINavigationBarView_->SetTabCallToAction(tab, isNews);
+void UI_NavigationBarModel::ShowUnlessDismissed(ENavigationTab tab, bool needed, Mark& mark) {
+  const bool isShown = needed && !mark.IsDismissed && UINavigationBarView_->IsTabInteractible(tab);
+  if (isShown) mark.WasShown = true;
+  UINavigationBarView_->SetTabCallToAction(tab, isShown);
+}
+
+void UI_NavigationBarModel::DismissMarkOf(ENavigationTab tab) {
+  if (tab == ENavigationTab::Gear) onGear_.IsDismissed = onGear_.WasShown;
+  if (tab == ENavigationTab::Runner && NewPets.Get() <= 0) onRunner_.IsDismissed = onRunner_.WasShown;
 }
 
 void UI_NavigationBarModel::OnInventoryChanged(InventorySystem&) {
@@ -92,31 +94,24 @@ void UI_NavigationBarModel::OnInventoryChanged(InventorySystem&) {
   ShowRunnerAttention();  // there may be a new pet
 }
 
-// Not the one whom the player is looking at.
-static std::optional<Characters::CharacterInstance> ChosenRunner() {
-  const auto* const player = VNTPlayerData::Instance();
-  return player && Characters::CharactersSystem::InstanceExists()
-             ? Characters::CharactersSystem::Instance().TryGetCharacterInstance(player->SelectedRunnerId())
-             : std::nullopt;
-}
-
 void UI_NavigationBarModel::ShowGearAttention() {
-  const auto runner = ChosenRunner();
-  using GearSystem::GearHelper;
-  const bool waits = runner && GearHelper::FindToWearOrMerge(*runner);
-  ShowUnlessSeen(ENavigationTab::Gear, waits ? GearHelper::GetOwnedGear().size() : 0, toGear_);
+  const auto* const player = VNTPlayerData::Instance();
+  const auto runner = player && Characters::CharactersSystem::InstanceExists()
+                          ? Characters::CharactersSystem::Instance().TryGetCharacterInstance(player->SelectedRunnerId())
+                          : std::nullopt;
+  ShowUnlessDismissed(ENavigationTab::Gear, runner && GearSystem::GearHelper::FindToWearOrMerge(*runner), onGear_);
 }
 
 void UI_NavigationBarModel::ShowRunnerAttention() {
   const bool hasNewPet =
       NewPets.Get() > 0 && AccountLevelService::IsUnlocked(AccountLevel::FeatureUnlockKey::Unlocks_Pets);
-  if (hasNewPet) return UINavigationBarView_->SetTabCallToAction(ENavigationTab::Runner, true);
+  if (hasNewPet) {  // is news even after the mark was dismissed
+    onRunner_.WasShown = true;
+    return UINavigationBarView_->SetTabCallToAction(ENavigationTab::Runner, true);
+  }
   const auto* const player = VNTPlayerData::Instance();
-  const auto runner = ChosenRunner();
-  std::size_t levels = 0;  // a level of the chosen runner is news even after those of others were seen
-  if (runner && player->CanAffordLevelOf(*runner)) levels += 2;
-  if (runner && player->CanAffordLevelOfAnyBut(runner->ID())) levels += 1;
-  ShowUnlessSeen(ENavigationTab::Runner, levels, toRunner_);
+  const bool canRaise = player && Characters::CharactersSystem::InstanceExists() && player->CanAffordLevelOfAnyBut("");
+  ShowUnlessDismissed(ENavigationTab::Runner, canRaise, onRunner_);
 }
 
 void UI_NavigationBarModel::ShowShopAttention(bool needed) {
@@ -166,6 +161,7 @@ void UI_NavigationBarModel::RequestedSwitchToTab(const void*, UI_NavigationBarVi
   const UI_NavigationBarTab& tab = UINavigationBarView_->TabFromEnum(args.PressedButton);
   if (!tab.IsInteractible()) return UINavigationBarView_->ShowToolTipOnTab(LockedMessage(tab), args.PressedButton);
 
+  DismissMarkOf(std::exchange(currentTab_, args.PressedButton));
   auto& views = Services().Resolve<UIManager>();
   switch (args.PressedButton) {
     case ENavigationTab::Gear: views.SwitchToPage(ViewId::GearMenu); return;

@@ -2,7 +2,6 @@
 #include <vector>
 
 #include "game/hub/navigation_bar.h"
-#include "game/hub/seen_things.h"
 
 namespace Vantor::UI {
 
@@ -18,11 +17,12 @@ class UI_NavigationBarModel final : public Component {
   void OnDisable() override;
 
  private:
-  struct Visit {  // the player's last visit to a tab
-    Hub::SeenThings Seen;
-    Ref<const UI_NavigationBarModel> Bar;  // the bar of the visited screen
+  // Once the player has left a marked tab, no bar marks it again before the next start of the game.
+  struct Mark {
+    bool WasShown, IsDismissed;
   };
-  void ShowUnlessSeen(ENavigationTab tab, std::size_t things, Visit& visit);
+  void ShowUnlessDismissed(ENavigationTab tab, bool needed, Mark& mark);
+  static void DismissMarkOf(ENavigationTab tab);
   void RequestedSwitchToTab(const void* sender, UI_NavigationBarView::NavigationTabPressedArgs& args);
   void LockTabs();
   void UpdateCallsToAction();
@@ -36,7 +36,8 @@ class UI_NavigationBarModel final : public Component {
 
   Ref<UI_NavigationBarView> UINavigationBarView_;
   std::vector<ENavigationTab> LockedTabs_;  // locked at every level, with the message "coming soon"
-  inline static constinit Visit toRunner_{}, toGear_{};
+  inline static constinit Mark onRunner_{}, onGear_{};
+  inline static constinit ENavigationTab currentTab_ = ENavigationTab::Map;  // the one pressed last, on any screen
 };
 
 }  // namespace Vantor::UI

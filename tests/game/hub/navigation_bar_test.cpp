@@ -8,6 +8,7 @@
 #include "game/gear/gear_helper.h"
 #include "game/hub/navigation_bar_model.h"
 #include "game/quests/daily_quests_service.h"
+#include "run/flow/whole_run.h"
 
 using namespace Vantor::UI;
 
@@ -101,14 +102,13 @@ struct NewsInTheTabs : Vantor::PlayerWorld {
   engine::SceneObject& canvas = Game.Create("Canvas");
 };
 
-TEST_F(NewsInTheTabs, IsToldUntilThePlayerHasBeenThere) {
+TEST_F(NewsInTheTabs, IsALevelThatThePlayerCanPay) {
   const engine::SceneObject& mark = *BarOf("Runner").Child("Tabs/Runner/New");
   EXPECT_FALSE(mark.ActiveItself());
   Give({{"coins", 1000}});
   EXPECT_FALSE(mark.ActiveItself()) << "shards are missing";
   Give({{"csVeyla", 20}});
   EXPECT_TRUE(mark.ActiveItself());
-  EXPECT_FALSE(BarOf("Map").Child("Tabs/Runner/New")->ActiveItself()) << "seen";
 }
 
 TEST_F(NewsInTheTabs, IsANewPetAlsoWhileTheTabsAreShown) {
@@ -117,16 +117,6 @@ TEST_F(NewsInTheTabs, IsANewPetAlsoWhileTheTabsAreShown) {
   Give({}, {{"pet_mossmoth", 1}});
   Game.Run(1);
   EXPECT_TRUE(mark.ActiveItself());
-}
-
-TEST_F(NewsInTheTabs, IsTheChosenRunnersLevelAlsoAfterThatOfAnotherWasSeen) {
-  Give({{"coins", 5000}, {"csCorvanth", 100}}, {{"character_corvanth", 1}});
-  Await(Runners().RefreshCharacterDataAsync());
-  ASSERT_TRUE(player->CanAffordLevelOfAnyBut(player->CurrentRunnerId()));
-  BarOf("Runner").SetActive(false);  // the player has been there, and left
-  EXPECT_FALSE(BarOf("Map").Child("Tabs/Runner/New")->ActiveItself()) << "seen";
-  Give({{"csVeyla", 20}});
-  EXPECT_TRUE(BarOf("Map").Child("Tabs/Runner/New")->ActiveItself());
 }
 
 TEST_F(NewsInTheTabs, IsNothingAboutARunnerWhomThePlayerOnlyLooksAt) {
@@ -170,22 +160,30 @@ TEST_F(NewsInTheTabs, CanBeARunWithoutEnergyForTheGear) {
   EXPECT_FALSE(sign.ActiveItself());
 }
 
-TEST_F(NewsInTheTabs, IsNewGearAlsoAfterAMerge) {
-  using Vantor::GearSystem::GearHelper;
-  Give({{"coins", 100000}}, {{"Gear_CoinBooster_Common", 5}});
-  BarOf("Gear");
-  canvas.DestroyChildren();
-  Game.Frames(3);
-  const engine::SceneObject& mark = *BarOf("Map").Child("Tabs/Gear/New");
-  EXPECT_FALSE(mark.ActiveItself()) << "seen";
-  Await(GearHelper::FetchLatestMergeCosts());
-  const auto gear = *std::ranges::find(Inventory().Items(), "Gear_CoinBooster_Common", &services::IInventoryItem::Id);
-  auto three = GearHelper::GetMergeCandidates(gear);
-  three.resize(3);
-  Await(GearHelper::MergeFuseGear(three));
-  EXPECT_FALSE(mark.ActiveItself()) << "fewer";
-  Give({}, {{"Gear_SpringBoots_Rare", 1}});
-  EXPECT_TRUE(mark.ActiveItself()) << "there are still fewer than he has seen";
+struct MarksOnTabs : Vantor::WholeRun {
+  bool Opens(ENavigationTab tab, Vantor::UI::ViewId page) {
+    Screen().FindInChildren<UI_NavigationBarView>()->TabFromEnum(tab).Button().Click();
+    const bool comes = Comes([&] { return Top() == page; });
+    Game.Run(1);
+    return comes;
+  }
+  static bool IsMarked(ENavigationTab tab) {
+    return Screen().FindInChildren<UI_NavigationBarView>()->TabFromEnum(tab).Owner().Child("New")->ActiveItself();
+  }
+};
+
+TEST_F(MarksOnTabs, StayAwayOnceThePlayerHasLeftTheTab) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Get({{"coins", 5000}, {"csVeyla", 100}}));
+  const std::pair<ENavigationTab, ViewId> tabs[] = {{ENavigationTab::Gear, ViewId::GearMenu},
+                                                    {ENavigationTab::Runner, ViewId::CharacterSelection}};
+  for (const auto& [tab, page] : tabs) {
+    EXPECT_TRUE(IsMarked(tab));
+    ASSERT_TRUE(Opens(tab, page));
+    ASSERT_TRUE(Opens(ENavigationTab::Map, ViewId::MainHub));
+    ASSERT_TRUE(Get({{"coins", 5000}, {"csVeyla", 100}}, {{"Gear_CoinBooster_Common", 3}}));
+    EXPECT_FALSE(IsMarked(tab));
+  }
 }
 
 }  // namespace
