@@ -57,6 +57,7 @@ void TrackCleanUp::Remove(const Ref<TrackSegment>& segment) {
 }
 
 void TrackCleanUp::ReturnLooks() {
+  if (toClean_.empty()) return;
   int waiting = 0;
   for (const Ref<TrackSegment>& segment : toClean_) {
     if (segment) waiting += static_cast<int>(segment->GetLookGameObjects().size());
@@ -77,6 +78,7 @@ void TrackCleanUp::ReturnLooks() {
     gone.CleanUpSegment();
     SegmentIsDisposed(gone);
   }
+  if (toClean_.empty()) lookPools_.ClearUnusedPools();
 }
 
 void TrackCleanUp::CleanUpReferences() {

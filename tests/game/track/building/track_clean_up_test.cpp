@@ -28,7 +28,7 @@ class TrackCleanUpTest : public testing::Test {
 
   TestGame game;
   SceneObject& stone = game.Create("Stone");
-  GameObjectPoolCollection pools{false};
+  GameObjectPoolCollection pools{true};
   TrackLanes2 lanes;
   TrackCleanUp cleanUp{lanes, pools};
 };
