@@ -28,24 +28,24 @@ class ServiceLocator {
   // next.
   template <class T>
   void Register(T* service) {
-    Add(PlaceOf<T>(), NameOf<T>(), service, ObjectOf(service), nullptr);
+    Add(PlaceOf<T>(), NameOfService<T>(), service, ObjectOf(service), nullptr);
   }
   // The registry owns the service together with the caller until it is unregistered. At the end, the latest service is
   // released first.
   template <class T>
   void Register(std::shared_ptr<T> service) {
     T* const pointer = service.get();
-    Add(PlaceOf<T>(), NameOf<T>(), pointer, ObjectOf(pointer), std::move(service));
+    Add(PlaceOf<T>(), NameOfService<T>(), pointer, ObjectOf(pointer), std::move(service));
   }
   template <class T>
   T& Resolve() const {
     void* const service = At(PlaceOf<T>());
-    if (!service) ThrowMissing(NameOf<T>());
+    if (!service) ThrowMissing(NameOfService<T>());
     return *static_cast<T*>(service);
   }
   template <class T>
   void Unregister() {
-    if (!Remove(PlaceOf<T>())) ThrowMissing(NameOf<T>());
+    if (!Remove(PlaceOf<T>())) ThrowMissing(NameOfService<T>());
   }
   template <class T>
   bool Contains() const {
@@ -76,6 +76,16 @@ class ServiceLocator {
   static std::size_t PlaceOf() {
     static const std::size_t place = NextPlace();
     return place;
+  }
+  // For messages: most services are not registered in data, and have no other name there.
+  template <class T>
+  static std::string_view NameOfService() {
+    if (typeOf<T>) return NameOf<T>();
+    std::string_view name = __PRETTY_FUNCTION__;  // ends with "[T = Vantor::ScoreKeeper]"
+    name = name.substr(name.rfind("[T = ") + 5);
+    name.remove_suffix(1);
+    const std::size_t colons = name.substr(0, name.find('<')).rfind("::");
+    return colons == std::string_view::npos ? name : name.substr(colons + 2);
   }
   template <class T>
   static Object* ObjectOf(T* service) {

@@ -49,6 +49,7 @@ TEST(ServiceLocator, FindsAServiceByTheTypeItWasRegisteredAs) {
        [&] { services.Register<ITimeScaleManager>(&manager); }},
       {"Service of type TimeScaleManager has not been registered.", [&] { services.Resolve<TimeScaleManager>(); }},
       {"Service of type TimeScaleManager has not been registered.", [&] { services.Unregister<TimeScaleManager>(); }},
+      {"Service of type Radio has not been registered.", [&] { services.Resolve<Radio>(); }},
   };
   for (const auto& [text, mistake] : mistakes) EXPECT_EQ(ErrorOf(mistake), text);
 
