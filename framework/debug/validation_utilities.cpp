@@ -41,3 +41,10 @@ bool RunAsValidationAttribute::HasAHookButItIsNotExclusive(ValidationHooks hooks
 }
 
 }  // namespace Ostrel::Nembra::GameCore
+
+void engine::Value<Ostrel::Nembra::GameCore::SceneName>::Read(Ostrel::Nembra::GameCore::SceneName& to,
+                                                              const DataNode& data, const Reader& reader) {
+  to.assign(data.Text());
+  std::string message;
+  if (!Ostrel::Nembra::GameCore::ValidationUtilities::ValidateSceneName(to, message)) reader.Complain(message);
+}

@@ -2,6 +2,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/data/describe.h"
 #include "engine/data/flags.h"
 #include "engine/errors/errors.h"
 #include "framework/names.h"
@@ -21,6 +22,9 @@ struct ValidationUtilities {
   static bool ValidateSceneName(std::string_view input, std::string& message);
 };
 
+// A field with the name of a scene. Content that names none of the game's scenes is faulted.
+struct SceneName : std::string {};
+
 // When authored data is checked.
 enum class ValidationHooks { None = 0, OnPlay = 1, OnImport = 2, OnBuild = 4 };
 void AreFlags(ValidationHooks);
@@ -37,3 +41,9 @@ class RunAsValidationAttribute {
 };
 
 }  // namespace Ostrel::Nembra::GameCore
+
+template <>
+struct engine::Value<Ostrel::Nembra::GameCore::SceneName> : PlainValue<Ostrel::Nembra::GameCore::SceneName> {
+  static void Read(Ostrel::Nembra::GameCore::SceneName& to, const DataNode& data, const Reader& reader);
+  static void Write(const Ostrel::Nembra::GameCore::SceneName& from, DataWriter& data) { data.SetText(from); }
+};

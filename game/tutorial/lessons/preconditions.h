@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "engine/text/format.h"
+#include "framework/debug/validation_utilities.h"
 #include "framework/events/game_event_system.h"
 #include "game/game_state.h"
 #include "game/track/planning/condition_expression.h"
@@ -77,7 +78,7 @@ bool IsActiveRunner(const std::string& runnerId);
 bool IsActivePet(const std::string& petId);
 bool HasInventoryItem(const std::string& itemId);
 
-template <bool (*Holds)(const std::string&), Words Field, Words Name>
+template <bool (*Holds)(const std::string&), Words Field, Words Name, class Id = std::string>
 class FactAbout final : public BaseCSharpRelationalExpression {
  public:
   static void Describe(TypeBuilder<FactAbout>& type) { type.Field(Field.Text, &FactAbout::id_); }
@@ -85,12 +86,12 @@ class FactAbout final : public BaseCSharpRelationalExpression {
   std::string GetDisplayName() const override { return Format(Name.Text, id_); }
 
  private:
-  std::string id_;
+  Id id_;
 };
 using FTUETriggerActiveButton = FactAbout<&IsButtonActive, "ActionTargetId", "{0} button is active">;
 using FTUEActionTargetReadyPrecondition =
     FactAbout<&IsTargetReady, "ActionTargetName", "FTUE action target '{0}' active + registered">;
-using FTUETriggerScenePrecondition = FactAbout<&IsSceneLoaded, "ActiveSceneName", "scene = {0}">;
+using FTUETriggerScenePrecondition = FactAbout<&IsSceneLoaded, "ActiveSceneName", "scene = {0}", SceneName>;
 using FTUETriggerLastCauseOfDeath = FactAbout<&IsLastCauseOfDeath, "CauseOfDeath", "last cause of death = {0}">;
 using FTUEBlackboardOrchestratorPrecondition = FactAbout<&RunsOn, "OrchestratorName", "using Nembra config {0}">;
 using FTUETriggerCompletedFTUETriggerPrecondition = FactAbout<&HasLearnt, "FTUETriggerName", "completed {0} FTUE">;
