@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <memory>
 #include <vector>
 
@@ -19,9 +20,12 @@ class DataTable : public DataAsset {
  public:
   virtual const IDataTableEntry* GetEntryByID(int entryID) const = 0;  // null when there is none
   virtual void GetAllEntries(std::vector<const IDataTableEntry*>& entryList) const = 0;  // replaces the list
+  // For tools. The new id is one above the highest: gaps are not filled, so that an old reference never finds a wrong
+  // row.
+  virtual IDataTableEntry& GenerateAndAddEntryWithUniqueID() = 0;
 };
 
-// The usual table: its file lists the rows, which are records with a RowID. Rows never change, and may be shared with
+// The usual table: its file lists the rows, which are records with an ID. Rows never change, and may be shared with
 // callers that keep them.
 template <class Entry>
 class ListedDataTable : public DataTable {
@@ -37,6 +41,13 @@ class ListedDataTable : public DataTable {
   void GetAllEntries(std::vector<const IDataTableEntry*>& entryList) const override {
     entryList.clear();
     for (const auto& entry : Entries_) entryList.push_back(entry.get());
+  }
+  Entry& GenerateAndAddEntryWithUniqueID() override {
+    const auto entry = std::make_shared<Entry>();
+    for (const auto& other : Entries_) entry->ID = std::max(entry->ID, other->ID);
+    ++entry->ID;
+    Entries_.push_back(entry);
+    return *entry;
   }
   const std::vector<std::shared_ptr<const Entry>>& Entries() const { return Entries_; }
 

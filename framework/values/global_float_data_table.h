@@ -1,5 +1,4 @@
 #pragma once
-#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -14,8 +13,6 @@ struct GlobalDataTableEntry : IDataTableEntry {
   std::string Name;  // ignored by the game
   T EntryValue{};
 
-  GlobalDataTableEntry() = default;
-  explicit GlobalDataTableEntry(int rowID) : ID(rowID) {}
   static void Describe(TypeBuilder<GlobalDataTableEntry>& type) {
     type.Field("RowID", &GlobalDataTableEntry::ID)
         .Field("Name", &GlobalDataTableEntry::Name)
@@ -30,19 +27,6 @@ class GlobalDataTable : public ListedDataTable<Entry> {
   // Unlike other tables, adds its rows to those in the list.
   void GetAllEntries(std::vector<const IDataTableEntry*>& entryList) const override {
     for (const auto& entry : this->Entries_) entryList.push_back(entry.get());
-  }
-  // The new id is one above the highest. Gaps are not filled, so that an old reference never finds a wrong row.
-  Entry& GenerateAndAddEntryWithUniqueID() {
-    const auto entry = std::make_shared<Entry>(GetNextID());
-    this->Entries_.push_back(entry);
-    return *entry;
-  }
-
- private:
-  int GetNextID() const {
-    int highest = 0;
-    for (const auto& entry : this->Entries_) highest = std::max(highest, entry->RowID());
-    return highest + 1;
   }
 };
 

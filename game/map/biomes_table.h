@@ -38,7 +38,7 @@ class BiomesTable final : public DataTable {
 
   const BiomesTableEntry* GetEntryByID(int entryID) const override;
   void GetAllEntries(std::vector<const IDataTableEntry*>& entryList) const override;
-  BiomesTableEntry& GenerateAndAddEntryWithUniqueID();
+  BiomesTableEntry& GenerateAndAddEntryWithUniqueID() override;
 
   std::vector<BiomesTableEntry> BiomeEntries;
 };

@@ -29,12 +29,10 @@ void StyleMirrorTable::Describe(TypeBuilder<StyleMirrorTable>& type) {
 }
 
 StyleMirrorEntry& StyleMirrorTable::GenerateAndAddEntryWithUniqueID() {
-  const auto entry = std::make_shared<StyleMirrorEntry>();
-  for (const auto& other : Entries_) entry->ID = std::max(entry->ID, other->ID);
-  entry->Label = Format("LOOK Offset ({0})", ++entry->ID);
-  entry->LeftToRight.Rotation = AngleAxis(180, Up);
-  Entries_.push_back(entry);
-  return *entry;
+  StyleMirrorEntry& entry = ListedDataTable::GenerateAndAddEntryWithUniqueID();
+  entry.Label = Format("LOOK Offset ({0})", entry.ID);
+  entry.LeftToRight.Rotation = AngleAxis(180, Up);
+  return entry;
 }
 
 bool StyleMirrorTable::StyleHasLeftOrRightSideTag(const Style& style) const {

@@ -39,7 +39,7 @@ class StyleMirrorTable final : public ListedDataTable<StyleMirrorEntry> {
   const Ref<Tag>& RightSideTag() const { return RightSideTag_; }
   bool StyleHasLeftOrRightSideTag(const Style& style) const;
   // The new row turns looks by 180 degrees. Its id is one above the highest, in an empty table 0.
-  StyleMirrorEntry& GenerateAndAddEntryWithUniqueID();
+  StyleMirrorEntry& GenerateAndAddEntryWithUniqueID() override;
   // Throws if the row or the tags of both sides are missing, or if the style has no tags. A style without the tag of a
   // side gets its own tags and no offsets, and an error is logged.
   StyleMirrorValues GetMirrorValuesFor(const Style& style, int entryID) const;

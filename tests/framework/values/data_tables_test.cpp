@@ -14,10 +14,10 @@ using namespace Ostrel::Nembra::GameCore;
 namespace {
 
 struct Pet final : IDataTableEntry {
-  int Id = 0;
+  int ID = 0;
   std::string Sound;
-  int RowID() const override { return Id; }
-  static void Describe(engine::TypeBuilder<Pet>& type) { type.Field("Id", &Pet::Id).Field("Sound", &Pet::Sound); }
+  int RowID() const override { return ID; }
+  static void Describe(engine::TypeBuilder<Pet>& type) { type.Field("Id", &Pet::ID).Field("Sound", &Pet::Sound); }
 };
 class PetTable final : public ListedDataTable<Pet> {};
 class OtherTable final : public ListedDataTable<Pet> {};
