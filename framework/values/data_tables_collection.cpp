@@ -11,7 +11,9 @@ void DataTablesCollection::Describe(TypeBuilder<DataTablesCollection>& type) {
 
 void DataTablesCollection::CheckContent(const Reader& reader) const {
   for (std::size_t i = 0; i < Tables_.size(); ++i) {
-    if (Tables_[i] && IndexOf(Tables_[i]->Type()) != static_cast<int>(i)) {
+    if (!Tables_[i]) {
+      reader.Complain("Attempted to generate an ID for a null table. Ensure a valid DataTable asset is configured.");
+    } else if (IndexOf(Tables_[i]->Type()) != static_cast<int>(i)) {
       reader.Complain(Format("a second table of type {0}: {1}", Tables_[i]->Type().Name, Tables_[i]->Name()));
     }
   }
