@@ -147,6 +147,7 @@ void OverrideAnimations::OnDisable() {
 }
 
 Routine OverrideAnimations::Blend(float from, float to, Curve curve, float seconds) {
+  if (curve.Empty()) curve = seconds == 0 ? Curve::Constant(1) : Curve::Line(0, 0, seconds, 1);
   const double start = Time::Now();
   for (float t = 0; t <= seconds; t = static_cast<float>(Time::Now() - start)) {
     sourceAnimator_->SetOverlay(OverrideController_, Lerp(from, to, curve.At(t)));

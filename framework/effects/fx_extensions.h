@@ -107,9 +107,9 @@ class OverrideAnimations final : public FXExtension {
 
   Ref<AnimatorController> OverrideController_;  // has other clips for the states of the animator's own controller
   float EaseInTime_ = 0;  // seconds to blend into OverrideController
-  Curve EaseInCurve_ = Curve::Constant(1);  // share of its clips over these seconds
+  Curve EaseInCurve_;  // share of its clips over these seconds; none: it grows evenly
   float EaseOutTime_ = 0;  // seconds to blend back
-  Curve EaseOutCurve_ = Curve::Constant(1);  // progress of the way back over these seconds
+  Curve EaseOutCurve_;  // progress of the way back over these seconds; none: even
   Ref<Animator> sourceAnimator_;
   RoutineHandle blending_;
 };
