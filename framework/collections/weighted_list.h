@@ -1,6 +1,7 @@
 #pragma once
 #include <algorithm>
 #include <cmath>
+#include <string>
 #include <vector>
 
 #include "engine/data/data_asset.h"
@@ -14,6 +15,10 @@ struct WeightedListElement {
   float Weight = 1;  // chance relative to the weights of the others; 0: never drawn
 
   static void Describe(TypeBuilder<WeightedListElement>& type) { type.Field("Weight", &WeightedListElement::Weight); }
+  static bool GreaterThanZero(float value, std::string& errorMessage) {  // checks an authored weight
+    errorMessage = "This value must be above zero";
+    return value > 0;
+  }
   friend bool operator==(const WeightedListElement& a, const WeightedListElement& b) {
     return Approximately(a.Weight, b.Weight);
   }
