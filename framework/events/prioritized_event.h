@@ -98,9 +98,14 @@ class PrioritizedEvent {
       if (!HasListener(l->Callback)) Insert(l);
     }
   }
-  virtual void Clear() { RemoveListeners(); }
+  virtual void Clear() {
+    RemoveListeners();
+    debug_ = false;
+  }
 
-  // There is no debug output, so this switch has no effect.
+  // There is no debug output, so neither switch has an effect.
+  bool Debug() const { return debug_; }
+  void SetDebug(bool on) { debug_ = on; }
   static constexpr bool ShouldDebug() { return false; }
   static void SetShouldDebug(bool) {}
 
@@ -150,6 +155,7 @@ class PrioritizedEvent {
   }
 
   std::vector<std::shared_ptr<const Listener>> listeners_, snapshot_;
+  bool debug_ = false;
 };
 
 // An argument from a pool.
