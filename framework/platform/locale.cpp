@@ -47,6 +47,10 @@ LocaleManager& LocaleManager::GetInstance() {
   return *instance_;
 }
 
+void LocaleManager::SetInstance(std::unique_ptr<LocaleManager> manager) {
+  delete std::exchange(instance_, manager.release());
+}
+
 void LocaleManager::Forget() { delete std::exchange(instance_, nullptr); }
 
 LocaleManager::LocaleManager() {

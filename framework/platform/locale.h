@@ -1,4 +1,5 @@
 #pragma once
+#include <memory>
 #include <string>
 
 #include "engine/data/event.h"
@@ -36,6 +37,7 @@ class LocaleManager {
   LocaleManager();
   virtual ~LocaleManager() = default;
   static LocaleManager& GetInstance();  // created at the first call
+  static void SetInstance(std::unique_ptr<LocaleManager> manager);  // for platforms that report a locale
   static void Forget();
 
   static const LocaleInfo* GetCurrentLocale(bool refresh = false) {
