@@ -100,6 +100,7 @@ void LoadUISpriteFromOnDemandAssets::Describe(TypeBuilder<LoadUISpriteFromOnDema
   type.Field("assetsDatabase", &T::assetsDatabase_, "AssetsDB")
       .Field("AssetKey", &T::AssetKey_)
       .Field("SpriteName", &T::SpriteName_)
+      .Field("AssetReferenceSprite", &T::AssetReferenceSprite_)
       .Field("SpriteRenderer", &T::SpriteRenderer_)
       .Operation("LoadAsset", &T::LoadAsset);
 }
@@ -134,7 +135,10 @@ void InstantiateGameObjectByAssetReference::LoadAsset() {
 
 void AddressablesManagerTest::Describe(TypeBuilder<AddressablesManagerTest>& type) {
   using T = AddressablesManagerTest;
-  type.Field("Key", &T::Key_).Field("UISprite", &T::UISprite_).Operation("LoadAsset", &T::LoadAsset);
+  type.Field("Key", &T::Key_)
+      .Field("AssetReference", &T::AssetReference_)
+      .Field("UISprite", &T::UISprite_)
+      .Operation("LoadAsset", &T::LoadAsset);
 }
 
 void AddressablesManagerTest::LoadAsset() {

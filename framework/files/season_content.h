@@ -99,6 +99,7 @@ class LoadUISpriteFromOnDemandAssets final : public Component {
   Ref<AssetsDatabase> assetsDatabase_;
   std::string AssetKey_;  // the part of the address before the season's number
   std::string SpriteName_;
+  std::string AssetReferenceSprite_;  // files may have it; nothing reads it
   Ref<Image> SpriteRenderer_;
 };
 
@@ -120,6 +121,7 @@ class AddressablesManagerTest final : public Component {
 
  private:
   std::string Key_;
+  std::string AssetReference_;  // files may have it; nothing reads it
   Ref<Image> UISprite_;
 };
 
