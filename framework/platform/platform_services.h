@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/data/event.h"
+#include "framework/json/json_value.h"
 #include "framework/names.h"
 #include "framework/platform/semantic_version.h"
 
@@ -56,6 +57,7 @@ struct OSSafeAreaManager {
   virtual std::optional<std::string> RetrieveBounds() const { return {}; }
 };
 
+enum class OSWebViewLinkType { InGame, InGameNav, External };
 struct OSWebViewManager {
   virtual ~OSWebViewManager() = default;
   virtual void ShowWebPage(const std::string& /*url*/, bool /*showControls*/) {}
@@ -129,6 +131,10 @@ struct PlatformServices {
 };
 inline constinit PlatformServices* platformServices = nullptr;
 
+struct PlistHelper {
+  static std::optional<JsonDictionary> LoadPlistToDictionary(const std::string& /*path*/) { return {}; }
+};
+
 struct SystemUtilities {
   static std::optional<SemanticVersion> GetOSVersionNumber() { return {}; }
   static bool IsValidForOSVersion(const SemanticVersion& min,
@@ -141,6 +147,9 @@ struct SystemUtilities {
   static std::string GetVendorID();  // a random id of this installation, the same in every session
   static std::string GetAdvertisingID() { return "*Unsupported*"; }
   static bool IsAdTrackingEnabled() { return true; }
+  static std::vector<std::string> GetDeviceTypes(const std::string& /*platform*/) { return {}; }
+  static std::string GetDeviceTypeString(const std::string& /*platform*/) { return ""; }
+  static void DumpAssemblyInformation(bool /*dumpClassLists*/) {}
 };
 
 }  // namespace Ostrel::Nembra::Utilities

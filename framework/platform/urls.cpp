@@ -41,12 +41,12 @@ std::string UrlHelper::BuildUrlWithParameters(const std::string& url, const std:
 
 std::int64_t WebRequestErrorConverter::Convert(std::int64_t errorCode) {
   switch (errorCode) {
-    case -1011: return 500;  // a bad answer
-    case -1009:  // no connection
-    case -1003: return 404;  // no such host
-    case -1001: return 408;  // timed out
-    case -1: return 400;
-    default: return errorCode >= -1017 && errorCode <= -999 ? 400 : errorCode;
+    case BadServerResponse: return 500;
+    case NotConnectedToInternet:
+    case CannotFindHost: return 404;
+    case TimedOut: return 408;
+    case Unknown: return 400;
+    default: return errorCode >= CannotParseResponse && errorCode <= Cancelled ? 400 : errorCode;
   }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "framework/collections/ordered_map.h"
@@ -42,10 +43,33 @@ class UrlHelper {
   virtual std::string DetermineGETParameterValue(const std::string& /*name*/) const { return ""; }
 
  protected:
+  static constexpr std::string_view ValueDelimiter = ",", DefaultEmptyListValue = "NONE";  // for lists of values
   inline static constinit std::vector<GETParameter> GETParameters;  // shared by all helpers
 };
 
 struct WebRequestErrorConverter {
+  enum NSURLError : std::int64_t {
+    Unknown = -1,
+    Cancelled = -999,
+    BadURL = -1000,
+    TimedOut = -1001,
+    UnsupportedURL = -1002,
+    CannotFindHost = -1003,
+    CannotConnectToHost = -1004,
+    NetworkConnectionLost = -1005,
+    DNSLookupFailed = -1006,
+    HTTPTooManyRedirects = -1007,
+    ResourceUnavailable = -1008,
+    NotConnectedToInternet = -1009,
+    RedirectToNonExistentLocation = -1010,
+    BadServerResponse = -1011,
+    UserCancelledAuthentication = -1012,
+    UserAuthenticationRequired = -1013,
+    ZeroByteResource = -1014,
+    CannotDecodeRawData = -1015,
+    CannotDecodeContentData = -1016,
+    CannotParseResponse = -1017
+  };
   // Converts a device's own error codes to HTTP statuses; other codes stay as they are.
   static std::int64_t Convert(std::int64_t errorCode);
 };
