@@ -10,8 +10,8 @@
 #include "engine/ui/canvas.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
+#include "framework/platform/runtime_build_version.h"
 #include "framework/values/texts.h"
-#include "game/platform/runtime_build_info.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/track/planning/track_system.h"
 #include "game/ui/framework/ui_manager.h"
@@ -100,7 +100,7 @@ void DebugMenu::Build() {
 static void AddInfo(DebugRows& list) {
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   const TrackSystem* const road = run ? run->ExposeTrackSystem() : nullptr;
-  list.Fact("v " + RuntimeBuildInfo::ApplicationVersion(),
+  list.Fact("v " + RuntimeBuildVersion::Get(),
             Format("Track Seed: {0}", road ? road->RandomNumberGenerator().Seed() : -1));
   if (!IsSignedIn()) return;
   const std::string id = Services().Resolve<NakamaSystem>().UserId();
