@@ -6,6 +6,7 @@ namespace Ostrel::Nembra::GameCore {
 
 // Components for notes on a scene object. They do nothing.
 class CommentComponent final : public Component {};
+class TestValidationFrameworkContainer final : public Component {};
 class SerializedGameEventID final : public Component {};
 class AnimatorWrapperOnGUIPreview final : public Component {};
 

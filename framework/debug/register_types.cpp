@@ -11,6 +11,7 @@ void engine::RegisterFolder<"framework/debug">() {
   using namespace Ostrel::Nembra::GameCore;
   using namespace Ostrel::Nembra::Utilities;
   Register<CommentComponent>("CommentComponent");
+  Register<TestValidationFrameworkContainer>("TestValidationFrameworkContainer");
   Register<SerializedGameEventID>("SerializedGameEventID");
   Register<AnimatorWrapperOnGUIPreview>("AnimatorWrapperOnGUIPreview");
   Register<NamingValidationSteps>("NamingValidationSteps");
