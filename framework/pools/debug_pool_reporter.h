@@ -35,4 +35,6 @@ class DebugPoolReporter {
   std::unordered_map<std::int32_t, std::string> debugNames_;
 };
 
+class ObjectPoolLogger {};  // for tools; has no content yet
+
 }  // namespace Ostrel::Nembra::GameCore

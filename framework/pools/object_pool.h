@@ -143,6 +143,8 @@ class ObjectPool final : public IObjectPool<T> {
 
   bool WillNotDestroyReturnedInstances = true;
   bool RefusesDoubleReturns = false;  // searches all idle objects at each return
+  bool WillWarnCapacityMultipleTimes = false;  // no warning is given yet
+  int NearCapacityWarnLimit() const { return static_cast<int>(static_cast<float>(maxSize_) * 0.8f); }
 
  private:
   // Skips scene objects that were destroyed with their scene while they were idle.
