@@ -26,5 +26,5 @@ void engine::RegisterFolder<"framework/files">() {
   Register<GameObjectsHolder>("GameObjectsHolder");
   Register<RemoteConfigurationData>("RemoteConfigurationData");
   AtReset(&PlayerPrefsPlus::Forget);
-  AtReset(&RemoteConfigValueAttribute::ResetStatics);
+  AtReset(&RemoteConfig::RemoteConfigValueAttribute::ResetStatics);
 }

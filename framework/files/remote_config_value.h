@@ -7,7 +7,7 @@
 #include "engine/objects/object.h"
 #include "framework/names.h"
 
-namespace Ostrel::Nembra::Utilities {
+namespace Ostrel::Nembra::Utilities::RemoteConfig {
 
 // Marks a value that remote configuration may set, by its object and its name in data:
 //   RemoteConfigValueAttribute::Mark(*this, "Speed");
@@ -28,4 +28,4 @@ class RemoteConfigValueAttribute {
   inline static std::map<std::pair<std::int32_t, std::string>, Metadata> metadata_;
 };
 
-}  // namespace Ostrel::Nembra::Utilities
+}  // namespace Ostrel::Nembra::Utilities::RemoteConfig

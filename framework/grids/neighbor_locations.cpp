@@ -193,7 +193,7 @@ std::span<const ConnectableEdgeLocationPair> GetPairsForNeighborAt(Near neighbor
   const auto* found = std::ranges::find(AllSharedLines, neighborLocation, &SharedLines::Neighbor);
   if (found == std::end(AllSharedLines)) {
     throw InvalidArgument(
-        Format("No known connectable edge pairs for neighbor at: {0}", static_cast<int>(neighborLocation)),
+        Format("No known connectable edge pairs for neighbor at: {0}", NamesOfLocations(neighborLocation)),
         "neighborLocation");
   }
   return std::span(found->Pairs).first(found->Pairs[1].SourceEdgeLocation == Edge::None ? 1 : 4);
@@ -222,7 +222,7 @@ std::span<const Edge> GetEdges(FaceLocations face) {
   if (face == FaceLocations::None) return {};
   const auto* found = std::ranges::find(AllEdgesOfFaces, face, &EdgesOfFace::Face);
   if (found == std::end(AllEdgesOfFaces)) {
-    throw InvalidArgument(Format("No face known for: {0} ", static_cast<int>(face)));
+    throw InvalidArgument(Format("No face known for: {0} ", NamesOfLocations(face)));
   }
   return found->Edges;
 }
