@@ -1,11 +1,13 @@
 #pragma once
-#include "engine/ui/label.h"
 #include "framework/gestures/touch_debugger.h"
+#include "framework/menus/textbox_with_resizing_background.h"
 
 namespace Ostrel::Nembra::GameCore {
 
+class IDebugGestureReadout {};
+
 // Shows on the screen how one gesture judges the latest touch.
-class DebugGestureReadout final : public Component {
+class DebugGestureReadout final : public Component, public IDebugGestureReadout {
  public:
   static void Describe(TypeBuilder<DebugGestureReadout>& type);
   void OnStart() override;
@@ -16,7 +18,7 @@ class DebugGestureReadout final : public Component {
  private:
   void Show(const TouchDebugger::TouchHistory& touch);
 
-  Ref<Label> Text_;
+  Ref<TextboxWithResizingBackground> Text_;
   Colour SatisfiedRequirement_{0.4f, 0.9f, 0.4f, 1};  // colour of the text for a touch that was the gesture
   Colour UnsatisfiedRequirement_{1, 0.5f, 0.4f, 1};
   // True: after a recognised gesture the text stays until the next touch begins.

@@ -14,6 +14,7 @@ class TextboxWithResizingBackground final : public Component {
   static void Describe(TypeBuilder<TextboxWithResizingBackground>& type);
 
   void SetText(std::string text);
+  void SetColour(Colour colour) { Text_->SetColour(colour); }  // of the text
 
  private:
   Ref<Label> Text_;

@@ -215,7 +215,7 @@ TEST_F(Gestures, CanBeWatchedOnTheScreen) {
   sheet.Add<Canvas>();
   assets->AddText("readout",
                   R"({"guid": "00000000-0000-0000-0000-0000000000d1", "type": "Template", "root": {"components": [
-      {"type": "Label"}, {"type": "DebugGestureReadout", "Text": "#", "SelectedGesture": "input/gestures/tap"}]}})");
+      {"type": "Label"}, {"type": "TextboxWithResizingBackground", "Text": "#"}, {"type": "DebugGestureReadout", "Text": "#", "SelectedGesture": "input/gestures/tap"}]}})");
   const Label& text = *Instantiate(*assets->Find<SceneObject>("readout"), &sheet).Find<Label>();
   Play("0 tap 50 50", 0.5);
   EXPECT_EQ(text.Text().substr(0, 14), "Touch #1: Tap,");
