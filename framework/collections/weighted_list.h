@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 #include <string>
+#include <typeinfo>
 #include <vector>
 
 #include "engine/data/data_asset.h"
@@ -87,9 +88,18 @@ class WeightedList {
   auto begin() const { return elements_.begin(); }
   auto end() const { return elements_.end(); }
 
-  // Equal if both have the same length and each element of one has an equal in the other, in any order.
+  // Equal if both have the same length and each element of one has an equal in the other, in any order. Elements held
+  // by pointer are compared by their class and the virtual Equals of their base; missing ones are skipped.
   friend bool operator==(const WeightedList& a, const WeightedList& b) {
-    const auto inOther = [&](const T& item) { return b.Contains(item); };
+    const auto inOther = [&](const T& item) {
+      if constexpr (engine::OwningPointer<T>) {
+        return !item || b.Exists([&](const T& other) {
+          return other && typeid(*other) == typeid(*item) && item->Equals(*other);
+        });
+      } else {
+        return b.Contains(item);
+      }
+    };
     return a.Count() == b.Count() && std::all_of(a.begin(), a.end(), inOther);
   }
 
