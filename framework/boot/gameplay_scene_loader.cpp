@@ -81,8 +81,8 @@ Routine GameplaySceneLoader::Add(std::string sceneName, bool setAsActive, Comple
   try {
     if (!scenes->IsLoaded(sceneName)) {
       co_await (setAsActive ? scenes->LoadAndActivate(sceneName) : scenes->LoadAdditively(sceneName));
+      if (setAsActive) scenes->SetActive(sceneName);
     }
-    if (setAsActive) scenes->SetActive(sceneName);
   } catch (const std::exception& error) {
     failure = error.what();
   }

@@ -106,9 +106,9 @@ TEST_F(SceneLoader, AnswersForASceneThatIsLoadedAlready) {
   loader->LoadSceneAdditively("Hub", false, Answer);
   EXPECT_EQ(After(), "yes:Hub Base Hub");
   loader->LoadSceneAdditively("Hub", true, Answer);
-  EXPECT_EQ(After(), "yes:Hub Hub Base");
+  EXPECT_EQ(After(), "yes:Hub Base Hub") << "and leaves the active one";
   loader->LoadSceneAdditively("Moon", true, Answer);
-  EXPECT_EQ(After(), "no:There is no scene \"Moon\". Hub Base");
+  EXPECT_EQ(After(), "no:There is no scene \"Moon\". Base Hub");
 }
 
 TEST(GameLifetime, SetsUpRunsAndEndsOnce) {
