@@ -1,5 +1,7 @@
 #include "framework/boot/gameplay_scene_loader.h"
 
+#include "engine/log/log.h"
+#include "engine/loop/engine.h"
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
 #include "framework/debug/validation_utilities.h"
@@ -60,6 +62,8 @@ Routine GameplaySceneLoader::Switch(std::string nextSceneName, bool unloadLoadin
     if (nextSceneName != Owner().Scene()->Name()) co_await UnloadScene(nextSceneName);
     BeginStep("Loading " + nextSceneName);
     if (!scenes->IsLoaded(nextSceneName)) co_await scenes->LoadAndActivate(nextSceneName);
+    Log("[MemoryAuditor] UnloadUnusedAssets() called");
+    Engine::GiveBackMemory();
     scenes->SetActive(nextSceneName);
     BeginStep("Unloading Up " + LoadingSceneName_);
     if (unloadLoadingScene) co_await UnloadLoadingScene();

@@ -1,7 +1,6 @@
 #include "game/startup/tolvane_scene_loader.h"
 
 #include "engine/log/log.h"
-#include "engine/loop/engine.h"
 #include "engine/scenes/scenes.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
@@ -59,9 +58,6 @@ Routine TolvaneSceneLoader::Cover() {
 
 Routine TolvaneSceneLoader::CleanUp() {
   if (UIManager* const views = Views()) co_await views->RemoveAllLoadedViews();
-  co_await NextFrame();  // destroyed objects release their memory in the next frame
-  Log("[MemoryAuditor] UnloadUnusedAssets() called");
-  Engine::GiveBackMemory();
 }
 
 // The next scene may already show a view of its own, so only the loading view is removed.
