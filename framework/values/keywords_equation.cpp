@@ -9,14 +9,21 @@ namespace Ostrel::Nembra::GameCore {
 
 using EquationUtilities::LogsFormulas;
 
-KeywordResolver KeywordMapping::CreateMapping(std::string keyword, float constantValue) {
-  return CreateMapping(std::move(keyword), [constantValue] { return constantValue; });
+SingleKeyword::SingleKeyword(std::string name, FloatGetter valueGetter, bool isConstant)
+    : KeywordResolver([name, valueGetter](std::string_view asked) {
+        return EqualsIgnoringCase(asked, name) ? valueGetter : FloatGetter();
+      }),
+      VariableName(std::move(name)),
+      ValueGetter(std::move(valueGetter)) {
+  IsConstant = isConstant;
 }
 
-KeywordResolver KeywordMapping::CreateMapping(std::string keyword, FloatGetter valueGetter) {
-  return [keyword = std::move(keyword), getter = std::move(valueGetter)](std::string_view name) {
-    return EqualsIgnoringCase(name, keyword) ? getter : FloatGetter();
-  };
+SingleKeyword KeywordMapping::CreateMapping(std::string keyword, float constantValue) {
+  return {std::move(keyword), [constantValue] { return constantValue; }, true};
+}
+
+SingleKeyword KeywordMapping::CreateMapping(std::string keyword, FloatGetter valueGetter) {
+  return {std::move(keyword), std::move(valueGetter), false};
 }
 
 static bool IsInput(std::string_view name) {

@@ -12,11 +12,21 @@ namespace Ostrel::Nembra::GameCore {
 
 using FloatGetter = std::function<float()>;
 // Returns a function that reads the value of a name; an empty one for an unknown name.
-using KeywordResolver = std::function<FloatGetter(std::string_view name)>;
+struct KeywordResolver : std::function<FloatGetter(std::string_view name)> {
+  using function::function;
+  bool IsConstant = false;  // whether its values never change
+};
+// Knows one name, whatever the case of its letters.
+struct SingleKeyword : KeywordResolver {
+  SingleKeyword(std::string name, FloatGetter valueGetter, bool isConstant);
+  float Value() const { return ValueGetter(); }
+  std::string VariableName;
+  FloatGetter ValueGetter;
+};
 
-namespace KeywordMapping {  // one keyword, whatever the case of its letters
-KeywordResolver CreateMapping(std::string keyword, float constantValue);
-KeywordResolver CreateMapping(std::string keyword, FloatGetter valueGetter);
+namespace KeywordMapping {
+SingleKeyword CreateMapping(std::string keyword, float constantValue);
+SingleKeyword CreateMapping(std::string keyword, FloatGetter valueGetter);
 }  // namespace KeywordMapping
 
 // The formulas in which tuning data computes numbers: "$CoinValue * 2 + ($input - 1) % 3".
