@@ -5,6 +5,8 @@
 #include <charconv>
 #include <cmath>
 
+#include "engine/math/vector.h"
+
 namespace Ostrel::Nembra::GameCore {
 
 using EquationUtilities::LogsFormulas;
@@ -143,9 +145,14 @@ void KeywordsEquation::DefineKeyword(std::string name, FloatGetter valueGetter) 
   AddAdditionalKeywords(KeywordMapping::CreateMapping(std::move(name), std::move(valueGetter)));
 }
 
-bool KeywordsEquation::IsKeyword(std::string_view name) const {
-  return GlobalGameValues::TryGet<float>(GlobalGameValues::TableIndexOf(name)) || IsInput(name) ||
-         std::ranges::any_of(resolvers_, [&](const KeywordResolver& resolver) { return resolver(name) != nullptr; });
+FloatGetter KeywordsEquation::IsKeyword(std::string_view name) const {
+  if (const auto* const variable = GlobalGameValues::TryGet<float>(GlobalGameValues::TableIndexOf(name)))
+    return [variable] { return variable->Value(); };
+  if (IsInput(name)) return [this] { return input_; };
+  for (const KeywordResolver& resolver : resolvers_) {
+    if (FloatGetter getter = resolver(name)) return getter;
+  }
+  return {};
 }
 
 float KeywordsEquation::DoOperation(OperationType operation, float left, float right) {
@@ -155,9 +162,9 @@ float KeywordsEquation::DoOperation(OperationType operation, float left, float r
     case OperationType::Multiplication: return left * right;
     case OperationType::Division: return left / right;
     case OperationType::Remainder: return std::fmod(left, right);
-    case OperationType::NoOperation: break;
+    case OperationType::NoOperation: throw NotSupported("Operation 'NoOperation' is not supported");
   }
-  throw NotSupported("Operation 'NoOperation' is not supported");
+  throw OutOfRange(Format("{0} is no operation", static_cast<int>(operation)));
 }
 
 void KeywordsEquation::Parse() {
@@ -185,6 +192,7 @@ void KeywordsEquation::Parse() {
 float KeywordsEquation::Evaluate(float input) {
   if (!parsed_) Parse();
   if (!fault_.empty()) throw InvalidOperation(fault_);
+  input_ = input;
   float stack[DeepestStack + 1];  // index 0 stays empty
   float* top = stack;  // the latest result
   for (const Step& step : steps_) {
@@ -203,6 +211,25 @@ float KeywordsEquation::Evaluate(float input) {
   }
   if constexpr (LogsFormulas) EquationUtilities::LogVerbose(Format("{0} = {1}, input {2}", source_, *top, input));
   return *top;
+}
+
+void EquationTests::RunTests() {
+  static constexpr struct {
+    const char *Name, *Formula;
+    float Input, Expected;
+  } Tests[] = {{"Constant Addition", "1 + 1", 0, 2},
+               {"Variable Addition", "$four + $input", 1, 5},
+               {"Operation Precedence", "$four - 2 * $four - $x", 1, -5},
+               {"Operation Precedence 2", "$four/2*3-$input/5+2/$four", 1, 6.3f},
+               {"Parentheses", "$four+($input-2)*3", 1, 1},
+               {"Non Arithmetic Operator", "$input+11%$four", 1, 4}};
+  for (const auto& test : Tests) {
+    KeywordsEquation equation(test.Formula);
+    equation.DefineKeyword("four", [] { return 4.f; });
+    const float result = equation.Evaluate(test.Input);
+    Log(Format("[{0}] Test:'{1}'\nEquation:'{2}' Input:'{3}'\n Result: Got:{4} Expected:{5} Same?{6}", "EquationTests",
+               test.Name, test.Formula, test.Input, result, test.Expected, Approximately(result, test.Expected)));
+  }
 }
 
 }  // namespace Ostrel::Nembra::GameCore

@@ -40,13 +40,15 @@ class KeywordsEquation {
   // then the resolvers are asked in their order.
   KeywordsEquation& AddAdditionalKeywords(KeywordResolver resolver);
   void DefineKeyword(std::string name, FloatGetter valueGetter);
-  bool IsKeyword(std::string_view name) const;  // whether the formula can read this name, written without the dollar
+  // Reads the value of this name, written without the dollar, while the formula exists; empty for an unknown name.
+  FloatGetter IsKeyword(std::string_view name) const;
 
   // Parses the formula at the first call. An unknown name is logged and counts as 0; an invalid formula is logged and
   // gives -1. Plain arithmetic with an operator in place of a value throws InvalidOperation at each call. If a build
   // defines DEBUG_FORMULA_MATH, each result is logged.
   float Evaluate(float input = 0);
-  static float DoOperation(OperationType operation, float left, float right);  // throws NotSupported for NoOperation
+  // Throws NotSupported for NoOperation, and OutOfRange for what is no operation.
+  static float DoOperation(OperationType operation, float left, float right);
 
   const std::string& OriginalString() const { return source_; }
 
@@ -79,7 +81,12 @@ class KeywordsEquation {
   std::vector<FloatGetter> keywords_;  // getters of the names that the formula uses
   std::vector<Step> steps_;  // in postfix order
   std::string fault_;  // why the formula cannot be evaluated; empty: it can
+  float input_ = 0;  // of the latest evaluation
   bool parsed_ = false;
+};
+
+struct EquationTests {
+  static void RunTests();  // logs what six formulas give, and should give
 };
 
 }  // namespace Ostrel::Nembra::GameCore
