@@ -62,15 +62,28 @@ class SimpleModifier final : public AbstractGameValueModifier<T> {
   std::function<T(const T&)> operation_;
 };
 
-// Adds a constant until the end of the run.
-class FloatAdditionModifier final : public AbstractGameValueModifier<float> {
- public:
-  explicit FloatAdditionModifier(float additionConstant)
-      : AbstractGameValueModifier({}, 1), constant_(additionConstant) {}
-  float Modify(const float& input) override { return input + constant_; }
+template <class T>
+using ConstantGameValueModifier = SimpleModifier<T>;
 
- private:
+// Marks modifiers whose result depends on the input alone.
+class IConstantModifier {
+ public:
+  virtual ~IConstantModifier() = default;
+};
+
+// Changes a value by a constant until the end of the run.
+class FloatConstantModifier : public AbstractGameValueModifier<float>, public IConstantModifier {
+ public:
+  explicit FloatConstantModifier(float constant) : AbstractGameValueModifier({}, 1), constant_(constant) {}
+
+ protected:
   float constant_;
+};
+
+class FloatAdditionModifier final : public FloatConstantModifier {
+ public:
+  using FloatConstantModifier::FloatConstantModifier;
+  float Modify(const float& input) override { return input + constant_; }
 };
 
 // Applies a float modifier to a whole number. The result is rounded, halves to even.

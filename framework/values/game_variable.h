@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -73,6 +74,13 @@ class GameVariable final : public IGameVariable {
     for (const auto& modifier : chain_) input = static_cast<Modifier&>(*modifier).Modify(input);
     return input;
   }
+  // The same. If all modifiers are constant, the result counts as a new version; the number given is not compared.
+  T ModifyValue(T input, int /*cacheVersion*/) const {
+    const auto isConstant = [](const auto& modifier) { return dynamic_cast<IConstantModifier*>(modifier.get()); };
+    if (std::all_of(chain_.begin(), chain_.end(), isConstant)) ++cacheVersion_;
+    return ModifyValue(std::move(input));
+  }
+  int GetCacheVersion() const { return cacheVersion_; }
 
   const T& GetBaseValue() const { return base_; }
   void SetBaseValue(T newValue) {
@@ -86,6 +94,7 @@ class GameVariable final : public IGameVariable {
 
  private:
   T initial_, base_;
+  mutable int cacheVersion_ = 0;
 };
 
 }  // namespace Ostrel::Nembra::GameCore
