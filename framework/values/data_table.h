@@ -1,5 +1,6 @@
 #pragma once
 #include <algorithm>
+#include <concepts>
 #include <memory>
 #include <vector>
 
@@ -23,6 +24,12 @@ class DataTable : public DataAsset {
   // For tools. The new id is one above the highest: gaps are not filled, so that an old reference never finds a wrong
   // row.
   virtual IDataTableEntry& GenerateAndAddEntryWithUniqueID() = 0;
+};
+
+// A reference to a row, as data files have it. It stays a plain value.
+template <class Handle, class Entry>
+concept IDataTableEntryHandle = requires(const Handle& handle) {
+  { handle.GetEntry() } -> std::same_as<const Entry&>;
 };
 
 // The usual table: its file lists the rows, which are records with an ID. Rows never change, and may be shared with

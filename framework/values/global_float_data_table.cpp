@@ -6,6 +6,8 @@
 
 namespace Ostrel::Nembra::GameCore {
 
+static_assert(IDataTableEntryHandle<GlobalFloatEntryHandle, GlobalFloatDataTableEntry>);
+
 const GlobalFloatDataTableEntry& GlobalFloatEntryHandle::GetEntry() const {
   if (const auto* entry = DataTableEntryHandle::GetTableEntry<GlobalFloatDataTable>(RowID)) return *entry;
   throw NotFound(Format("No entry was found for ID {0} inside GlobalFloatDataTable.", RowID));

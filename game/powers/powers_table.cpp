@@ -55,6 +55,7 @@ void PowersTable::AddRuntimePower(std::shared_ptr<const PowersTableEntry> entry)
   }
 }
 
+static_assert(GameCore::IDataTableEntryHandle<PowersTableEntryHandle, PowersTableEntry>);
 const PowersTableEntry& PowersTableEntryHandle::GetEntry() const {
   if (const PowersTableEntry* entry = DataTableEntryHandle::GetTableEntry<PowersTable>(PowerID)) return *entry;
   throw NotFound(Format("PowersTableEntry with ID {0} could not be found inside PowersTable", PowerID));
