@@ -34,15 +34,15 @@ std::optional<float> ReadNumber(std::string_view text) {
 
 }  // namespace
 
-CsvCell CsvCell::Read(std::string text) {
-  const std::optional<float> number = ReadNumber(text);
-  const bool isTrue = number ? *number != 0 : EqualsIgnoringCase(text, "true");
-  return {std::move(text), number.value_or(0.f), isTrue};
+CsvCell::CsvCell(std::string text) : text_(std::move(text)) {
+  const std::optional<float> number = ReadNumber(text_);
+  number_ = number.value_or(0.f);
+  flag_ = number ? *number != 0 : EqualsIgnoringCase(text_, "true");
 }
 
 const Handle<Object>& CsvCell::AsAddressable() const {
-  if (!Asset.Valid()) Asset = engine::Load<Object>(AsString);
-  return Asset;
+  if (!asset_.Valid()) asset_ = engine::Load<Object>(text_);
+  return asset_;
 }
 
 std::vector<std::string> CsvDataTable2::SplitByFieldSeparator(std::string_view line) {
@@ -95,7 +95,7 @@ void CsvDataTable2::Load(std::string_view csvFile, bool inherit, bool doDeepLog)
         LogError(Format("[DataTable2] Can't parse and no default value: {0}, row {1}, column {2}", repositoryID_, row,
                         columns[i]));
       }
-      CsvCell& cell = cells_[KeyOf(columns[i], row)] = CsvCell::Read(std::move(text));
+      CsvCell& cell = cells_[KeyOf(columns[i], row)] = CsvCell(std::move(text));
       cell.Row = row;
       cell.Column = columns[i];
     }
@@ -132,7 +132,7 @@ int CsvDataTable2::ColumnCount() const {
   return static_cast<int>(columns.size());
 }
 
-void DataTable2System::RegisterRepository(std::shared_ptr<CsvDataTable2> table) {
+void DataTable2System::RegisterRepository(std::shared_ptr<IDataTable2> table) {
   const std::string& id = table->GetRepositoryID();
   if (std::ranges::any_of(tables_, [&](const auto& known) { return known->GetRepositoryID() == id; })) {
     throw InvalidArgument("repository already contains an entry with path " + id);
@@ -140,7 +140,7 @@ void DataTable2System::RegisterRepository(std::shared_ptr<CsvDataTable2> table) 
   tables_.push_back(std::move(table));
 }
 
-const CsvDataTable2* DataTable2System::GetRepository(std::string_view repositoryID) const {
+const IDataTable2* DataTable2System::GetRepository(std::string_view repositoryID) const {
   for (const auto& table : tables_) {
     if (table->GetRepositoryID() == repositoryID) return table.get();
   }
@@ -167,15 +167,15 @@ void CachedEntry::Describe(TypeBuilder<CachedEntry>& type) {
       .Field("RowID", &CachedEntry::RowID_);
 }
 
-const CsvCell* CachedEntry::GetEntry() const {
+const IDT2Value* CachedEntry::GetEntry() const {
   if (cell_) return cell_;
-  const CsvDataTable2* table = dataTable2System->GetRepository(RepositoryID_);
+  const IDataTable2* table = dataTable2System->GetRepository(RepositoryID_);
   return cell_ = table ? table->GetEntry(ColumnID_, RowID_) : nullptr;
 }
 
-const CsvCell& CachedEntry::Cell() const {
+const IDT2Value& CachedEntry::Cell() const {
   static const CsvCell nothing;
-  const CsvCell* cell = GetEntry();
+  const IDT2Value* cell = GetEntry();
   return cell ? *cell : nothing;
 }
 
@@ -190,8 +190,8 @@ void FloatStatRef::Describe(TypeBuilder<FloatStatRef>& type) {
 float FloatStatRef::Value() const {
   if (!UseStats_) return SerializedValue_;
   if (!entry_) entry_.emplace("GameStats", "Value", Key_);
-  const CsvCell* cell = entry_->GetEntry();
-  return cell ? cell->AsFloat : SerializedValue_;
+  const IDT2Value* cell = entry_->GetEntry();
+  return cell ? cell->AsFloat() : SerializedValue_;
 }
 
 }  // namespace Ostrel::Nembra::GameCore

@@ -15,23 +15,47 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// A cell, which can be read as any type.
-struct CsvCell {
-  std::string AsString;
-  float AsFloat = 0;  // 0 if the text is no number
-  bool AsBool = false;  // true for "true" and for numbers other than 0
-  int AsInt() const { return ToInt32(AsFloat); }
+// A value that can be read as any type.
+class IDT2Value {
+ public:
+  virtual ~IDT2Value() = default;
+  virtual bool AsBool() const = 0;  // true for "true" and for numbers other than 0
+  virtual const std::string& AsString() const = 0;
+  virtual float AsFloat() const = 0;  // 0 if the text is no number
+  virtual int AsInt() const { return ToInt32(AsFloat()); }
+};
+
+class CsvCell final : public IDT2Value {
+ public:
+  CsvCell() = default;
+  explicit CsvCell(std::string text);
+  bool AsBool() const override { return flag_; }
+  const std::string& AsString() const override { return text_; }
+  float AsFloat() const override { return number_; }
   const Handle<Object>& AsAddressable() const;  // the asset whose address is the text; loaded at the first call
 
-  static CsvCell Read(std::string text);
+  std::string Row, Column;  // the names of its row and column
 
-  mutable Handle<Object> Asset{};  // see AsAddressable
-  std::string Row{}, Column{};  // the names of its row and column
+ private:
+  std::string text_;
+  float number_ = 0;
+  bool flag_ = false;
+  mutable Handle<Object> asset_;  // see AsAddressable
+};
+
+// Values by the names of their column and row.
+class IDataTable2 {
+ public:
+  virtual ~IDataTable2() = default;
+  virtual const std::string& GetRepositoryID() const = 0;  // the table's name
+  // Null when there is none, which is logged as an error.
+  virtual const IDT2Value* GetEntry(std::string_view column, std::string_view row) const = 0;
+  virtual const IDT2Value* TryGetEntry(std::string_view column, std::string_view row) const = 0;
 };
 
 // A table from comma-separated text. The first line has the names of the columns, the first field of each line that of
 // the row. An empty field gets the value of the row "_DEFAULT_" in its column.
-class CsvDataTable2 {
+class CsvDataTable2 final : public IDataTable2 {
  public:
   explicit CsvDataTable2(std::string repositoryID) : repositoryID_(std::move(repositoryID)) {}
 
@@ -39,10 +63,9 @@ class CsvDataTable2 {
   // field without a default keeps the former value. With `doDeepLog`, texts that are no numbers are logged.
   void Load(std::string_view csvFile, bool inherit = false, bool doDeepLog = false);
 
-  const CsvCell* TryGetEntry(std::string_view column, std::string_view row) const;
-  // Null when there is none, which is logged as an error.
-  const CsvCell* GetEntry(std::string_view column, std::string_view row) const;
-  const std::string& GetRepositoryID() const { return repositoryID_; }
+  const CsvCell* TryGetEntry(std::string_view column, std::string_view row) const override;
+  const CsvCell* GetEntry(std::string_view column, std::string_view row) const override;
+  const std::string& GetRepositoryID() const override { return repositoryID_; }
   int ColumnCount() const;  // without the column of the rows' names
   // The fields of a line. A field in quotes may contain commas. Doubled quotes in it are not reduced to one.
   static std::vector<std::string> SplitByFieldSeparator(std::string_view line);
@@ -54,12 +77,12 @@ class CsvDataTable2 {
   std::unordered_map<std::string, CsvCell> cells_;  // the cells by their column and row
 };
 
-// All comma-separated tables, by their names.
+// All such tables, by their names.
 class DataTable2System {
  public:
-  void RegisterRepository(std::shared_ptr<CsvDataTable2> table);  // throws InvalidArgument when the name exists
+  void RegisterRepository(std::shared_ptr<IDataTable2> table);  // throws InvalidArgument when the name exists
   // Null when there is none, which is logged as an error.
-  const CsvDataTable2* GetRepository(std::string_view repositoryID) const;
+  const IDataTable2* GetRepository(std::string_view repositoryID) const;
 
   // For the text of a table: a TextAsset by its address, or a file below assets/ by its path. A missing or empty file
   // is logged as an error, and a failed load fails the task without a call of `callback`.
@@ -70,35 +93,35 @@ class DataTable2System {
   static std::string FindFromStreamingAssets(const std::string& fileName);
 
  private:
-  std::vector<std::shared_ptr<CsvDataTable2>> tables_;
+  std::vector<std::shared_ptr<IDataTable2>> tables_;
 };
 inline constinit DataTable2System* dataTable2System = nullptr;
 
 // Refers to one cell, which is searched at the first read. A missing cell gives 0, false or an empty text.
-class CachedEntry {
+class CachedEntry final : public IDT2Value {
  public:
   CachedEntry() = default;
   CachedEntry(std::string repositoryID, std::string columnID, std::string rowID)
       : RepositoryID_(std::move(repositoryID)), ColumnID_(std::move(columnID)), RowID_(std::move(rowID)) {}
   static void Describe(TypeBuilder<CachedEntry>& type);
 
-  const CsvCell* GetEntry() const;  // null when there is none, which is logged as an error
-  bool AsBool() const { return Cell().AsBool; }
-  const std::string& AsString() const { return Cell().AsString; }
-  float AsFloat() const { return Cell().AsFloat; }
-  int AsInt() const { return Cell().AsInt(); }
+  const IDT2Value* GetEntry() const;  // null when there is none, which is logged as an error
+  bool AsBool() const override { return Cell().AsBool(); }
+  const std::string& AsString() const override { return Cell().AsString(); }
+  float AsFloat() const override { return Cell().AsFloat(); }
+  int AsInt() const override { return Cell().AsInt(); }
 
  private:
-  const CsvCell& Cell() const;
+  const IDT2Value& Cell() const;
 
   std::string RepositoryID_;  // the table's name
   std::string ColumnID_;
   std::string RowID_;
-  mutable const CsvCell* cell_ = nullptr;
+  mutable const IDT2Value* cell_ = nullptr;
 };
 
 // Refers to a cell whose row is chosen in data, and whose table and column in code.
-class CachedRow {
+class CachedRow final : public IDT2Value {
  public:
   CachedRow() = default;
   explicit CachedRow(std::string rowID) : RowID_(std::move(rowID)) {}
@@ -108,11 +131,11 @@ class CachedRow {
   }
 
   const CachedEntry& Entry() const { return entry_; }
-  const CsvCell* GetEntry() const { return entry_.GetEntry(); }
-  bool AsBool() const { return entry_.AsBool(); }
-  const std::string& AsString() const { return entry_.AsString(); }
-  float AsFloat() const { return entry_.AsFloat(); }
-  int AsInt() const { return entry_.AsInt(); }
+  const IDT2Value* GetEntry() const { return entry_.GetEntry(); }
+  bool AsBool() const override { return entry_.AsBool(); }
+  const std::string& AsString() const override { return entry_.AsString(); }
+  float AsFloat() const override { return entry_.AsFloat(); }
+  int AsInt() const override { return entry_.AsInt(); }
 
  private:
   std::string RowID_;
@@ -121,22 +144,22 @@ class CachedRow {
 
 // The value of a cell on its way through the listeners of a DT2ValueEvent, each of which may change it.
 struct DT2ValueEventArgs : PooledPrioritizedEventArgs {
-  virtual void OnTakeFromPool(const CachedEntry& dataSource) = 0;
+  virtual void OnTakeFromPool(const IDT2Value& dataSource) = 0;
 };
 struct DT2ValueEventArgsBool final : DT2ValueEventArgs {
-  void OnTakeFromPool(const CachedEntry& dataSource) override { BoolValue = dataSource.AsBool(); }
+  void OnTakeFromPool(const IDT2Value& dataSource) override { BoolValue = dataSource.AsBool(); }
   bool BoolValue = false;
 };
 struct DT2ValueEventArgsFloat final : DT2ValueEventArgs {
-  void OnTakeFromPool(const CachedEntry& dataSource) override { FloatValue = dataSource.AsFloat(); }
+  void OnTakeFromPool(const IDT2Value& dataSource) override { FloatValue = dataSource.AsFloat(); }
   float FloatValue = 0;
 };
 struct DT2ValueEventArgsString final : DT2ValueEventArgs {
-  void OnTakeFromPool(const CachedEntry& dataSource) override { StringValue = dataSource.AsString(); }
+  void OnTakeFromPool(const IDT2Value& dataSource) override { StringValue = dataSource.AsString(); }
   std::string StringValue;
 };
 
-// A cell whose value powers and the like may change whenever it is asked for:
+// A value that powers and the like may change whenever it is asked for:
 //   const auto speed = event.GetPooledItem();
 //   event.Invoke(this, *speed);
 //   Run(speed->FloatValue);
@@ -145,13 +168,15 @@ class DT2ValueEvent {
  public:
   using Callback = typename PrioritizedEvent<T>::Callback;
 
-  explicit DT2ValueEvent(CachedEntry dataSource) : dataSource_(std::move(dataSource)) {}
-  void Initialize(CachedEntry dataSource) { dataSource_ = std::move(dataSource); }
+  using Source = std::shared_ptr<const IDT2Value>;
+
+  explicit DT2ValueEvent(Source dataSource) : dataSource_(std::move(dataSource)) {}
+  void Initialize(Source dataSource) { dataSource_ = std::move(dataSource); }
 
   PooledPrioritizedEvent<T>& GetPrioritizedEvent() { return event_; }
   typename PooledPrioritizedEvent<T>::Item GetPooledItem() {  // carries the cell's present value
     auto item = event_.GetPooledItem();
-    item->OnTakeFromPool(dataSource_);
+    item->OnTakeFromPool(*dataSource_);
     return item;
   }
   void AddNotNullCheckedListener(float precedence, Callback callback) {
@@ -163,7 +188,7 @@ class DT2ValueEvent {
   void Invoke(const void* sender, T& argument) { event_.Invoke(sender, argument); }
 
  private:
-  CachedEntry dataSource_;
+  Source dataSource_;
   PooledPrioritizedEvent<T> event_;
 };
 

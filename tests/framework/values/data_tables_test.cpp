@@ -96,7 +96,7 @@ TEST_F(DataTables, KeptCellsFollowAReload) {
 
   CachedRow runner("Runner");
   runner.Initialize("Tuning", "Speed");
-  DT2ValueEvent<DT2ValueEventArgsFloat> buffed(runner.Entry());
+  DT2ValueEvent<DT2ValueEventArgsFloat> buffed(std::make_shared<CachedRow>(runner));
   buffed.AddNotNullCheckedListener(0, [](const void*, DT2ValueEventArgsFloat& speed) { speed.FloatValue *= 2; });
   const auto value = buffed.GetPooledItem();
   buffed.Invoke(nullptr, *value);
@@ -118,9 +118,9 @@ TEST(CsvDataTable, FillsEmptyFieldsWithTheColumnsDefault) {
   for (const auto& c : cases) {
     const CsvCell* cell = table.TryGetEntry(c.Column, c.Row);
     ASSERT_NE(cell, nullptr) << c.Column << c.Row;
-    EXPECT_EQ(cell->AsString, c.Text);
-    EXPECT_EQ(cell->AsFloat, c.Number) << c.Text;
-    EXPECT_EQ(cell->AsBool, c.Flag) << c.Text;
+    EXPECT_EQ(cell->AsString(), c.Text);
+    EXPECT_EQ(cell->AsFloat(), c.Number) << c.Text;
+    EXPECT_EQ(cell->AsBool(), c.Flag) << c.Text;
   }
   const CsvCell* held = table.TryGetEntry("b", "r1");
   table.Load(",a,b\n_DEFAULT_,1\nr1,9,", true);
