@@ -10,11 +10,14 @@
 namespace Ostrel::Nembra::GameCore {
 
 AddressablesProxy& AddressablesProxy::TryGetInstance() {
-  if (!instance_) instance_ = new AddressablesProxy;
+  if (!instance_) made_ = new AddressablesProxy;
   return *instance_;
 }
 
-void AddressablesProxy::SubsystemRegistrationInit() { delete std::exchange(instance_, nullptr); }
+void AddressablesProxy::SubsystemRegistrationInit() {
+  instance_ = nullptr;
+  delete std::exchange(made_, nullptr);
+}
 
 AddressablesProxy::AssetHandle AddressablesProxy::LoadAssetAsync(const std::string& addressableKey,
                                                                  LoadSucceeded onLoadSucceeded) {
@@ -59,7 +62,7 @@ void AddressablesProxy::Succeeded(const AssetHandle& handle, const std::string& 
                object.Name(), key));
     return;
   }
-  const Guid& guid = asset->GetAssetIdentifier();
+  const Guid& guid = GetAssetIdentifier(object, *asset);
   std::vector<AssetHandle>& handles = loaded_[guid].Handles;
   // Drops released handles: an endless run loads its themes again and again.
   std::erase_if(handles, [](const AssetHandle& h) { return !h.Valid(); });
@@ -110,6 +113,17 @@ void AddressablesProxy::InstanceOnDestroy(const IAddressablesProxyAsset& instanc
 const std::set<std::int32_t>* AddressablesProxy::GetAwakeInstanceIDs(const Guid& asset) const {
   const auto found = loaded_.find(asset);
   return found == loaded_.end() || found->second.Awake.empty() ? nullptr : &found->second.Awake;
+}
+
+static const Guid& Checked(const Guid& guid, const std::string& end) {
+  if (guid.IsEmpty()) LogError("[AddressablesProxy2] asset.GetAssetIdentifier() returned empty guid" + end);
+  return guid;
+}
+const Guid& AddressablesProxy::GetAssetIdentifier(const IAddressablesProxyAsset& asset) {
+  return Checked(asset.GetAssetIdentifier(), ".");
+}
+const Guid& AddressablesProxy::GetAssetIdentifier(const Object& object, const IAddressablesProxyAsset& asset) {
+  return Checked(asset.GetAssetIdentifier(), " for " + object.Name());
 }
 
 const IAddressablesProxyAsset* AddressablesProxy::ObjectToAddressablesProxyAsset(const Object& object) {

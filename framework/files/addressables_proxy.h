@@ -23,8 +23,10 @@ class AddressablesProxy {
   using AssetHandle = Handle<Object>;
   using LoadSucceeded = std::function<void(const AssetHandle& handle, const std::string& key)>;
 
-  static AddressablesProxy& TryGetInstance();
-  static AddressablesProxy* Instance() { return instance_; }  // null before the first TryGetInstance
+  AddressablesProxy() { SetInstance(this); }
+  static AddressablesProxy& TryGetInstance();  // makes one if there is none
+  static AddressablesProxy* Instance() { return instance_; }  // the one made last; null before the first
+  static void SetInstance(AddressablesProxy* proxy) { instance_ = proxy; }
   static void SubsystemRegistrationInit();  // resets it at each start of the game
 
   // `onLoadSucceeded` is called only for a successful load whose handle was not released.
@@ -33,7 +35,10 @@ class AddressablesProxy {
   static Task<Ref<Object>> LoadAssetAwait(std::string addressableKey, LoadSucceeded onLoadSucceeded = {});
   // The addresses of all assets with this key or label that are IAddressablesProxyAssets.
   static Task<std::vector<std::string>> LoadResourceLocationsAsync(std::string key);
-  static bool AddressableResourceExists(const std::string& key) { return assets->Exists(key); }
+  static bool AddressableResourceExists(const std::string& key, const TypeInfo& type) {  // loads the asset
+    Object* const asset = assets->Find(key);
+    return asset && type.Self(*asset);
+  }
 
   // Called by copies of loaded assets. Copies of assets that were not loaded here are ignored.
   void InstanceAwake(const IAddressablesProxyAsset& instance);
@@ -49,6 +54,10 @@ class AddressablesProxy {
   static bool HandleFailed(const AssetHandle& handle) { return !HandleSucceeded(handle); }
   static bool HandleUnloaded(const AssetHandle& handle) { return !HandleSucceeded(handle); }
 
+  // An asset without a GUID is logged as an error, with the object's name if one is given.
+  static const Guid& GetAssetIdentifier(const IAddressablesProxyAsset& asset);
+  static const Guid& GetAssetIdentifier(const Object& object, const IAddressablesProxyAsset& asset);
+
   // The object itself or the first component of a template that is one; null when there is none.
   static const IAddressablesProxyAsset* ObjectToAddressablesProxyAsset(const Object& object);
 
@@ -59,7 +68,7 @@ class AddressablesProxy {
   };
   void Succeeded(const AssetHandle& handle, const std::string& key);
 
-  inline static constinit AddressablesProxy* instance_ = nullptr;
+  inline static constinit AddressablesProxy *instance_ = nullptr, *made_ = nullptr;  // made_: by TryGetInstance
   std::unordered_map<Guid, Loaded> loaded_;
 };
 
