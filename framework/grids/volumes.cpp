@@ -44,6 +44,14 @@ RectangularVolume::RectangularVolume(GameCore::Coordinates origin, GridDimension
   if (dimensions.Volume() == 0) throw InvalidArgument("Dimensions must create a volume > 0", "dimensions");
 }
 
+const Coordinates* IReadOnlyCoordinatesCollection::begin() const { throw NotImplemented("There are no cells yet"); }
+
+std::vector<Coordinates> RectangularVolume::Coordinates() const {
+  std::vector<GameCore::Coordinates> cells;
+  for (const GameCore::Coordinates cell : RectangularVolumeCoordinates(dimensions_, origin_)) cells.push_back(cell);
+  return cells;
+}
+
 std::vector<Coordinates> RectangularVolume::CoordinatesAlongEdges() const {
   const GameCore::Coordinates low = origin_, high = origin_ + dimensions_.MaxCoordinates();
   std::vector<GameCore::Coordinates> edges;

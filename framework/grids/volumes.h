@@ -16,6 +16,11 @@ struct GridDimensions {
   }
   bool Contains(Coordinates cell) const { return Contains(cell.X, cell.Y, cell.Z); }
   Coordinates MaxCoordinates() const { return {Width - 1, Height - 1, Depth - 1}; }
+  void GetMinMaxCoordinates(Coordinates& min, Coordinates& max) const {
+    min = {};
+    max = MaxCoordinates();
+  }
+  Coordinates ToVector3Int() const { return {Width, Height, Depth}; }
   std::string ToString() const;  // "(2, 3, 4)"
 
   static void Describe(TypeBuilder<GridDimensions>& type);
@@ -32,6 +37,7 @@ class Range {
   bool CompletelyContains(Range other) const { return other.min_ >= min_ && other.max_ <= max_; }
   bool Overlaps(Range other) const { return max_ >= other.min_ && other.max_ >= min_; }
   int GetSmallestValueSharedWith(Range other) const;
+  int GetHashCode() const { return min_ ^ max_; }
   friend bool operator==(Range, Range) = default;
 
   struct Iterator {
@@ -89,14 +95,30 @@ class RectangularVolumeCoordinates {
   Coordinates offset_;
 };
 
-// A box with at least one cell; the constructor throws InvalidArgument for an empty one.
-class RectangularVolume {
+// Stands for collections of cells that are still to come: it has none, and cannot be walked.
+struct IReadOnlyCoordinatesCollection {
+  int Count() const { return 0; }
+  const Coordinates* begin() const;  // throws NotImplemented
+  const Coordinates* end() const { return begin(); }
+};
+
+// Some cells of a grid.
+class Volume {
  public:
-  RectangularVolume(Coordinates origin, GridDimensions dimensions);
-  GameCore::Coordinates Origin() const { return origin_; }  // its cell with the lowest coordinates
-  RectangularVolumeCoordinates Coordinates() const { return RectangularVolumeCoordinates(dimensions_, origin_); }
+  virtual ~Volume() = default;
+  virtual GameCore::Coordinates Origin() const = 0;  // its cell with the lowest coordinates
+  virtual std::vector<GameCore::Coordinates> Coordinates() const = 0;
+  virtual std::vector<GameCore::Coordinates> CoordinatesAlongEdges() const = 0;
+};
+
+// A box with at least one cell; the constructor throws InvalidArgument for an empty one.
+class RectangularVolume final : public Volume {
+ public:
+  RectangularVolume(GameCore::Coordinates origin, GridDimensions dimensions);
+  GameCore::Coordinates Origin() const override { return origin_; }
+  std::vector<GameCore::Coordinates> Coordinates() const override;
   // All cells along the edges of the lowest and highest layer, then the corner cells of the layers between.
-  std::vector<GameCore::Coordinates> CoordinatesAlongEdges() const;
+  std::vector<GameCore::Coordinates> CoordinatesAlongEdges() const override;
 
  private:
   GameCore::Coordinates origin_;
