@@ -11,6 +11,7 @@
 #include "game/ui/widgets/look_ready.h"
 #include "game/ui/widgets/page_layout.h"
 #include "game/ui/widgets/pressed_by_enter.h"
+#include "game/ui/widgets/progress_bar.h"
 #include "game/ui/widgets/progress_scroll.h"
 #include "game/ui/widgets/resting_page.h"
 #include "game/ui/widgets/scroll_rect_ruberband_limitation.h"
@@ -45,6 +46,7 @@ void engine::RegisterFolder<"game/ui/widgets">() {
   Register<PageLayout>("PageLayout");
   Register<ChoosingFrame>("ChoosingFrame");
   Register<PressedByEnter>("PressedByEnter");
+  Register<ProgressBar>("ProgressBar");
   Register<ProgressScroll>("ProgressScroll");
   Register<ProgressScrollLevel>("ProgressScrollLevel");
   Register<BattlePassProgressScrollLevel>("BattlePassProgressScrollLevel");
