@@ -21,6 +21,16 @@ void NameStaticFunction(std::string_view assemblyName, std::string_view classNam
   All()[std::string(assemblyName)][std::string(className)][std::string(functionName)] = function;
 }
 
+std::vector<void (*)()> StaticFunctionsOf(std::string_view assemblyName) {
+  std::vector<void (*)()> functions;
+  const auto assembly = All().find(assemblyName);
+  if (assembly == All().end()) return functions;
+  for (const auto& [className, named] : assembly->second) {
+    for (const auto& [name, function] : named) functions.push_back(function);
+  }
+  return functions;
+}
+
 void StaticFunctionSerializedReference::Describe(TypeBuilder<StaticFunctionSerializedReference>& type) {
   type.Field("AssemblyName", &StaticFunctionSerializedReference::AssemblyName_)
       .Field("StaticClassName", &StaticFunctionSerializedReference::StaticClassName_)

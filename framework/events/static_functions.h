@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/data/data_asset.h"
 #include "framework/names.h"
@@ -10,6 +11,7 @@ namespace Ostrel::Nembra::Utilities {
 // Allows data to call this function by name. Called in register_types.cpp: data cannot call any other function.
 void NameStaticFunction(std::string_view assemblyName, std::string_view className, std::string_view functionName,
                         void (*function)());
+std::vector<void (*)()> StaticFunctionsOf(std::string_view assemblyName);  // all that were named
 
 // A reference in data to a function that NameStaticFunction has named.
 class StaticFunctionSerializedReference {

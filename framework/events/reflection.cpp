@@ -1,0 +1,86 @@
+#include "framework/events/reflection.h"
+
+#include <algorithm>
+
+#include "engine/text/format.h"
+#include "framework/events/static_functions.h"
+
+namespace Ostrel::Nembra::Utilities {
+
+static const TypeInfo& ClassOf(const Object& instance) {
+  const std::vector<const TypeInfo*> all = AllTypes();
+  const auto found = std::ranges::find_if(all, [&](const TypeInfo* type) { return *type->Class == typeid(instance); });
+  if (found == all.end()) throw InvalidArgument("The class of " + instance.Name() + " is not registered", "instance");
+  return **found;
+}
+
+static std::pair<const engine::Field*, void*> FindField(Object& instance, std::string_view name) {
+  const TypeInfo& type = ClassOf(instance);
+  const auto field = std::ranges::find(type.Fields, name, &engine::Field::Name);
+  if (field == type.Fields.end())
+    throw InvalidArgument(Format("{0} must refer to a valid non-public instance property or field", name));
+  return {&*field, static_cast<char*>(type.Self(instance)) + field->Offset};
+}
+
+std::string ReflectionHelper::TextOf(Object& instance, std::string_view name) {
+  const auto [field, value] = FindField(instance, name);
+  return engine::WriteJson(field->Write, value);
+}
+
+void ReflectionHelper::SetText(Object& instance, std::string_view name, const std::string& text) {
+  const auto [field, value] = FindField(instance, name);
+  try {
+    engine::ParseJson(text, field->Read, value);
+  } catch (const FormatError& error) {
+    throw TypeMismatchException(error.what());
+  }
+}
+
+MethodInfo ReflectionHelper::GetNonPublicMethod(const Object& instance, std::string_view methodName) {
+  const TypeInfo& type = ClassOf(instance);
+  const auto method = std::ranges::find(type.Operations, methodName, &engine::Operation::Name);
+  if (method != type.Operations.end()) return {&type, &*method};
+  throw InvalidArgument(Format("{0} is not a valid non-public instance method for type {1}", methodName, type.Name));
+}
+
+void ReflectionHelper::Invoke(Object& instance, const MethodInfo& method, const std::type_info& types,
+                              void** arguments) {
+  if (*method.Method->Arguments != types) throw TypeMismatchException(method.Method->Name + " takes other arguments");
+  method.Method->Call(method.Method->Method.get(), instance, arguments);
+}
+
+AssemblyMethodProvider::AssemblyMethodProvider(std::vector<std::string> assemblyNames)
+    : domain_(std::move(assemblyNames)) {
+  if (domain_.empty())
+    throw NullArgument("Validation assembly collection provided as the domain was invalid.", "methodDomain");
+}
+
+std::vector<MethodInfo> AssemblyMethodProvider::RetrieveMethodsUnderProviderDomain() const {
+  std::vector<MethodInfo> methods;
+  for (const std::string& assembly : domain_) {
+    for (void (*const function)() : StaticFunctionsOf(assembly)) methods.push_back({.Function = function});
+  }
+  return methods;
+}
+
+std::vector<std::string> MethodInfoGroup::InvokeAllCallbacks() const {
+  std::vector<std::string> errors;
+  const auto attempt = [&](const auto& call) {
+    try {
+      call();
+    } catch (const TypeMismatchException&) {
+      throw;  // the method needs arguments
+    } catch (const std::exception& error) {
+      errors.emplace_back(error.what());
+    }
+  };
+  void* none[] = {nullptr};
+  for (const MethodInfo& method : methods_) {
+    for (Object* const object : InstanceProvider(*method.Type))
+      attempt([&] { ReflectionHelper::Invoke(*object, method, typeid(void()), none); });
+  }
+  for (const MethodInfo& method : functions_) attempt(method.Function);
+  return errors;
+}
+
+}  // namespace Ostrel::Nembra::Utilities
