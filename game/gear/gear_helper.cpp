@@ -184,7 +184,11 @@ GearHelper::CannotMerge GearHelper::WhyCannotMerge(const ItemPtr& gear) {
 }
 
 ItemPtr GearHelper::FindToWearOrMerge(const CharacterInstance& runner) {
-  if (ItemPtr better = FindBetter(runner)) return better;
+  const ItemPtr better = FindBetter(runner);
+  return better ? better : FindToMerge();
+}
+
+ItemPtr GearHelper::FindToMerge() {
   std::string_view asked;  // copies lie side by side, so each kind is asked about once
   const std::vector<ItemPtr> owned = GetOwnedGear();
   for (const ItemPtr& gear : owned) {

@@ -95,11 +95,7 @@ void UI_NavigationBarModel::OnInventoryChanged(InventorySystem&) {
 }
 
 void UI_NavigationBarModel::ShowGearAttention() {
-  const auto* const player = VNTPlayerData::Instance();
-  const auto runner = player && Characters::CharactersSystem::InstanceExists()
-                          ? Characters::CharactersSystem::Instance().TryGetCharacterInstance(player->SelectedRunnerId())
-                          : std::nullopt;
-  ShowUnlessDismissed(ENavigationTab::Gear, runner && GearSystem::GearHelper::FindToWearOrMerge(*runner), onGear_);
+  ShowUnlessDismissed(ENavigationTab::Gear, GearSystem::GearHelper::FindToMerge() != nullptr, onGear_);
 }
 
 void UI_NavigationBarModel::ShowRunnerAttention() {

@@ -124,20 +124,6 @@ TEST_F(NewsInTheTabs, IsNothingAboutARunnerWhomThePlayerOnlyLooksAt) {
   EXPECT_FALSE(BarOf("Runner").Child("Tabs/Runner/New")->ActiveItself());
 }
 
-TEST_F(NewsInTheTabs, CanBeGearThatIsWorthWearing) {
-  Give({{"coins", -player->Wallet().Coins()}});  // to merge three pieces
-  const engine::SceneObject& mark = *BarOf("Map").Child("Tabs/Gear/New");
-  EXPECT_TRUE(mark.ActiveItself()) << "two places are empty";
-  Wear(0, "Gear_CoinBooster_Common");
-  EXPECT_FALSE(mark.ActiveItself()) << "the other pieces are the same";
-  Give({}, {{"Gear_SpringBoots_Rare", 1}});
-  EXPECT_TRUE(mark.ActiveItself());
-  Wear(1, "Gear_SpringBoots_Rare");
-  EXPECT_FALSE(mark.ActiveItself());
-  Give({}, {{"Gear_CoinBooster_Rare", 1}});
-  EXPECT_TRUE(mark.ActiveItself()) << "better than the one that is worn";
-}
-
 TEST_F(NewsInTheTabs, CanBeGearToMerge) {
   Give({{"coins", -player->Wallet().Coins()}});
   Wear(0, "Gear_CoinBooster_Common");  // one of three
