@@ -54,11 +54,13 @@ void UI_NavigationBarView::Describe(TypeBuilder<UI_NavigationBarView>& type) {
 
 void UI_NavigationBarView::OnCreate() {
   for (const Ref<UI_NavigationBarTab>& tab : AllTabs_) {
-    tab->Button().Clicked.Add(this, [this, type = tab->TabType()] {
-      NavigationTabPressedArgs args{type};
-      RequestSwitchToTabEvent.Invoke(this, args);
-    });
+    tab->Button().Clicked.Add(this, [this, type = tab->TabType()] { ProcessTabClick(type); });
   }
+}
+
+void UI_NavigationBarView::SendRequestSwitchToTabEvent(ENavigationTab tab) {
+  NavigationTabPressedArgs args{tab};
+  RequestSwitchToTabEvent.Invoke(this, args);
 }
 
 void UI_NavigationBarView::OnEnable() {

@@ -61,6 +61,9 @@ class UI_NavigationBarView final : public Component {
     ENavigationTab PressedButton;
   };
   PrioritizedEvent<NavigationTabPressedArgs> RequestSwitchToTabEvent;
+  void SendRequestSwitchToTabEvent(ENavigationTab tab);
+  void ProcessTabClick(ENavigationTab tab) { SendRequestSwitchToTabEvent(tab); }
+  void SwitchToTab(ENavigationTab tab, bool /*playEffect*/) const { TabFromEnum(tab); }  // only checks that it exists
 
   void OnCreate() override;
   void OnDisable() override;

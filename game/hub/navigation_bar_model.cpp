@@ -146,10 +146,18 @@ std::string UI_NavigationBarModel::LockedMessage(const UI_NavigationBarTab& tab)
   return Replace(texts->Find("Misc_UnlockAtLevel"), "<value1>", std::to_string(UnlockLevelOf(tab)));
 }
 
-static Task<> ShowQuests(UIManager& views) {
-  co_await views.SwitchToPage(ViewId::DailyQuests);
+static UIManager& Views() { return Services().Resolve<UIManager>(); }
+static Task<> ShowQuests() {
+  co_await Views().SwitchToPage(ViewId::DailyQuests);
   FTUE::FTUEManager::LookForLesson();
 }
+
+void UI_NavigationBarModel::ToGearMenu() { Views().SwitchToPage(ViewId::GearMenu); }
+void UI_NavigationBarModel::ToRunnerMenu() { Characters::CharacterSelectionFlow::Instance().GoToMainView(); }
+void UI_NavigationBarModel::ToMapMenu() { Views().GoHome(); }
+void UI_NavigationBarModel::ToStoreMenu() { Views().SwitchToPage(ViewId::ShopPopup); }
+void UI_NavigationBarModel::ToDailyQuestsMenu() { ShowQuests(); }
+void UI_NavigationBarModel::ToRunnerUpgrade() { Views().LoadView(ViewId::RunnerProgressionPopup); }
 
 void UI_NavigationBarModel::RequestedSwitchToTab(const void*, UI_NavigationBarView::NavigationTabPressedArgs& args) {
   const auto* const hub = ExplorationController::Instance();
@@ -158,13 +166,12 @@ void UI_NavigationBarModel::RequestedSwitchToTab(const void*, UI_NavigationBarVi
   if (!tab.IsInteractible()) return UINavigationBarView_->ShowToolTipOnTab(LockedMessage(tab), args.PressedButton);
 
   DismissMarkOf(std::exchange(currentTab_, args.PressedButton));
-  auto& views = Services().Resolve<UIManager>();
   switch (args.PressedButton) {
-    case ENavigationTab::Gear: views.SwitchToPage(ViewId::GearMenu); return;
-    case ENavigationTab::Runner: Characters::CharacterSelectionFlow::Instance().GoToMainView(); return;
-    case ENavigationTab::Map: views.GoHome(); return;
-    case ENavigationTab::Shop: views.SwitchToPage(ViewId::ShopPopup); return;
-    case ENavigationTab::Quests: ShowQuests(views); return;
+    case ENavigationTab::Gear: return ToGearMenu();
+    case ENavigationTab::Runner: return ToRunnerMenu();
+    case ENavigationTab::Map: return ToMapMenu();
+    case ENavigationTab::Shop: return ToStoreMenu();
+    case ENavigationTab::Quests: return ToDailyQuestsMenu();
     case ENavigationTab::Undefined: break;
   }
   throw NotImplemented("The bar has no screen for this tab");

@@ -12,6 +12,14 @@ class UI_NavigationBarModel final : public Component {
 
   void RefreshTabsInteractible();  // to be called after a feature was unlocked
 
+  static void ToGearMenu();
+  static void BackGearFromFusion() { ToGearMenu(); }
+  static void ToRunnerMenu();
+  static void ToMapMenu();
+  static void ToStoreMenu();
+  static void ToDailyQuestsMenu();
+  static void ToRunnerUpgrade();
+
   void OnStart() override;
   void OnEnable() override;
   void OnDisable() override;
