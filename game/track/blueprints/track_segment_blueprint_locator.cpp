@@ -10,9 +10,9 @@
 namespace Ostrel::Nembra::RunnerMode {
 
 std::shared_ptr<TrackBlueprintInstance> TrackSegmentBlueprintLocator::GetBlueprintFor(
-    const ITrackSegmentBlueprintContract& contract, RecentStretches& recent) {
+    const ITrackSegmentBlueprintContract& contract) {
   constexpr Vec3 OutOfSight{0, -500, -500};
-  Ref<TrackBlueprintTemplate> blueprint = picker_.PickFor(contract, recent);
+  Ref<TrackBlueprintTemplate> blueprint = picker_.PickFor(contract);
   if (!blueprint) {
     const auto isExact = [](const auto& criteria) {
       return dynamic_cast<const ExactBlueprintBlueprintContractCriteria*>(criteria.get()) != nullptr;

@@ -12,16 +12,14 @@ class ITrackSegmentBlueprintLocator {
  public:
   virtual ~ITrackSegmentBlueprintLocator() = default;
   // If no stretch of the contract's shape exists, the result has another shape.
-  virtual std::shared_ptr<TrackBlueprintInstance> GetBlueprintFor(const ITrackSegmentBlueprintContract& contract,
-                                                                  RecentStretches& recent) = 0;
+  virtual std::shared_ptr<TrackBlueprintInstance> GetBlueprintFor(const ITrackSegmentBlueprintContract& contract) = 0;
 };
 
 class TrackSegmentBlueprintLocator final : public ITrackSegmentBlueprintLocator {
  public:
   TrackSegmentBlueprintLocator(TrackSegmentBlueprintPicker& picker, Ref<TrackBlueprintTemplate> defaultBlueprint)
       : picker_(picker), defaultBlueprint_(defaultBlueprint) {}
-  std::shared_ptr<TrackBlueprintInstance> GetBlueprintFor(const ITrackSegmentBlueprintContract& contract,
-                                                          RecentStretches& recent) override;
+  std::shared_ptr<TrackBlueprintInstance> GetBlueprintFor(const ITrackSegmentBlueprintContract& contract) override;
 
  private:
   TrackSegmentBlueprintPicker& picker_;

@@ -7,10 +7,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// The stretches last drawn for one way, the latest first.
-using RecentStretches = std::vector<Ref<TrackBlueprintTemplate>>;
-
-// Draws random stretches that satisfy a contract. A recent stretch or its mirror image comes only if nothing else fits.
+// Draws random stretches that satisfy a contract.
 class TrackSegmentBlueprintPicker {
  public:
   explicit TrackSegmentBlueprintPicker(IRandomNumberGenerator& random) : random_(random) {}
@@ -18,12 +15,11 @@ class TrackSegmentBlueprintPicker {
 
   // Null if nothing fits. For a fork without an exact match any fork with as many ways out will do, but no other shape.
   // Takes one random number for each call that finds a stretch.
-  Ref<TrackBlueprintTemplate> PickFor(const ITrackSegmentBlueprintContract& contract, RecentStretches& recent);
+  Ref<TrackBlueprintTemplate> PickFor(const ITrackSegmentBlueprintContract& contract);
 
  private:
   template <class Test>
-  Ref<TrackBlueprintTemplate> Draw(Test fits, RecentStretches& recent);
-  void LeaveOut(const RecentStretches& recent);
+  Ref<TrackBlueprintTemplate> Draw(Test fits);
 
   IRandomNumberGenerator& random_;  // the road's own generator
   std::vector<Ref<TrackBlueprintTemplate>> blueprints_;  // sorted by GUID, so that equal seeds draw equal stretches

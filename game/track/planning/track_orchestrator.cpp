@@ -295,7 +295,6 @@ void TrackOrchestrator::BuildNodes(Place& place) {
     LogException(std::current_exception(), experience.Name());
     contracts->push_back(nullptr);  // null becomes any straight stretch, so that the run goes on
   }
-  NodeBuilder->Recent = way.Stretches;
   BuildJunctionBuffer(place);
   if (place.NeedsThemeTransition) BuildThemeTransition(place);
 
@@ -316,7 +315,6 @@ void TrackOrchestrator::BuildNodes(Place& place) {
       if (tag) context_.DistanceToUsedTags[tag] = end;
     }
   }
-  way.Stretches = NodeBuilder->Recent;
   if (experience.Source()) context_.DistanceToUsedExperiences[experience.Source()] = start + place.Length;
 }
 

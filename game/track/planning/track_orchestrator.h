@@ -55,7 +55,6 @@ class TrackOrchestrator {
     std::shared_ptr<IExperience> LastSelected;  // LastExperience before it got its theme; null after a junction
     // Experiences chosen already while another way out of the fork was planned.
     std::deque<std::shared_ptr<IExperience>> Ahead;
-    RecentStretches Stretches;  // recent stretches, including those before the fork
     float LastPowerPickup = 0;  // metres from the start of the road
     bool BeginsRoad = false;  // the next experience is the first of its configuration, and lies in its land
     bool LastWasStraightTurn = false;  // a bend, not a fork

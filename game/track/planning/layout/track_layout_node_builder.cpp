@@ -48,7 +48,7 @@ Node TrackLayoutNodeBuilder::Make(Contract contract, bool generatedAtRuntime, bo
   node->Id = currentId_++;
   node->SegmentThemeAddressableKey = std::move(themeAddressableKey);
   node->OverrideTheme = theme;
-  node->SegmentBlueprint = blueprintLocator_.GetBlueprintFor(*node->BlueprintContract, Recent);
+  node->SegmentBlueprint = blueprintLocator_.GetBlueprintFor(*node->BlueprintContract);
   // If nothing fitted the contract, the default stretch has another shape, which the next nodes must join.
   node->SegmentShape = node->SegmentBlueprint->Template->Experience().Shape();
   return node;

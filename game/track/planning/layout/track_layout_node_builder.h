@@ -39,8 +39,6 @@ class TrackLayoutNodeBuilder {
   // Finds a new stretch for the same contract.
   std::shared_ptr<TrackLayoutNode> CloneNode(const TrackLayoutNode& nodeToClone);
 
-  RecentStretches Recent;  // stretches last used on the way that is being planned; set it before planning another way
-
   // Adds criteria for the difficulty, if the contract allows that, and the power. Returns a copy if it adds any.
   static Contract EnforceTrackBusinessRules(const Contract& contract, const Ref<Tag>& difficultyTag,
                                             PowersTableEntryHandle power);

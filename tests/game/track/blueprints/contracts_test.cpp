@@ -87,8 +87,7 @@ TEST_F(Contracts, EqualSeedsPickEqualStretches) {
   const auto pick = [&](int seed) {
     random.SetSeed(seed);
     std::string picked;
-    RecentStretches recent;
-    for (int i = 0; i < 12; ++i) picked += picker.PickFor(anyStraight, recent)->Name();
+    for (int i = 0; i < 12; ++i) picked += picker.PickFor(anyStraight)->Name();
     return picked;
   };
   const std::string first = pick(5);
@@ -100,23 +99,10 @@ TEST_F(Contracts, EqualSeedsPickEqualStretches) {
   EXPECT_NE(pick(6), first);
 }
 
-TEST_F(Contracts, NoStretchFollowsItselfBehindAFork) {
-  const RuntimeTrackSegmentBlueprintContract straight("", true, {Ask<ShapeBlueprintContractCriteria>()});
-  const RuntimeTrackSegmentBlueprintContract fork(
-      "", true, {Ask<BranchCountBlueprintContractCriteria>(BlueprintBranchCount::TwoBranch)});
-  RecentStretches recent;
-  for (int i = 0; i < 30; ++i) {
-    const auto before = picker.PickFor(straight, recent);
-    for (int forks = 0; forks < 5; ++forks) picker.PickFor(fork, recent);
-    EXPECT_NE(picker.PickFor(straight, recent), before);
-  }
-}
-
 TEST_F(Contracts, AForkIsOnlyReplacedByOneWithAsManyWays) {
   const auto pick = [&](std::vector<std::shared_ptr<const BlueprintContractCriteria>> criteria) {
-    RecentStretches recent;
     criteria.push_back(Ask<HasExperienceTagBlueprintContractCriteria>(Of("hard")));  // no stretch has this tag
-    const auto picked = picker.PickFor(RuntimeTrackSegmentBlueprintContract("", true, std::move(criteria)), recent);
+    const auto picked = picker.PickFor(RuntimeTrackSegmentBlueprintContract("", true, std::move(criteria)));
     return picked ? picked->Name() : "none";
   };
   const auto fork = Ask<ShapeBlueprintContractCriteria>(TrackSegmentShape::Junction);
