@@ -5,7 +5,6 @@
 #include "engine/errors/errors.h"
 #include "engine/loop/time.h"
 #include "game/track/parts/part_instance.h"
-#include "game/track/runner/find_runner.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -53,11 +52,7 @@ void BeamObstacle::FinishSetup(const BeamSettings& settings) {
 
 void BeamObstacle::OnUpdate() {
   using enum BeamStates;
-  if (IsPassed() || settings_.ConstantBeam) {
-    const BeamStates lasting = IsPassed() ? Cooldown : Active;  // behind the runner it would hide him from the camera
-    if (state_ != lasting) Enter(lasting);
-    return;
-  }
+  if (settings_.ConstantBeam) return;
   stateTimeRemaining_ -= Time::Delta();
   if (state_ == Activating) Pulse();
   if (stateTimeRemaining_ > 0) return;
@@ -66,11 +61,6 @@ void BeamObstacle::OnUpdate() {
     case Active: return Enter(Cooldown);
     case Cooldown: return Enter(Activating);
   }
-}
-
-bool BeamObstacle::IsPassed() const {
-  const IRunnerPawn* const runner = FindRunner();
-  return runner && Dot(Owner().Position() - runner->Center(), runner->Transform().Forward()) < -0.6f;
 }
 
 // The warning pulses in thickness, so that players don't take it for a row of coins.

@@ -43,7 +43,6 @@ class BeamObstacle final : public Obstacle {
   BeamStates State() const { return state_; }
 
  private:
-  bool IsPassed() const;  // whether the runner has passed the beam
   void Enter(BeamStates state);
   void Pulse();
 

@@ -88,7 +88,6 @@ TEST(Beams, GlowBurnAndRest) {
   for (const auto& [settings, expected] : cases) {
     RunnerWorld world;
     auto& beam = *Instantiate(*assets->Find<SceneObject>("track/obstacles/ember_beam")).Find<BeamObstacle>();
-    beam.Owner().SetPosition({0, 0, 200});  // always ahead of the runner
     beam.FinishSetup(settings);
     std::string states;
     for (int i = 0; i < 12; ++i) {
@@ -99,17 +98,6 @@ TEST(Beams, GlowBurnAndRest) {
       world.Step(Seconds{0.25});
     }
     EXPECT_EQ(states, expected);
-  }
-}
-
-TEST(Beams, AreNotLitRightBeforeTheCamera) {
-  RunnerWorld world;
-  auto& beam = *Instantiate(*assets->Find<SceneObject>("track/obstacles/ember_beam")).Find<BeamObstacle>();
-  beam.Owner().SetPosition(world.runner().Position() - Forward * 2.f);
-  beam.FinishSetup({});
-  for (int i = 0; i < 8; ++i) {
-    world.Step(Seconds{0.5});
-    EXPECT_FALSE(beam.Owner().Child("Beam")->ActiveItself());
   }
 }
 
