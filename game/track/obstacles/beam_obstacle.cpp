@@ -45,7 +45,7 @@ void BeamObstacle::Describe(TypeBuilder<BeamObstacle>& type) {
 void BeamObstacle::FinishSetup(const BeamSettings& settings) {
   settings_ = settings;
   Owner().SetActive(settings.Enabled);
-  Owner().SetLocalScale({settings.BeamLength, 1, 1});
+  if (Beam_) Beam_->SetLocalScale({settings.BeamLength, 1, 1});
   Enter(settings.ConstantBeam ? BeamStates::Active : BeamStates::Cooldown);
   stateTimeRemaining_ = settings.StartingDelay;
 }
@@ -67,7 +67,7 @@ void BeamObstacle::OnUpdate() {
 void BeamObstacle::Pulse() {
   constexpr float TimesASecond = 3;
   const float thickness = 1 + PingPong(2 * TimesASecond * stateTimeRemaining_, 1);
-  if (Warning_) Warning_->SetLocalScale({1, thickness, thickness});
+  if (Warning_) Warning_->SetLocalScale({settings_.BeamLength, thickness, thickness});
 }
 
 void BeamObstacle::Enter(BeamStates state) {
