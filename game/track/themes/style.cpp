@@ -32,6 +32,9 @@ void Style::Describe(TypeBuilder<Style>& type) {
       .Field("StyledObjects", &Style::StyledObjects_)
       .Field("Variants", &Style::Variants_)
       .Field("LookOffset", &Style::LookOffset_)
+      .Field("LookPositionOffset", &Style::LookPositionOffset)
+      .Field("LookRotationOffset", &Style::LookRotationOffset)
+      .Field("LookScaleMultiplier", &Style::LookScaleMultiplier)
       .Field("StyleMirrorEntryID", &Style::StyleMirrorEntryID_);
 }
 
