@@ -82,7 +82,9 @@ void TrackAssetManager::UnloadUnusedThemes() {
   std::vector<std::int32_t> used;
   const auto add = [&](TrackLayoutNode& node) {
     if (!node.ThemeWasLoadedOrNull()) return false;
-    if (node.ThemeWasLoaded()) used.push_back(node.Theme().InstanceId());
+    if (!node.ThemeWasLoaded()) return true;
+    for (const SegmentTheme* theme = node.Theme().Get(); theme; theme = theme->FallbackTheme())
+      used.push_back(theme->InstanceId());
     return true;
   };
   bool all = true;
