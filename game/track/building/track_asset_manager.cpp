@@ -40,6 +40,7 @@ void TrackAssetManager::LoadFor(const std::shared_ptr<TrackLayoutNode>& node) {
     if (auto* const theme = dynamic_cast<SegmentTheme*>(handle.Result())) {
       Log("[TrackAssetManager][AddressablesProxy] Finished loading experience " + what);
       LoadAssetsOf(theme);
+      UnloadUnusedThemes();
     } else {
       LogError("[TrackAssetManager][AddressablesProxy] Failed to load referenced experience " + what);
     }
