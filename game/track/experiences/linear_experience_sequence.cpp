@@ -64,13 +64,6 @@ void BaseLinearExperienceSequence::SetUpTemporaryBranches(std::span<const int> b
   for (const int index : branchIndexes) branchCursors_.emplace_back(index, cursor_.CopyNodes());
 }
 
-void BaseLinearExperienceSequence::RunnerSteppedOnBranch(int index) {
-  for (auto& [branchIndex, cursor] : branchCursors_) {
-    if (branchIndex == index) cursor_ = std::move(cursor);
-  }
-  branchCursors_.clear();
-}
-
 ExperienceSequenceBranchCursor& BaseLinearExperienceSequence::CursorFor(const TrackContext& context) {
   if (branchCursors_.empty()) return cursor_;
   for (auto& [index, cursor] : branchCursors_) {

@@ -38,7 +38,7 @@ class BaseLinearExperienceSequence : public virtual IExperienceSequence {
     return cursor_.IsEmpty() ? nullptr : &cursor_.CurrentNode();
   }
   void SetUpTemporaryBranches(std::span<const int> branchIndexes) override;
-  void RunnerSteppedOnBranch(int index) override;  // continues with the cursor of that way
+  void RunnerSteppedOnBranch(int) override { branchCursors_.clear(); }  // continues from the node before the fork
 
   std::shared_ptr<IExperience> SelectExperience(const TrackContext& context) override;
   bool CheckCanBeInterruptedBy(SequenceInterruption interruption) const override;

@@ -136,7 +136,7 @@ TEST_F(Sequences, APauseDoesNotCount) {
   EXPECT_EQ(Play(sequence, 48), "1032 A, 1064 B");
 }
 
-TEST_F(Sequences, GoOnAsTheTakenWayWasPlanned) {
+TEST_F(Sequences, GoOnFromTheirPlaceBeforeTheFork) {
   auto& sequence = Make<LinearExperienceSequence>("LinearExperienceSequence", ThreeEntries);
   sequence.Initialize();
   Play(sequence, 32);
@@ -151,7 +151,7 @@ TEST_F(Sequences, GoOnAsTheTakenWayWasPlanned) {
   EXPECT_THROW(plan(1, 16), InvalidArgument);
   sequence.RunnerSteppedOnBranch(2);
   context.DistanceFromStart = 112;
-  EXPECT_EQ(Play(sequence, 16), "112 C");
+  EXPECT_EQ(Play(sequence, 16), "112 B");
 }
 
 TEST_F(Sequences, CompoundExperiencesHaveABeginningAndAnEnd) {
