@@ -19,8 +19,9 @@ struct NoRunner final : ITrackSystemGameStateProvider {
 };
 }  // namespace
 
-float CalculatedProceduralLevelLength(Ref<TrackSystemConfiguration> system, std::optional<int> seed) {
-  const Ref<TrackOrchestratorConfiguration> configuration = system->OrchestratorConfig;
+float CalculatedProceduralLevelLength(Ref<TrackSystemConfiguration> system, std::optional<int> seed,
+                                      Ref<TrackOrchestratorConfiguration> configuration) {
+  if (!configuration) configuration = system->OrchestratorConfig;
   if (!seed && configuration->HasTrackSystemSeedOverride) seed = configuration->TrackSystemSeed;
   if (!seed || !configuration->RunHasEnding()) {
     LogError("Tried to compute the length of a procedural level without a seed. TrackOrchestratorConfig : " +
