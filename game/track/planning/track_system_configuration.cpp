@@ -160,9 +160,15 @@ void TrackSystemConfiguration::Describe(TypeBuilder<TrackSystemConfiguration>& t
 }
 
 void TrackSystemConfiguration::OnLoad() {
+  // A stretch that is named twice would be drawn twice as often.
+  std::vector<Ref<TrackBlueprintTemplate>> once;
+  for (const Ref<TrackBlueprintTemplate>& stretch : BlueprintTemplates) {
+    if (stretch && std::ranges::find(once, stretch) == once.end()) once.push_back(stretch);
+  }
+  BlueprintTemplates = std::move(once);
   const std::vector<Ref<TrackBlueprintTemplate>> authored = BlueprintTemplates;
   for (const Ref<TrackBlueprintTemplate>& stretch : authored) {
-    const Ref<TrackBlueprintTemplate> twin = stretch ? stretch->Twin() : nullptr;
+    const Ref<TrackBlueprintTemplate> twin = stretch->Twin();
     // Copies of a configuration have the twins already.
     if (!twin || std::ranges::find(authored, twin) != authored.end()) continue;
     BlueprintTemplates.push_back(twin);
