@@ -1,7 +1,6 @@
 #pragma once
 #include <unordered_map>
 
-#include "framework/random/random_number_generator.h"
 #include "framework/tags/tag.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -26,7 +25,6 @@ struct TrackContext {
   float TimeOfLastTransition = 0;  // seconds of the run when the last experience was chosen, not the last transition
   int BranchIndex = 0;  // way out of the stretch before, counted from the left
   Ref<Tag> Difficulty;
-  IRandomNumberGenerator* Random = nullptr;  // the road's own generator, for conditions that draw
 
   // From the start of the road to the end of the last use. Copies of an experience count as the asset they come from.
   std::unordered_map<Ref<const BaseExperience>, float> DistanceToUsedExperiences;

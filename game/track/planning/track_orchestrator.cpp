@@ -39,7 +39,6 @@ static bool IsStraightTurn(const TrackLayoutNode& node) {
 TrackOrchestrator::TrackOrchestrator(Ref<TrackOrchestratorConfiguration> configuration, IRandomNumberGenerator& random,
                                      float minimumDistanceAheadToEnsure)
     : random_(random), minimumDistanceAheadToEnsure_(minimumDistanceAheadToEnsure) {
-  context_.Random = &random;
   SetConfiguration(configuration);
   ServiceLocator& services = Services();
   if (services.Contains<TrackContext>()) services.Unregister<TrackContext>();

@@ -6,6 +6,7 @@
 #include "engine/log/log.h"
 #include "engine/text/format.h"
 #include "framework/objects/service_locator.h"
+#include "framework/random/system_random.h"
 #include "game/coin_meter.h"
 #include "game/track/experiences/base_experience.h"
 #include "game/track/experiences/experience_sequence.h"
@@ -100,16 +101,14 @@ class DifficultyCondition final : public ServiceCondition<TrackContext> {
   std::vector<Ref<Tag>> DifficultyIs_;  // the difficulty must be one of these
 };
 
-class RandomPercentChanceCondition final : public ServiceCondition<TrackContext> {
+class RandomPercentChanceCondition final : public BaseCSharpRelationalExpression {
  public:
   static void Describe(TypeBuilder<RandomPercentChanceCondition>& type) {
     type.Field("Chances", &RandomPercentChanceCondition::Chances_);
   }
   std::string GetDisplayName() const override { return Format("{0} % Chances", static_cast<int>(Chances_ * 100)); }
-
- protected:
-  bool Holds(const TrackContext& context) const override {
-    return context.Random && context.Random->ValueBetween0And1() < Chances_;
+  bool Resolve() override {
+    return SystemRandomRandomNumberGenerator::GlobalSharedInstance().ValueBetween0And1() < Chances_;
   }
 
  private:

@@ -32,7 +32,6 @@ class Transitions : public testing::Test {
   Transitions() {
     ServiceLocator::Initialize();
     Services().Register(&context);
-    context.Random = &random;
     Write(
         "walk", "ContractExperience",
         R"("Settings": {"IsThemeGeneric": true}, "Contracts": [{"Contracts": [{"Contract": "track/contracts/run_any"}]}])");
