@@ -20,9 +20,24 @@ void CustomColliderPickupPlacementPoint::Describe(TypeBuilder<CustomColliderPick
   type.Base<PickupPlacementPoint>().Field("ColliderBounds", &CustomColliderPickupPlacementPoint::ColliderBounds_);
 }
 
+static Routine BringBackSphere(Ref<BoxCollider> box, Ref<SphereCollider> sphere) {
+  co_await Until([&] { return !box || !box->Enabled(); });
+  if (sphere) sphere->SetEnabled(true);
+  if (box) Destroy(box.Get());
+}
+
+// A gift with a sphere has a box in its place until the box is switched off.
 void CustomColliderPickupPlacementPoint::HandlePickupCreatedForPoint(PowerPickup& pickup) const {
-  if (auto* const box = pickup.Owner().FindInChildren<BoxCollider>())
-    box->SetSize(ColliderBounds_ / box->Owner().Scale());
+  auto* box = pickup.Owner().FindInChildren<BoxCollider>();
+  auto* const sphere = pickup.Owner().FindInChildren<SphereCollider>();
+  if (!box && sphere) {
+    sphere->SetEnabled(false);
+    box = &sphere->Owner().Add<BoxCollider>();
+    box->SetTrigger(true);
+    box->SetCentre(sphere->Centre());
+    pickup.StartRoutine(BringBackSphere(box, sphere));
+  }
+  if (box) box->SetSize(ColliderBounds_ / box->Owner().Scale());
 }
 
 void GutterOOBStyleInfo::Describe(TypeBuilder<GutterOOBStyleInfo>& type) {
