@@ -14,16 +14,17 @@ struct Node {
   int LineSegment = -1;  // index of the segment that begins at this point; -1 at the end of a lane
 };
 
-// The segment of another lane that begins nearest, at least 1 m to that side, and leads in the same direction.
+// The segment of another lane that begins nearest, at least 1 m to that side, and leads in the same direction. There is
+// none (-1) if that lane ends at its nearest point and no other begins there.
 int FindNeighbor(const std::vector<Node>& nodes, const Node& source, Vec3 side) {
   const Vec3 forward = source.Point->Forward(), aside = source.Point->Rotation * side;
   float best = std::numeric_limits<float>::infinity();
   int nearest = -1;
   for (const Node& node : nodes) {
     const Vec3 offset = node.Point->Position - source.Point->Position;
-    if (node.Lane == source.Lane || node.LineSegment < 0) continue;
+    if (node.Lane == source.Lane) continue;
     if (Dot(aside, offset) <= 0.99f || Dot(node.Point->Forward(), forward) < 0.7f) continue;
-    const float distance = Dot(offset, offset);
+    const float distance = Dot(offset, offset) + (node.LineSegment < 0 ? 0.01f : 0);  // a lane that begins goes first
     if (distance >= best) continue;
     best = distance;
     nearest = node.LineSegment;
