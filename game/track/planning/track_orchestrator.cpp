@@ -320,9 +320,10 @@ void TrackOrchestrator::BuildNodes(Place& place) {
 void TrackOrchestrator::Append(Place& place, std::shared_ptr<TrackLayoutNode> node) {
   if (const auto& before = place.BuiltNodes.empty() ? place.From : place.BuiltNodes.back()) {
     const IExperience* const experience = node->IsATrackBranch() ? place.Previous.get() : place.Experience.get();
-    const auto contract = FindContract(
-        {experience ? &experience->Settings().Junctions : nullptr, &WayBeingPlanned().Sequence->Junctions()},
-        &JunctionSettings::OverrideLaneCountTransitionContract, &JunctionSettings::LaneCountTransitionContract);
+    const auto contract = FindContract({experience ? &experience->Settings().Junctions : nullptr,
+                                        &WayBeingPlanned().Sequence->Junctions(), &way_.Sequence->Junctions()},
+                                       &JunctionSettings::OverrideLaneCountTransitionContract,
+                                       &JunctionSettings::LaneCountTransitionContract);
     if (const auto adapter = NodeBuilder->CreateLaneCountAdapter(*before, context_.BranchIndex, *node, contract)) {
       adapter->Experience = place.Experience;
       AppendAsIs(place, adapter);
