@@ -24,7 +24,7 @@ struct TransitionEntryWeightedListElement : WeightedListElement {
 };
 
 struct BaseTransition {
-  float Weight = 1;  // relative to the other usable transitions
+  float Weight = 0;  // relative to the other usable transitions; 0: never drawn
   CSharpBooleanExpression BooleanExpression;  // condition for using the transition
   std::vector<WeightedList<TransitionEntryWeightedListElement>> TransitionBranches;  // one to three, from the left
   RunnerMode::BranchOrder BranchOrder = BranchOrder::FixedBranchOrder;

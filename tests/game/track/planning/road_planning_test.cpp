@@ -338,7 +338,7 @@ TEST_F(RoadPlanning, ListenersHearOfEachExperienceOnce) {
 }
 
 TEST_F(RoadPlanning, AnExcursionLeadsBackToTheLandBefore) {
-  Write("excursion", "TransitionPlanner", R"("OpenTransitions": [{
+  Write("excursion", "TransitionPlanner", R"("OpenTransitions": [{"Weight": 1,
       "ShouldPauseOrchestratorMetrics": true, "BooleanExpression": [
         {"type": "SequenceNumberOfUseCondition", "Sequence": "track/sequences/sands_way"}, "AND",
         {"type": "DistanceSinceLastTransitionCondition", "Distance": 500, "Comparison": ">"}],

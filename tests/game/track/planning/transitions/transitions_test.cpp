@@ -64,7 +64,7 @@ class Transitions : public testing::Test {
   int plans = 0;
 };
 
-constexpr const char* Yes = R"("BooleanExpression": [{"type": "Answer", "Is": true}])";
+constexpr const char* Yes = R"("Weight": 1, "BooleanExpression": [{"type": "Answer", "Is": true}])";
 
 TEST_F(Transitions, ConditionsReadAsOneSaysThem) {
   struct Case {
@@ -120,7 +120,7 @@ TEST_F(Transitions, ConditionsMeasureTheRoad) {
         {"RandomPercentChanceCondition", R"("Chances": 1)", true},
         {"RandomPercentChanceCondition", R"("Chances": 0)", false},
         {"ScoreCondition", R"("Comparison": ">=", "Score": 0)", false}}) {  // no score keeper exists
-    auto& planner = Plan(Format(R"("OpenTransitions": [{"BooleanExpression": [{"type": "{0}", {1}}],
+    auto& planner = Plan(Format(R"("OpenTransitions": [{"Weight": 1, "BooleanExpression": [{"type": "{0}", {1}}],
                                       "TransitionBranches": [[{"PossibleExperienceInstigator": "there"}]]}])",
                                 type, fields));
     EXPECT_EQ(From(planner, "here", 500) == "there ", is) << type << " " << fields;
@@ -180,7 +180,7 @@ TEST_F(Transitions, LeadAwayAndBack) {
 }
 
 TEST_F(Transitions, MayWaitForTheEndOfASequence) {
-  auto& planner = Plan(R"("Transitions": [{
+  auto& planner = Plan(R"("Transitions": [{"Weight": 1,
       "TransitionInstigators": [{"ExperienceInstigator": "here", "TriggerTransitionAtEnd": true}],
       "TransitionBranches": [[{"PossibleExperienceInstigator": "there"}]]}])");
   EXPECT_TRUE(planner.GetAllBooleanExpression().empty());
@@ -193,7 +193,8 @@ TEST_F(Transitions, MayWaitForTheEndOfASequence) {
 
 TEST_F(Transitions, SomeGoBeforeAllOthersAndNoneBranchesBehindABend) {
   auto& planner = Plan(Format(R"(
-      "Transitions": [{{{0}, "Weight": 1000, "TransitionInstigators": [{"ExperienceInstigator": "here"}],
+      "Transitions": [{{"Weight": 1000, "BooleanExpression": [{{"type": "Answer", "Is": true}],
+        "TransitionInstigators": [{"ExperienceInstigator": "here"}],
         "TransitionBranches": [[{"PossibleExperienceInstigator": "elsewhere"}]]}],
       "OpenTransitions": [{{{0}, "IsOverridingNormalWeights": true, "ShouldPauseOrchestratorMetrics": true,
         "TransitionFeatures": ["tags/begin_chase"], "TransitionBranches": [
