@@ -280,14 +280,17 @@ void TransitionPlanner::GetAllReferencedInstigators(std::vector<Ref<BaseExperien
     if (instigator && std::ranges::find(instigators, instigator) == instigators.end())
       instigators.push_back(instigator);
   };
-  for (const Transition& transition : Transitions_) {
-    for (const auto& from : transition.TransitionInstigators) add(from.ExperienceInstigator);
-  }
-  VisitAll([&](const BaseTransition& transition) {
+  const auto addBranches = [&](const BaseTransition& transition) {
     for (const auto& branch : transition.TransitionBranches) {
       for (const auto& entry : branch) add(entry.PossibleExperienceInstigator);
     }
-  });
+  };
+  for (const Transition& transition : Transitions_) {
+    if (transition.TransitionInstigators.empty()) continue;  // it never starts
+    for (const auto& from : transition.TransitionInstigators) add(from.ExperienceInstigator);
+    addBranches(transition);
+  }
+  for (const auto& transition : OpenTransitions_) addBranches(transition);
 }
 
 std::vector<const CSharpBooleanExpression*> TransitionPlanner::GetAllBooleanExpression() const {
