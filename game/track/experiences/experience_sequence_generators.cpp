@@ -116,14 +116,16 @@ using CompoundGenerator = CompoundExperienceSequenceGenerator;
 void CompoundGenerator::SubEntry::Describe(TypeBuilder<SubEntry>& type) {
   type.Base<WeightedListElement>()
       .Field("Experience", &SubEntry::Experience)
+      .Field("DistanceBound", &SubEntry::DistanceBound)
       .Field("DistanceToTrigger", &SubEntry::DistanceToTrigger)
+      .Field("DifficultyBound", &SubEntry::DifficultyBound)
       .Field("DifficultiesToTrigger", &SubEntry::DifficultiesToTrigger);
 }
 
 bool CompoundGenerator::SubEntry::CanBeUsed(const TrackContext& context) const {
   const auto isNow = [&](const Ref<Tag>& difficulty) { return Tag::TagEquals(difficulty, context.Difficulty); };
-  return context.DistanceFromStartingAreaEnd >= DistanceToTrigger &&
-         (DifficultiesToTrigger.empty() || std::ranges::any_of(DifficultiesToTrigger, isNow));
+  return (!DistanceBound || context.DistanceFromStartingAreaEnd >= DistanceToTrigger) &&
+         (!DifficultyBound || std::ranges::any_of(DifficultiesToTrigger, isNow));
 }
 
 void CompoundGenerator::Entry::Describe(TypeBuilder<Entry>& type) {

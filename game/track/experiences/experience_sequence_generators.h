@@ -68,8 +68,10 @@ class CompoundExperienceSequenceGenerator final : public DrawnExperienceSequence
  public:
   struct SubEntry : WeightedListElement {
     Ref<BaseExperience> Experience;  // must have an Entry of its own
+    bool DistanceBound = false;  // whether DistanceToTrigger counts
     float DistanceToTrigger = 0;  // metres from the end of the starting area, before which it can't be drawn
-    std::vector<Ref<Tag>> DifficultiesToTrigger;  // difficulties at which it can be drawn; empty: all
+    bool DifficultyBound = false;  // whether DifficultiesToTrigger counts
+    std::vector<Ref<Tag>> DifficultiesToTrigger;  // difficulties at which it can be drawn
 
     static void Describe(TypeBuilder<SubEntry>& type);
     bool CanBeUsed(const TrackContext& context) const;

@@ -193,8 +193,8 @@ TEST_F(Sequences, DrawAmongTheTransitionsOfTheLast) {
       "CompoundExperienceSequenceGenerator",
       R"("PredeterminedExperiences": [{"Experience": "A", "Length": 64}], "Entries": [
           {"Experience": "A", "MinLength": 64, "MaxLength": 64, "Transitions": [
-            {"Experience": "C", "DistanceToTrigger": 300, "Weight": 1000000},
-            {"Experience": "B", "DifficultiesToTrigger": ["tags/easy"], "Weight": 0.001}]},
+            {"Experience": "C", "DistanceBound": true, "DistanceToTrigger": 300, "Weight": 1000000},
+            {"Experience": "B", "DifficultyBound": true, "DifficultiesToTrigger": ["tags/easy"], "Weight": 0.001}]},
           {"Experience": "B", "MinLength": 64, "MaxLength": 64, "Transitions": [{"Experience": "A"}]},
           {"Experience": "C", "MinLength": 64, "MaxLength": 64}])");
   context.Difficulty = assets->Find<Tag>("tags/easy");
