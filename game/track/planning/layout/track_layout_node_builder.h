@@ -12,8 +12,8 @@ class TrackLayoutNodeBuilder {
  public:
   using Contract = std::shared_ptr<ITrackSegmentBlueprintContract>;
 
-  TrackLayoutNodeBuilder(TrackLayoutPlannerConfiguration configuration, ITrackSegmentBlueprintLocator& locator)
-      : configuration_(std::move(configuration)), blueprintLocator_(locator) {}
+  TrackLayoutNodeBuilder(const TrackLayoutPlannerConfiguration& configuration, ITrackSegmentBlueprintLocator& locator)
+      : configuration_(configuration), blueprintLocator_(locator) {}
 
   // For a contract of an experience. `power` may be empty and `difficultyTag` null.
   std::shared_ptr<TrackLayoutNode> BuildNode(const Contract& contract, PowersTableEntryHandle power,
@@ -52,7 +52,7 @@ class TrackLayoutNodeBuilder {
                                                const std::string& themeAddressableKey, const Ref<SegmentTheme>& theme);
 
   int currentId_ = 0;
-  TrackLayoutPlannerConfiguration configuration_;
+  const TrackLayoutPlannerConfiguration& configuration_;  // may change during the run
   ITrackSegmentBlueprintLocator& blueprintLocator_;
 };
 
