@@ -29,12 +29,12 @@ void GroundPartTemplate::EnqueueLook(PartInstance& part, TrackLayoutNode& node, 
     orders.push_back(std::make_unique<BasePartLookInstantiationOrder>(part, *node.Segment, selection, styles));
     return;
   }
-  if (HasColliders()) {
+  if (HasColliders() && !IsBesideTheRoad()) {
     SceneObject& anchor = world->Create(part.Name(), &part.AnchorRoot());
     anchor.SetLocalPose(part.LocalPosition(), part.LocalRotation());
     LookInstanceComplete(anchor, part, styles.ColliderCreators(0), *node.Segment);
   }
-  if (selection.DecoObject && !isCovered) {
+  if (selection.DecoObject && (!isCovered || IsBesideTheRoad())) {
     const LookPose pose{part.LocalPosition(), part.LocalRotation()};
     orders.push_back(std::make_unique<DecoLookInstantiationOrder>(selection.DecoObject, *node.Segment, pose));
   }
@@ -47,7 +47,7 @@ bool GroundPartTemplate::FillCells(const PartInstance& part, bool isMirrored,
   VoxelTile* const tile = look.Find<VoxelTile>();
   try {
     if (tile) return voxels.SetVoxelTileForPart(part, tile);
-    const auto* pseudoTile = look.Find<PseudoVoxelTile>();
+    const auto* pseudoTile = IsBesideTheRoad() ? look.Find<PseudoVoxelTile>() : nullptr;
     if (!pseudoTile && !ForceOccupyVoxelGrid_) return false;
     const Ref<VoxelTile> below = pseudoTile ? pseudoTile->TileFor(isMirrored) : nullptr;
     voxels.SetForceOccupyVoxelTileForPart(part, below, PseudoVoxelsData_);

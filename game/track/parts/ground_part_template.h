@@ -13,8 +13,8 @@ class GroundPartTemplate : public PartTemplate {
   bool ForceOccupiesVoxelGrid() const override { return ForceOccupyVoxelGrid_ && OccupiesVoxelGrid(); }
 
  protected:
-  // Orders the look of a piece. VoxelTile looks are not copied, because the road's body draws them: the piece only gets
-  // an object with its colliders, and the look that lies on the tile.
+  // Orders the look of a piece. VoxelTile looks are not copied, because the road's body draws them: a floor gets an
+  // object with its colliders, and both floors and gutters the look that lies on the tile, floors only if it is open.
   void EnqueueLook(PartInstance& part, TrackLayoutNode& node, const Style::StyleSelection& selection,
                    LookInstantiationOrders& orders, TrackSegmentVoxelGridBuilder& voxels) const;
 
