@@ -61,7 +61,7 @@ AABBExtents PartTemplate::GetGridSpaceAABBExtents(Vec3 partPosition) const {
 
 void PartTemplate::ApplyTheme(PartInstance& part, IStyleSource& source, const SegmentTheme& theme, bool logIfNotFound,
                               const GameCore::TagBitfield* overrideTags) const {
-  if (source.HasStyle(part) || TagCollection_.Tags().empty()) return;
+  if (source.HasStyle(part) || (!overrideTags && TagCollection_.Tags().empty())) return;
   const GameCore::TagBitfield& tags = overrideTags ? *overrideTags : TagCollection_.TagBitfield();
   if (const Ref<Style> style = theme.SelectStyleForTags(tags, logIfNotFound)) {
     source.SetStyle(part, std::make_shared<Style::StyleSpecification>(style));
