@@ -17,6 +17,7 @@ Routine TriggerActionAfterDelay(InvisibleTriggerRuntimeBehaviour::Action action,
 
 void InvisibleTriggerPartInstanceData::Describe(TypeBuilder<InvisibleTriggerPartInstanceData>& type) {
   type.Field("TriggerFunction", &InvisibleTriggerPartInstanceData::TriggerFunction)
+      .Field("DelayExecution", &InvisibleTriggerPartInstanceData::DelayExecution)
       .Field("Delay", &InvisibleTriggerPartInstanceData::Delay)
       .Field("Centre", &InvisibleTriggerPartInstanceData::Centre)
       .Field("Size", &InvisibleTriggerPartInstanceData::Size);
@@ -35,7 +36,7 @@ void InvisibleTriggerPartTemplate::LookInstanceComplete(SceneObject& look, PartI
   if (!data) return LogWarning(name + "not configured correctly: missing event", &look);
   const auto action = data->TriggerFunction ? data->TriggerFunction->Wrapper.Function() : nullptr;
   if (!action) LogWarning(name + "will do nothing; no event is set", &look);
-  trigger->Arm(action, data->Delay);
+  trigger->Arm(action, data->DelayExecution ? data->Delay : 0);
   TriggerBoxOn(look, data->Centre, data->Size);
 }
 

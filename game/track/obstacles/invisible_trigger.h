@@ -9,6 +9,7 @@ struct InvisibleTriggerPartInstanceData final : PartSpecificInitializationData {
   static void Describe(TypeBuilder<InvisibleTriggerPartInstanceData>& type);
 
   Ref<TriggerFunctionAsset> TriggerFunction;
+  bool DelayExecution = false;  // false: Delay does not count
   float Delay = 0;  // seconds of game time
   Vec3 Centre{0}, Size{1};  // metres, relative to the piece
 };

@@ -372,6 +372,7 @@ TEST_F(Hazards, AnInvisibleTriggerFiresOnceForTheRunnerAndForNobodyElse) {
   auto data = std::make_shared<InvisibleTriggerPartInstanceData>();
   data->TriggerFunction = assets->Find<TriggerFunctionAsset>("step");
   data->Size = {3, 2, 1};
+  data->DelayExecution = true;
   data->Delay = 1;
   PartInstance& part = stretch.Put("trigger", {0, 0, 30});
   part.InitData.PartSpecificInitData = data;
