@@ -1,5 +1,8 @@
 #include "game/track/blueprints/blueprint_contract_criteria.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "engine/text/format.h"
 #include "game/powers/powers_table.h"
 #include "game/track/blueprints/track_blueprint_template.h"
@@ -81,6 +84,19 @@ void LanesCountBlueprintContractCriteria::Describe(TypeBuilder<LanesCountBluepri
       .Field("MaximumStartingLanesCount", &Criteria::MaximumStartingLanesCount_)
       .Field("MinimumEndingLanesCount", &Criteria::MinimumEndingLanesCount_)
       .Field("MaximumEndingLanesCount", &Criteria::MaximumEndingLanesCount_);
+}
+void LanesCountBlueprintContractCriteria::ValidateMinMaxValues() {
+  for (const auto& [minimum, maximum] : {std::pair(&MinimumStartingLanesCount_, &MaximumStartingLanesCount_),
+                                         std::pair(&MinimumEndingLanesCount_, &MaximumEndingLanesCount_)}) {
+    *maximum = std::max(*maximum, 1);
+    *minimum = std::clamp(*minimum, 1, *maximum);
+  }
+}
+void LanesCountBlueprintContractCriteria::CheckContent(const Reader& reader) const {
+  LanesCountBlueprintContractCriteria valid = *this;
+  valid.ValidateMinMaxValues();
+  if (valid.ValueText() != ValueText())
+    reader.Complain("no stretch has so many lanes; valid would be " + valid.ValueText());
 }
 bool LanesCountBlueprintContractCriteria::BlueprintSatisfiesCriteria(const TrackBlueprintTemplate& blueprint) const {
   const auto within = [](int count, int minimum, int maximum) { return minimum <= count && count <= maximum; };

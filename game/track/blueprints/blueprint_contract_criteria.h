@@ -98,6 +98,8 @@ class LanesCountBlueprintContractCriteria final : public BlueprintContractCriter
         MinimumEndingLanesCount_(minEnding),
         MaximumEndingLanesCount_(maxEnding) {}
   static void Describe(TypeBuilder<LanesCountBlueprintContractCriteria>& type);
+  void CheckContent(const Reader& reader) const;
+  void ValidateMinMaxValues();  // raises values below 1 to 1 and lowers a minimum above its maximum
   bool BlueprintSatisfiesCriteria(const TrackBlueprintTemplate& blueprint) const override;
 
  private:
