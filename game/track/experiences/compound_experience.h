@@ -1,4 +1,6 @@
 #pragma once
+#include <limits>
+
 #include "game/track/experiences/contract_experience.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -9,6 +11,9 @@ class CompoundExperience final : public BaseExperience {
   static void Describe(TypeBuilder<CompoundExperience>& type);
   void CheckContent(const Reader& reader) const;
 
+  // Its place in a sequence says how long it lasts.
+  float MinimumLength() const override { return 32; }
+  float MaximumLength() const override { return std::numeric_limits<float>::max(); }
   const Ref<TrackSegmentBlueprintContract>& StartingContract() const { return StartingContract_; }
   const BlueprintContractsByDifficulty& Contracts() const { return Contracts_; }  // between the first and the last
   const Ref<TrackSegmentBlueprintContract>& EndingContract() const { return EndingContract_; }
