@@ -48,6 +48,15 @@ void SequencedSegmentExperience::CheckContent(const Reader& reader) const {
   }
 }
 
+void SequencedSegmentExperience::AddWeightedSegmentSequenceByDifficulty(Ref<SegmentSequence> sequence, float weight,
+                                                                        const Ref<Tag>& difficulty) {
+  auto collection = std::ranges::find(SegmentSequences_, difficulty, &SegmentSequenceDifficultyCollection::Difficulty);
+  if (collection == SegmentSequences_.end()) {
+    collection = SegmentSequences_.insert(collection, {.Difficulty = difficulty});
+  }
+  collection->SegmentSequences.Add({{weight}, sequence});
+}
+
 void SequencedSegmentExperience::SelectBlueprintContractByDifficulty(
     const Ref<Tag>& difficulty, IRandomNumberGenerator& random,
     std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>>& selected) const {

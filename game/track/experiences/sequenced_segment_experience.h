@@ -39,6 +39,8 @@ class SequencedSegmentExperience final : public BaseExperience {
   void CheckContent(const Reader& reader) const;
 
   const std::vector<SegmentSequenceDifficultyCollection>& SegmentSequences() const { return SegmentSequences_; }
+  // Adds the sequence to the first collection of the difficulty, or to a new one if none has it.
+  void AddWeightedSegmentSequenceByDifficulty(Ref<SegmentSequence> sequence, float weight, const Ref<Tag>& difficulty);
   Ref<const BaseExperience> Source() const override { return copyOf_ ? copyOf_ : this; }
   float MinimumLength() const override { return FindMinMaxLength().first; }
   float MaximumLength() const override { return FindMinMaxLength().second; }

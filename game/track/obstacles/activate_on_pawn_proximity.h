@@ -10,6 +10,11 @@ class ActivateOnPawnProximity final : public Component {
  public:
   static void Describe(TypeBuilder<ActivateOnPawnProximity>& type);
   void SetActivationDistance(float metres);
+  template <class T, class Method>
+  void AddListenerNoDuplicates(T* object, Method method) {  // a look from a pool may have its listener already
+    OnActivation.Remove(object, method);
+    OnActivation.Add(object, method);
+  }
   void OnEnable() override { StartRoutine(waitForPawn_, WaitForPawn()); }
   void OnDisable() override { waitForPawn_.Stop(); }
 

@@ -8,6 +8,8 @@ class ObstacleDamageSetup final : public Component {
  public:
   static void Describe(TypeBuilder<ObstacleDamageSetup>& type);
   void OnCreate() override;
+  int DamageType() const { return DamageType_; }
+  void SetDamageType(int id) { DamageType_ = id; }
 
  private:
   Ref<RunnerMode::Obstacle> Obstacle_;  // empty: the obstacle on the same object

@@ -47,9 +47,7 @@ void AdvancingObstaclePartTemplate::SetUpObstacleData(SceneObject& look, const P
   moving.SetSpeed(-Speed_);
   ActivateOnPawnProximity& proximity = FindProximityComponentOnStyledObject(look);
   proximity.SetActivationDistance(ActivationDistance_);
-  if (!proximity.OnActivation.Has(&moving, &MoveForwardsIndefinitely::Play)) {
-    proximity.OnActivation.Add(&moving, &MoveForwardsIndefinitely::Play);
-  }
+  proximity.AddListenerNoDuplicates(&moving, &MoveForwardsIndefinitely::Play);
   ObstaclePartTemplate::SetUpObstacleData(moving.Owner(), part);
 }
 

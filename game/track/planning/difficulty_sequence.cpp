@@ -40,6 +40,11 @@ std::vector<Ref<Tag>> LinearDifficultySequence::AllDifficulties() const {
   return all;
 }
 
+void LinearDifficultySequence::Add(float distanceFromStart, Ref<Tag> difficultyTag) {
+  Entries_.push_back({distanceFromStart, difficultyTag});
+  std::ranges::stable_sort(Entries_, {}, &Entry::StartingDistance);
+}
+
 int LinearDifficultySequence::GetDifficultyIndex(float distanceFromStart) const {
   const auto beyond =
       std::ranges::find_if(Entries_, [&](const Entry& e) { return e.StartingDistance > distanceFromStart; });

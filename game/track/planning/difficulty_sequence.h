@@ -36,6 +36,8 @@ class LinearDifficultySequence final : public DataAsset, public IDifficultySeque
   std::vector<Ref<Tag>> AllDifficulties() const override;
   const std::vector<Entry>& Entries() const { return Entries_; }
   int GetDifficultyIndex(float distanceFromStart) const;  // 0 before the first entry
+  void Add(float distanceFromStart, Ref<Tag> difficultyTag);  // keeps the entries sorted
+  void Clear() { Entries_.clear(); }
 
  private:
   std::vector<Entry> Entries_;  // sorted by StartingDistance
