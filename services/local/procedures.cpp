@@ -242,7 +242,7 @@ const Procedures::Table& Procedures::Writes() {
           return parts.sales_.All(asked.User, asked.Now);
         },
         ToDevelopers}},
-      {"forgetProgress",
+      {"custom_rpc_id_progression_achievements_reset",
        {Player,
         [](Parts parts, Asked asked) {
           parts.achievements_.Forget(asked.User, asked.Text("category"));

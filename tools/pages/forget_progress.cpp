@@ -10,7 +10,8 @@
 namespace Vantor::Tools {
 
 Task<> ForgetProgress(std::string category) {
-  co_await Services().Resolve<NakamaSystem>().Ask("forgetProgress", {{"category", std::move(category)}});
+  co_await Services().Resolve<NakamaSystem>().Ask("custom_rpc_id_progression_achievements_reset",
+                                                  {{"category", std::move(category)}});
   co_await Services().Resolve<AchievementsSystem>().Refresh();
 }
 
