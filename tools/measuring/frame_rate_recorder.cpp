@@ -66,13 +66,14 @@ void FrameRateRecorder::OnCreate() {
   scenes->ActiveChanged.Add(this, [](Scene*, Scene* to) {
     if (to) RecordEvent(to->Name());
   });
-  if (PlayerPrefsPlus::GetInt(EnabledKey) > 0) Begin();
+  if (PlayerPrefsPlus::GetInt(EnabledKey) > 0) Switch(true);
 }
 void FrameRateRecorder::OnDestroy() { frameRateRecorder = nullptr; }
 
 void FrameRateRecorder::Switch(bool on) {
-  recording_ = nullptr;
-  if (on) Begin();
+  isOn_ = on;
+  lastFrame_ = 0;  // the time while it was off is no frame
+  if (on && !recording_) Begin();
   on ? PlayerPrefsPlus::SetInt(EnabledKey, 1) : PlayerPrefsPlus::DeleteKey(EnabledKey);
 }
 
@@ -87,12 +88,12 @@ void FrameRateRecorder::Begin() {
 }
 
 void FrameRateRecorder::RecordEvent(std::string_view name) {
-  if (frameRateRecorder && frameRateRecorder->recording_) frameRateRecorder->recording_->RecordEvent(name);
+  if (frameRateRecorder && frameRateRecorder->isOn_) frameRateRecorder->recording_->RecordEvent(name);
 }
 
 // Measured in real time: game time is scaled by slow motion, and limited after long frames.
 void FrameRateRecorder::OnUpdate() {
-  if (!recording_) return;
+  if (!isOn_) return;
   const double now = Time::Wall();
   const double seconds = now - std::exchange(lastFrame_, now);
   const auto* const time = ServiceLocator::Find<ITimeScaleManager>();

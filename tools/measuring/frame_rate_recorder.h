@@ -28,8 +28,9 @@ class FrameRateRecorder final : public Component {
   static constexpr std::string_view RunMarker = "GameplayBeginMarker", RunPausedMarker = "GameplayStopMarker";
   static FrameRateRecorder* Instance();  // null unless the player is a developer
 
-  bool IsOn() const { return recording_ != nullptr; }
-  void Switch(bool on);  // kept on this device; switching on begins a new recording
+  bool IsOn() const { return isOn_; }
+  void Switch(bool on);  // stops and continues the recording; kept on this device
+  void Begin();  // drops what was recorded
   const SessionFrameRateRecording* Recording() const { return recording_.get(); }
   static void RecordEvent(std::string_view name);
 
@@ -47,9 +48,8 @@ class FrameRateRecorder final : public Component {
   void OnDestroy() override;
 
  private:
-  void Begin();
-
   std::unique_ptr<SessionFrameRateRecording> recording_;
+  bool isOn_ = false;
   double lastFrame_ = 0;  // real time at which the last frame began
   bool wasPlaying_ = false;
 };

@@ -55,7 +55,7 @@ static void ShowRecording(DebugRows& rows, FrameRateRecorder& recorder) {
     Say(Format("{0} frames copied to clipboard", std::ranges::count(frames, '\n')));
   });
   rows.Button("Begin anew", [&recorder] {
-    recorder.Switch(true);
+    recorder.Begin();
     Say("Stats Cleared");
   });
 }
