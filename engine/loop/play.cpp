@@ -123,8 +123,10 @@ double PeakMemory() {  // megabytes
   return static_cast<double>(usage.ru_maxrss) / 1024;
 }
 
-double FrameTime(int shown) {  // capped by the display's refresh rate, for which not every driver waits
-  return 1.0 / (Time::TargetFrameRate() > 0 ? std::min(Time::TargetFrameRate(), shown) : shown);
+double FrameTime(int shown) {
+  const int wanted = Time::TargetFrameRate();
+  if (!Time::VerticalSync() && wanted != 0) return wanted > 0 ? 1.0 / wanted : 0;
+  return 1.0 / (wanted > 0 ? std::min(wanted, shown) : shown);  // not every driver waits for the display
 }
 
 std::unique_ptr<Screen> OpenWindow(const PlayOptions& options, bool scripted) {
@@ -216,6 +218,7 @@ int Play(const PlayOptions& options) {
   Measured measured;
   auto last = Clock::now();
   double pausedFor = 0;  // seconds
+  bool syncs = true;
   for (int frame = 0; !Engine::Quitting() && (!options.Frames || frame < options.Frames); ++frame) {
     const auto begin = Clock::now();
     const double passed = InSeconds(begin - std::exchange(last, begin));
@@ -242,6 +245,7 @@ int Play(const PlayOptions& options) {
     const auto end = Clock::now();
     if (!scripted) {
       const CostOf cost("waiting");
+      if (syncs != Time::VerticalSync()) window->SetVerticalSync(syncs = !syncs);
       KeepFrameRate(begin, *window);
       window->TakeRest();
     }

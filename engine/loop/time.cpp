@@ -13,7 +13,7 @@ struct Clocks {
   float Delta = 0, UnscaledDelta = 0, Scale = 1, PhysicsStep = 0.02f;
   std::uint64_t Frame = 0;
   int TargetFrameRate = 0;
-  bool Stepped = true, InPhysicsStep = false;
+  bool Stepped = true, InPhysicsStep = false, VerticalSync = true;
   std::chrono::steady_clock::time_point Start = std::chrono::steady_clock::now();
 };
 Clocks& All() {
@@ -32,6 +32,7 @@ float Time::Scale() { return All().Scale; }
 float Time::PhysicsStep() { return All().PhysicsStep; }
 bool Time::InPhysicsStep() { return All().InPhysicsStep; }
 int Time::TargetFrameRate() { return All().TargetFrameRate; }
+bool Time::VerticalSync() { return All().VerticalSync; }
 bool Time::IsStepped() { return All().Stepped; }
 
 double Time::Real() { return All().Stepped ? All().UnscaledNow : Wall(); }
@@ -45,6 +46,8 @@ void Time::SetScale(float scale) {
 void Time::SetPhysicsStep(float seconds) { All().PhysicsStep = seconds > 0 && std::isfinite(seconds) ? seconds : 0; }
 
 void Time::SetTargetFrameRate(int framesPerSecond) { All().TargetFrameRate = framesPerSecond; }
+
+void Time::SetVerticalSync(bool on) { All().VerticalSync = on; }
 
 void Time::Reset() { All() = {}; }
 void Time::SetStepped(bool stepped) { All().Stepped = stepped; }

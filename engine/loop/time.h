@@ -23,6 +23,9 @@ class Time {
   static bool InPhysicsStep();
   static int TargetFrameRate();  // most frames a second in a window; 0 or less: as many as the display shows
   static void SetTargetFrameRate(int framesPerSecond);
+  // Without vertical sync a window also shows more frames than the display, and as many as it can at a target of -1.
+  static bool VerticalSync();
+  static void SetVerticalSync(bool on);
 
  private:
   friend class Engine;

@@ -146,7 +146,7 @@ void CommandRecordFrameStatistics::Finish() {
   add("USER_MIN_MEDIAN_FPS", demands_.MinMedianFPS);
   add("USER_MIN_AVERAGE_FPS", demands_.MinAverageFPS);
   add("GRAPHICS_SHADER_LEVEL", 30);
-  add("V_SYNC_COUNT", Time::TargetFrameRate() > 0 ? 0 : 1);
+  add("V_SYNC_COUNT", Time::VerticalSync() ? 1 : 0);
   add("TARGET_FRAME_RATE", Time::TargetFrameRate());
   add("QUALITY_LEVEL", quality->Level());
   std::ranges::move(Judge(frames_, demands_), std::back_inserter(row));

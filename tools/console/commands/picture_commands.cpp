@@ -18,9 +18,8 @@ class CommandCapFPS final : public NumberCommand {
   CommandCapFPS() : NumberCommand("CapFPS") {}
   std::string GetHelp() const override {
     return Format(
-        "Set the FPS limit. It goes before the options' own, in every frame. Use -1 for unlimited. Use a value lower "
-        "than "
-        "-1 to stop reapplying every frame. Current={0}.",
+        "Set the FPS limit, without vertical sync. It goes before the options' own, in every frame. Use -1 for "
+        "unlimited. Use a value lower than -1 to stop reapplying every frame. Current={0}.",
         Time::TargetFrameRate());
   }
   void Update() override {
@@ -29,7 +28,10 @@ class CommandCapFPS final : public NumberCommand {
 
  private:
   float Current() const override { return static_cast<float>(Time::TargetFrameRate()); }
-  void Set(float framesPerSecond) override { wanted_ = RoundToInt(framesPerSecond); }
+  void Set(float framesPerSecond) override {
+    wanted_ = RoundToInt(framesPerSecond);
+    Time::SetVerticalSync(wanted_ < -1);
+  }
 
   int wanted_ = -9999;
 };
