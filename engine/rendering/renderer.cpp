@@ -245,7 +245,7 @@ void Renderer::DrawCamera(const Camera& camera, int pictureWidth, int pictureHei
   const GLsizei width = static_cast<GLsizei>(extent.x), height = static_cast<GLsizei>(extent.y);
   glViewport(x, y, width, height);
 
-  const bool sky = camera.Clear == ClearMode::Sky && sky_;
+  const bool sky = camera.Clear == ClearMode::Sky && sky_ && !OnlyMeshes;
   GLbitfield clear = camera.Clear == ClearMode::Nothing ? 0 : GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT;
   if (camera.Clear == ClearMode::Colour || camera.Clear == ClearMode::Sky) clear |= GL_COLOR_BUFFER_BIT;
   const engine::Surroundings now = VisibleSurroundings();
@@ -264,15 +264,16 @@ void Renderer::DrawCamera(const Camera& camera, int pictureWidth, int pictureHei
   chip.Scene.Begin(camera);
   chip.Scene.DrawSolid();
   if (sky) chip.Backdrop.Draw(camera.View(), now.SkyTint, farWorld_, change_ ? change_->Share : 0);
-  chip.Scene.DrawShadows(blobs_);
+  if (!OnlyMeshes) chip.Scene.DrawShadows(blobs_);
   chip.Scene.DrawGlass();
   for (const WorldList& list : inWorld_) {
     if (camera.Layers >> list.Layer & 1) chip.Flat.DrawInWorld(*list.List, list.ToWorld);
   }
-  chip.Particles.Draw(particles_, camera.View(), camera.Layers, chip.Flat);
+  if (!OnlyMeshes) chip.Particles.Draw(particles_, camera.View(), camera.Layers, chip.Flat);
 }
 
 void Renderer::DrawPasses() {
+  if (OnlyMeshes) return;
   OnChip& chip = *onChip_;
   for (const Ref<Material>& pass : passes_) {
     if (!pass) continue;

@@ -62,6 +62,7 @@ class Renderer {
   const engine::Surroundings* SurroundingsOverride = nullptr;
   engine::Surroundings VisibleSurroundings() const;
   DrawingQuality Quality;  // set by engine::quality
+  bool OnlyMeshes = false;  // leaves out sky, shadows, particles and full-screen passes, to measure what these cost
   Vec2 CullingVolumeScale{1};  // by how much the drawn part of the world is wider and higher than the picture
 
   void SetTheme(Ref<engine::Theme> theme);  // changes all meshes inside the call, which makes one long frame

@@ -6,6 +6,7 @@
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/rendering/quality.h"
+#include "engine/rendering/renderer.h"
 #include "engine/rendering/screen.h"
 #include "engine/storage/files.h"
 #include "engine/text/format.h"
@@ -25,6 +26,7 @@ void GraphicsQualityController::SetQualityLevel(int level) {
   Log(Format("quality, trying to set val: {0}", level));
   if (level >= 0 && level < std::ssize(Names)) Log(Names[level]);
   quality->SetLevel(level);
+  renderer->OnlyMeshes = false;
   OnQualityLevelChanged(quality->Level());
 }
 
@@ -39,6 +41,8 @@ void GraphicsQualityController::ForceQualityLevel(int level) {
   ForceQualityMode_ = level;
   if (level >= 0) SetQualityLevel(level);
 }
+
+void GraphicsQualityController::ApplyMinimalRenderingDebugExperiment() { renderer->OnlyMeshes = true; }
 
 void GraphicsQualityController::ApplyDeviceDefaultQuality(const std::vector<DeviceQualityPresets::Settings>& presets,
                                                           std::string_view chip) {

@@ -22,6 +22,7 @@ class GraphicsQualityController final : public SceneSingleton<GraphicsQualityCon
   // Forces the preset of that graphics chip unless a level is forced already. Chips that `presets` does not name are
   // looked up in assets/settings/offline_quality_presets.csv.
   void ApplyDeviceDefaultQuality(const std::vector<DeviceQualityPresets::Settings>& presets, std::string_view chip);
+  static void ApplyMinimalRenderingDebugExperiment();  // draws only meshes until the level is set again
   int ForceQualityMode() const { return ForceQualityMode_; }
   static void SetFrameRate(int frameRateSetting);  // see FrameRateSetting
   static int WantedFrameRate();  // frames per second: the limit, or the refresh rate of the display

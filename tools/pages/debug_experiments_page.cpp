@@ -157,7 +157,8 @@ static void ShowExperiments(DebugRows& rows) {
         "Quality", std::move(levels), [controller] { return controller->ForceQualityMode() + 1; },
         [controller](int choice) { controller->ForceQualityLevel(choice - 1); });
     AddExperiment(rows, "Minimal Rendering", [controller] {
-      controller->ForceQualityLevel(0);
+      controller->ForceQualityLevel(1);
+      GraphicsQualityController::ApplyMinimalRenderingDebugExperiment();
       DisableCanvases();
     });
   }
