@@ -140,11 +140,16 @@ static void DrawSubvoxels(Brush& brush, const TrackSegment& stretch) {
   }
 }
 
-static void DrawSurfaceAround(Brush& brush, const RunnerPawnExtension& runner) {
+SurfaceDataVoxelGrid SurfaceAround(const RunnerPawnExtension& runner) {
   const Vec3 forward = runner.Owner().Forward();
   const VoxelCoordinateSystem around(runner.Position(), forward);
   SurfaceDataVoxelGrid grid({around.GetPosition({-1, -2, -1}), forward}, {3, 5, 8});
   grid.FillFromColliders(LayerMasks::Ground);
+  return grid;
+}
+
+static void DrawSurfaceAround(Brush& brush, const RunnerPawnExtension& runner) {
+  const SurfaceDataVoxelGrid grid = SurfaceAround(runner);
   DrawSurface(brush, grid, White);
   const Vec3 feet = runner.Position();
   if (const auto height = grid.TryFindSurfaceFirstBelowThenAbove(feet + Up * 0.2f)) {

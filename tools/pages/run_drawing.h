@@ -1,4 +1,6 @@
 #pragma once
+#include "game/runner/runner_pawn_extension.h"
+#include "game/track/building/surface_data_voxel_grid.h"
 
 namespace Vantor::Tools {
 
@@ -18,5 +20,8 @@ struct RunDrawing {
   }
   static void Draw();
 };
+
+// Three lanes of ground, from a cell behind the runner to six ahead.
+SurfaceDataVoxelGrid SurfaceAround(const RunnerPawnExtension& runner);
 
 }  // namespace Vantor::Tools

@@ -5,8 +5,10 @@
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
+#include "game/track/building/voxel_grid_log.h"
 #include "game/track/lanes/track_lane_follower.h"
 #include "tools/pages/debug_pages.h"
+#include "tools/pages/run_drawing.h"
 
 namespace Vantor::Tools {
 
@@ -23,14 +25,23 @@ static float SlopeUnder(const RunnerPawnExtension& runner) {
   return normal.y > 0 ? -Dot(normal, runner.Motor().Transform().Forward()) / normal.y : 0;
 }
 
+void RunnerPawnDebugSnapshotsCollector::SaveGround(const RunnerPawnExtension& runner) {
+  const SurfaceDataVoxelGrid ground = SurfaceAround(runner);
+  RunnerDebugBlackboard::AddRelevantCoordinates(ground.Place.GetCoordinates(runner.Position()));
+  board_->SaveGridHistory(ground);
+}
+
 // A stopped game adds no snapshots.
 void RunnerPawnDebugSnapshotsCollector::OnLateUpdate() {
   if (!Collects || !IsInRun()) return board_.reset();
   if (!board_) board_.emplace();
-  std::string moves = board_->FlushLogs();
   RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
+  board_->AddPositionHistoryEntry(runner.Position());
+  std::string moves = board_->FlushLogs();
   if (runner_ != &runner) Follow(runner);
   if (!History_.empty() && Approximately(History_.back().PawnPosition, runner.Position())) return;
+  SaveGround(runner);
+  RunnerDebugBlackboard::GridData ground = board_->GetGridDataDebugValues();
   const auto* const lane = runner.TrackLaneFollower();
   History_.push_back({.Logs = std::exchange(logs_, {}),
                       .Moves = std::move(moves),
@@ -40,16 +51,32 @@ void RunnerPawnDebugSnapshotsCollector::OnLateUpdate() {
                       .GroundHeight = runner.CurrentElevation,
                       .GroundSlope = SlopeUnder(runner),
                       .Speed = runner.ForwardSpeed(),
-                      .IsGrounded = runner.IsGrounded()});
+                      .IsGrounded = runner.IsGrounded(),
+                      .GridCells = RunnerPawnDebugReportsHelper::Flatten(ground.Cells),
+                      .GridDimensions = RunnerPawnDebugReportsHelper::GetDimensions(ground.Cells),
+                      .GridOrigin = ground.Origin,
+                      .GridForward = ground.Forward,
+                      .RelevantGridCoordinates = std::move(ground.RelevantCoordinates)});
   if (History_.size() > HistoryCapacity) History_.pop_front();
 }
 
 static RunnerPawnDebugSnapshotsCollector* Collector() { return scenes->FindAny<RunnerPawnDebugSnapshotsCollector>(); }
 
+static std::string GroundText(const FrameSnapshot& frame) {
+  const auto ground = RunnerPawnDebugReportsHelper::Create3D(frame.GridCells, frame.GridDimensions);
+  return Format("Origin: {0} \nForward: {1}\nRunner: {2}\n", frame.GridOrigin, frame.GridForward,
+                frame.RelevantGridCoordinates.back()) +
+         FormatGridString(ground.Dimensions(), [&](Coordinates cell) {
+           return Format("{0:0.0},", ground[cell].GetCellFillPercentile(0.5f));
+         });
+}
+
 static void CopyMoves() {
   std::string text;
-  for (const FrameSnapshot& frame : Collector()->History())
-    text += Format("{0}  {1}, slope {2:0.00}\n{3}\n", frame.State, frame.PawnPosition, frame.GroundSlope, frame.Moves);
+  for (const FrameSnapshot& frame : Collector()->History()) {
+    text += Format("{0}  {1}, slope {2:0.00}\n{3}\n{4}\n", frame.State, frame.PawnPosition, frame.GroundSlope,
+                   frame.Moves, GroundText(frame));
+  }
   SDL_SetClipboardText(text.c_str());
   Say(Format("Copied {0} frames", Collector()->History().size()));
 }

@@ -3,8 +3,8 @@
 #include <optional>
 #include <string>
 
-#include "framework/debug/runner_debug_blackboard.h"
 #include "game/damage/damage.h"
+#include "game/runner/motion/runner_debug_blackboard.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor::Tools {
@@ -19,6 +19,10 @@ struct FrameSnapshot {
   float GroundSlope = 0;  // metres that the ground rises for each metre ahead
   float Speed = 0;  // metres a second
   bool IsGrounded = false;
+  std::vector<CellSurfaceData> GridCells;  // the ground around the runner, see RunnerPawnDebugReportsHelper
+  Coordinates GridDimensions;
+  Vec3 GridOrigin{0}, GridForward{0};
+  std::vector<Coordinates> RelevantGridCoordinates;
 };
 
 // Keeps the last frames of a run, to find out why a move failed.
@@ -32,6 +36,7 @@ class RunnerPawnDebugSnapshotsCollector final : public Component {
 
  private:
   void Follow(RunnerPawnExtension& runner);
+  void SaveGround(const RunnerPawnExtension& runner);
 
   std::deque<FrameSnapshot> History_;
   Ref<RunnerPawnExtension> runner_;

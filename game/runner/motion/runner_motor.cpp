@@ -5,12 +5,12 @@
 #include <limits>
 
 #include "engine/objects/scene_object.h"
-#include "framework/debug/runner_debug_blackboard.h"
 #include "framework/events/game_events_helper.h"
 #include "framework/values/math_utility.h"
 #include "game/game_events.h"
 #include "game/layer_masks.h"
 #include "game/runner/motion/kinematics.h"
+#include "game/runner/motion/runner_debug_blackboard.h"
 #include "game/track/building/voxel_metrics.h"
 #include "game/track/lanes/track_lane_follower_2.h"
 #include "game/track/lanes/track_space.h"

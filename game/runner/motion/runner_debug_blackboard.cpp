@@ -1,0 +1,87 @@
+#include "game/runner/motion/runner_debug_blackboard.h"
+
+#include <utility>
+
+#include "engine/text/format.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// ---- grids ----
+
+std::vector<CellSurfaceData> RunnerPawnDebugReportsHelper::Flatten(const Grid& grid) {
+  const Coordinates size = GetDimensions(grid);
+  auto cells = Array3DCoordinatesUtilities::Create1DArray<CellSurfaceData>(size);
+  for (const auto& [cell, data] : grid) Array3DCoordinatesUtilities::Set3DSafe(cells, data, cell, size, true);
+  return cells;
+}
+
+RunnerPawnDebugReportsHelper::Grid RunnerPawnDebugReportsHelper::Create3D(const std::vector<CellSurfaceData>& cells,
+                                                                          Coordinates dimensions) {
+  Grid grid({dimensions.X, dimensions.Y, dimensions.Z});
+  for (const Coordinates cell : grid.Coordinates())
+    grid.Set(cell, Array3DCoordinatesUtilities::Get3DSafe(cells, cell, dimensions));
+  return grid;
+}
+
+RunnerDebugBlackboard::GridData RunnerDebugBlackboard::GetGridDataDebugValues() {
+  GridData data{.RelevantCoordinates = ConsumeRelevantCoordinates()};
+  if (!grid_) return data;
+  data.Cells = Grid3D<CellSurfaceData>(grid_->Size());
+  for (const Coordinates cell : data.Cells.Coordinates()) data.Cells.Set(cell, grid_->GetData(cell));
+  data.Origin = grid_->Place.GetPosition({});
+  data.Forward = Normalized(grid_->Place.GetPosition(Coordinates::Forward) - data.Origin);
+  return data;
+}
+
+std::string RunnerDebugBlackboard::GetGridDataDebugString() const {
+  const Vec3 origin = grid_ ? grid_->Place.GetPosition({}) : Vec3(0);
+  const Vec3 forward = grid_ ? Normalized(grid_->Place.GetPosition(Coordinates::Forward) - origin) : Vec3(0);
+  return Format("Origin: {0} \nForward: {1}\nData:\n\n", origin, forward) + (grid_ ? grid_->ToString() : "");
+}
+
+std::string RunnerDebugBlackboard::GetGridDataDebugStringGroupedByLane(int lane) const {
+  const GridDimensions size = grid_ ? grid_->Size() : GridDimensions{};
+  std::string text;
+  for (int y = size.Height - 1; y >= 0; --y) {
+    for (int z = 0; z < size.Depth; ++z) {
+      const CellSurfaceData cell = grid_->GetData({lane, y, z});
+      text += Format("{0},{1},", cell.CellStartFill, cell.CellEndFill());
+    }
+    text += '\n';
+  }
+  return text + '\n';
+}
+
+// ---- the way ----
+
+void RunnerDebugBlackboard::AddPositionHistoryEntry(Vec3 position) {
+  previousPosition_ = std::exchange(position_, position);
+}
+
+std::string RunnerDebugBlackboard::GetPositionHistoryString() const {
+  std::string text;
+  for (const int axis : {0, 1, 2}) {
+    const float now = position_[axis], before = previousPosition_[axis];
+    text += Format("{0}: {1} (∆{2}{3})\n", "XYZ"[axis], now, now > before ? "+" : "", now - before);
+  }
+  return text;
+}
+
+static std::string DeltaText(float component) {
+  if (component == 0) return std::string(9, ' ');  // as wide as a number, so that the columns stay in line
+  return Format("{0}{1:0.000000}", component >= -0.0000005f ? "+" : "", component);
+}
+
+void RunnerDebugBlackboard::AddPositionDelta(Vec3 newValue, std::string_view stepText) {
+  const Vec3 delta = newValue - std::exchange(previousDelta_, newValue);
+  positions_ +=
+      Format("({0},{1},{2}) because {3}\n", DeltaText(delta.x), DeltaText(delta.y), DeltaText(delta.z), stepText);
+}
+
+std::string RunnerDebugBlackboard::FlushLogs() {
+  previousDelta_ = Vec3(0);
+  return "RESULTS: \n" + GetPositionHistoryString() + std::exchange(results_, {}) + "\n" +
+         std::exchange(positions_, {}) + std::exchange(misc_, {});
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,68 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "game/track/building/surface_data_voxel_grid.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// Turns a grid into a flat array and back. The cell (x, y, z) of X · Y · Z cells has the index (x · Y + y) · Z + z.
+struct RunnerPawnDebugReportsHelper {
+  using Grid = Grid3D<CellSurfaceData>;
+  static Coordinates GetDimensions(const Grid& grid) { return {grid.Width(), grid.Height(), grid.Depth()}; }
+  static std::vector<CellSurfaceData> Flatten(const Grid& grid);
+  static Grid Create3D(const std::vector<CellSurfaceData>& cells, Coordinates dimensions);
+};
+
+// Tells developers what moved the runner in a frame, and why, and the ground around him. While there is no board, the
+// functions by which the runner's code writes on it do nothing.
+class RunnerDebugBlackboard {
+ public:
+  struct GridData {
+    Grid3D<CellSurfaceData> Cells;
+    Vec3 Origin{0}, Forward{0};
+    std::vector<Coordinates> RelevantCoordinates;
+  };
+
+  RunnerDebugBlackboard() { current_ = this; }
+  ~RunnerDebugBlackboard() { current_ = nullptr; }
+  RunnerDebugBlackboard(const RunnerDebugBlackboard&) = delete;
+
+  static void AddToTickLog(std::string_view logText) {
+    if (current_) current_->misc_.append(logText) += '\n';
+  }
+  static void LogLogicResult(std::string_view resultText) {
+    if (current_) current_->results_.append(current_->results_.empty() ? "" : " | ").append(resultText);
+  }
+  // newValue: the frame's way as it is after this step. Written down is how the step changed it.
+  static void LogPositionDeltaChange(Vec3 newValue, std::string_view stepText) {
+    if (current_) current_->AddPositionDelta(newValue, stepText);
+  }
+  static void AddRelevantCoordinates(Coordinates cell) {  // a cell of the grid that was looked at
+    if (current_) current_->relevantCoordinates_.push_back(cell);
+  }
+
+  void AddPositionHistoryEntry(Vec3 position);
+  std::string GetPositionHistoryString() const;  // the runner's place, and how it has changed since the frame before
+
+  void SaveGridHistory(const SurfaceDataVoxelGrid& surfaceCells) { grid_.emplace(surfaceCells); }
+  std::vector<Coordinates> ConsumeRelevantCoordinates() { return std::exchange(relevantCoordinates_, {}); }
+  GridData GetGridDataDebugValues();  // consumes the relevant coordinates
+  std::string GetGridDataDebugString() const;  // how full each cell is in its middle
+  std::string GetGridDataDebugStringGroupedByLane(int lane) const;  // how full each cell is at its start and end
+
+  std::string FlushLogs();  // the report of the frame, which ends with this call
+
+ private:
+  void AddPositionDelta(Vec3 newValue, std::string_view stepText);
+
+  inline static constinit RunnerDebugBlackboard* current_ = nullptr;
+  std::string misc_, results_, positions_;
+  Vec3 previousDelta_{0}, position_{0}, previousPosition_{0};
+  std::optional<SurfaceDataVoxelGrid> grid_;
+  std::vector<Coordinates> relevantCoordinates_;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode
