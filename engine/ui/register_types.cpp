@@ -18,6 +18,7 @@
 #include "engine/ui/slider.h"
 #include "engine/ui/text/text_style.h"
 #include "engine/ui/text/texts.h"
+#include "engine/ui/text_selection.h"
 #include "engine/ui/toggle.h"
 
 template <>
@@ -49,6 +50,7 @@ void engine::RegisterFolder<"engine/ui">() {
   Register<Slider>("Slider");
   Register<DropDown>("DropDown");
   Register<Entry>("Entry");
+  Register<TextSelection>("TextSelection");
   Register<ScrollView>("ScrollView");
   Register<Entrance>("Entrance");
 

@@ -12,6 +12,8 @@
 #include "engine/ui/layout_group.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/slider.h"
+#include "engine/ui/text/text_style.h"
+#include "engine/ui/text_selection.h"
 #include "engine/ui/toggle.h"
 #include "ui/screen.h"
 
@@ -269,6 +271,21 @@ TEST_F(Touching, ATypedNameKeepsToItsRules) {
   EXPECT_EQ(shown.Text(), "J");
   Screen.Tap({100, 100});
   EXPECT_FALSE(entry.Selected());
+}
+
+TEST_F(Touching, MarksTheTextThatTheMouseIsDrawnOver) {
+  RectTransform& box = Screen.Box({400, 200});
+  auto& text = Screen.Create("Text", &box.Owner()).Add<Label>();
+  text.SetStyle(assets->Find<TextStyle>("tools/console/text"));
+  text.SetAlign(TextAlign::Left, TextAnchor::Top);
+  text.SetText("one <color=#ff0000>two</color>\nthree");
+  auto& selection = box.Owner().Add<TextSelection>([&](TextSelection& s) { s.SetLabel(&text); });
+  Screen.Frames(1);
+  const Vec2 corner = Middle + Vec2(-200, 100);
+  Screen.Drag(corner + Vec2(300, -54), corner + Vec2(text.Layout().Glyphs[4].Pen.x, -18));  // backwards
+  EXPECT_EQ(selection.Text(), "two\nthree");
+  Screen.Tap({100, 100});
+  EXPECT_EQ(selection.Text(), "");
 }
 
 TEST_F(Touching, ADropDownTellsOnlyAnotherChoice) {

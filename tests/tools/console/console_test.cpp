@@ -66,7 +66,7 @@ class Console : public testing::Test {
     Game.Frames(3);
   }
   std::string Line() { return controller->Owner().FindInChildren<Entry>(Which::All)->Text(); }
-  std::string Said() { return PartOf<Label>(*controller->Owner().Child("Console/Output/Text")).Text(); }
+  std::string Said() { return PartOf<Label>(*controller->Owner().Child("Console/Output/Text/Letters")).Text(); }
 
   TestGame Game;
   std::vector<std::string> notes;
