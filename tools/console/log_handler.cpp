@@ -5,6 +5,7 @@
 
 #include "engine/input/keyboard.h"
 #include "engine/log/error_text.h"
+#include "engine/rendering/renderer.h"
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
 #include "engine/text/date_time.h"
@@ -127,11 +128,15 @@ void LogHandler::OnException(std::exception_ptr error, const Object* context, st
 
 // ---- colours ----
 
-// Hue by the tag's hash; bright enough for the console's dark ground.
+// Any hue of full saturation, drawn at the tag's first use.
 static Colour ColourOfTag(std::string_view tag) {
-  const float hue = static_cast<float>(std::hash<std::string_view>()(tag) % 360) / 60;
-  const auto part = [hue](float shift) { return std::clamp(std::abs(std::fmod(hue + shift, 6.f) - 3) - 1, 0.f, 1.f); };
-  return {0.35f + 0.65f * part(0), 0.35f + 0.65f * part(4), 0.35f + 0.65f * part(2), 1};
+  static std::map<std::string, Colour, std::less<>> colours;
+  if (const auto known = colours.find(tag); known != colours.end()) return known->second;
+  const float hue = 6 * renderer->RandomShare(), brightness = 0.5f + 0.5f * renderer->RandomShare();
+  const auto part = [=](float shift) {
+    return brightness * std::clamp(std::abs(std::fmod(hue + shift, 6.f) - 3) - 1, 0.f, 1.f);
+  };
+  return colours.emplace(tag, Colour{part(0), part(4), part(2), 1}).first->second;
 }
 
 std::string LogHandler::FormatWithColor(std::string_view text, std::optional<Colour> forceTagColor) {
@@ -140,7 +145,7 @@ std::string LogHandler::FormatWithColor(std::string_view text, std::optional<Col
     const std::size_t end = text.find(']');
     if (end == text.npos || end < 2) break;
     const std::string_view tag = text.substr(1, end - 1);
-    coloured += Format("[<color={0}>{1}</color>]", forceTagColor.value_or(ColourOfTag(tag)).Text(), tag);
+    coloured += Format("[<color={0}>{1}</color>]", (forceTagColor ? *forceTagColor : ColourOfTag(tag)).Text(), tag);
     text.remove_prefix(end + 1);
   }
   return coloured.empty() ? coloured : coloured.append(text);
