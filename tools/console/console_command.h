@@ -7,6 +7,8 @@
 
 namespace Vantor::Tools {
 
+enum class ConsoleCommandPriority { NEMBRA };
+
 // One command of the console. Each is a short class in a file under commands/, and listed at the end of that file.
 class ConsoleCommand {
  public:
@@ -16,6 +18,7 @@ class ConsoleCommand {
   const std::string& Name() const { return name_; }  // found in any letter case
   virtual std::string GetHelp() const = 0;  // one line; may contain the current value
   virtual std::vector<std::string> GetCategories() const { return {"Nembra"}; }
+  virtual ConsoleCommandPriority GetPriority() const { return ConsoleCommandPriority::NEMBRA; }
   std::vector<std::string> GetAutocompleteOptions() const;  // complete lines: the name with each argument
 
   void Execute(std::string_view arguments);  // "Help" as the argument prints GetHelp

@@ -9,7 +9,7 @@
 
 namespace Vantor::Tools {
 
-static constexpr std::size_t MostEntries = 100, MostLetters = 4096;  // longer texts delay the opening
+static constexpr std::size_t MostEntries = 100, MAX_DISPLAY_CHARACTER_COUNT = 4096;
 static constexpr const char* Back = "BACK";
 
 void ConsoleView::Describe(TypeBuilder<ConsoleView>& type) {
@@ -56,6 +56,7 @@ void ConsoleView::HandleSubmitted(std::string text) {
 void ConsoleView::SetLine(const std::string& text) {
   entry_->SetWithoutEvent(text);
   entry_->MoveCaretToEnd();
+  LineSet(text);
   ShowOptions();
 }
 
@@ -97,8 +98,19 @@ void ConsoleView::Choose(const std::string& option) {
 void ConsoleView::Append(std::string_view text) {
   if (text.empty()) return;
   if (entries_.size() >= MostEntries) entries_.pop_front();
-  entries_.emplace_back(text);
+  entries_.push_back({std::string(text), false});
   hasNews_ = true;
+}
+
+void ConsoleView::AppendLogged(std::string_view text) {
+  if (text.empty()) return;
+  Append(text);
+  entries_.back().IsLogged = true;
+  std::size_t letters = 0;
+  for (std::size_t i = entries_.size(); i-- > 0;) {
+    if (entries_[i].IsLogged) letters += entries_[i].Text.size();
+    if (entries_[i].IsLogged && letters > MAX_DISPLAY_CHARACTER_COUNT) entries_.erase(entries_.begin() + i);
+  }
 }
 
 void ConsoleView::SetScrollText(std::string_view text) {
@@ -108,10 +120,8 @@ void ConsoleView::SetScrollText(std::string_view text) {
 }
 
 void ConsoleView::ShowEntries() {
-  std::size_t letters = 0, first = entries_.size();
-  while (first > 0 && letters < MostLetters) letters += entries_[--first].size();
   std::string text;
-  for (; first < entries_.size(); ++first) text.append(text.empty() ? "" : "\n").append(entries_[first]);
+  for (const OutputEntry& entry : entries_) text.append(text.empty() ? "" : "\n").append(entry.Text);
   output_->SetText(std::move(text));
   Owner().FindInParents<Canvas>()->Refresh();  // layout must be up to date before scrolling to the end
   scroll_->SetVerticalPosition(0);

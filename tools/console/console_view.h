@@ -23,9 +23,11 @@ class ConsoleView final : public Menu {
   void SetInputFieldHint(std::string text);  // shown while the line is empty; empty: the usual hint
 
   void Append(std::string_view text);  // adds a line to the output, also while the console is hidden
+  void AppendLogged(std::string_view text);  // the same for the log; its latest 4,096 letters are kept
   void SetScrollText(std::string_view text);  // replaces the whole output
 
   Event<std::string> Submitted, Typed;
+  Event<std::string> LineSet;  // by SetLine
   Event<> Closed;  // the close button or the back key was pressed; the listener has to hide the view
   std::function<std::vector<std::string>(std::string_view text)> OptionsFor;
 
@@ -52,7 +54,11 @@ class ConsoleView final : public Menu {
   Ref<Button> closeButton_;
   Ref<SceneObject> options_, optionTemplate_;
 
-  std::deque<std::string> entries_;  // output lines, the oldest first
+  struct OutputEntry {
+    std::string Text;
+    bool IsLogged;
+  };
+  std::deque<OutputEntry> entries_;  // the oldest first
   std::vector<std::string> shownOptions_;
   std::string usualHint_;
   bool hasNews_ = false;

@@ -28,10 +28,19 @@ void DebugCommandController::OnCreate() {
   logs_ = LogHandler::Install();
   SetRecordLogMessages(true);
   view_->Submitted.Add(this, &DebugCommandController::Submit);
-  view_->Typed.Add(this, [this](const std::string&) { completes_.reset(); });
+  view_->Typed.Add(this, [this](const std::string& line) {
+    completes_.reset();
+    if (line.empty()) autocompleteText_.clear();
+  });
+  view_->LineSet.Add(this, [this](const std::string& line) {
+    autocompleteText_ = line.empty() ? "" : Join(GetAutocompleteOptions(line), ", ");
+  });
   view_->Closed.Add(this, [this] { SetVisible(false); });
   view_->OptionsFor = [this](std::string_view text) {
-    return GetAutocompleteOptions(completes_.value_or(std::string(text)));
+    if (!text.empty()) return GetAutocompleteOptions(completes_.value_or(std::string(text)));
+    std::vector<std::string> names;
+    for (const auto& command : commands_) names.push_back(command->Name());
+    return names;
   };
 
   const auto listen = [this](std::string_view action, void (DebugCommandController::*call)()) {
@@ -82,9 +91,15 @@ void DebugCommandController::OnUpdate() {
 // ---- commands ----
 
 void DebugCommandController::RegisterCommand(std::unique_ptr<ConsoleCommand> command) {
-  if (Find(command->Name())) return;
-  commands_.push_back(std::move(command));
-  commands_.back()->Awake();
+  ConsoleCommand& offered = *command;
+  const auto holder = std::ranges::find_if(
+      commands_, [&](const auto& other) { return EqualsIgnoringCase(other->Name(), offered.Name()); });
+  if (holder == commands_.end()) {
+    commands_.push_back(std::move(command));
+  } else if (offered.GetPriority() > (*holder)->GetPriority()) {
+    *holder = std::move(command);
+  }
+  offered.Awake();
 }
 
 ConsoleCommand* DebugCommandController::Find(std::string_view name) const {
@@ -113,9 +128,7 @@ bool DebugCommandController::ExecuteCommand(std::string_view line) {
 
 void DebugCommandController::ExecuteCommandLine(std::string_view lines) {
   Log("[DebugCommandController] Processing command line : " + std::string(lines));
-  for (const std::string& line : Split(lines, ";")) {
-    if (const std::string_view trimmed = Trim(line); !trimmed.empty()) ExecuteCommand(trimmed);
-  }
+  for (const std::string& line : Split(lines, ";")) ExecuteCommand(Trim(line));
 }
 
 // Options begin with a hyphen. Hyphens between quotes belong to the option's text.
@@ -131,9 +144,8 @@ void DebugCommandController::ParseCommandLine(std::string_view commandLine) {
       options.back() += letter;
     }
   }
-  constexpr std::string_view Flag = "DebugCommand ";
   for (const std::string& option : options) {
-    if (StartsWithIgnoringCase(option, Flag)) ExecuteCommandLine(std::string_view(option).substr(Flag.size()));
+    if (StartsWithIgnoringCase(option, "DebugCommand")) ExecuteCommandLine(option.substr(option.find(' ') + 1));
   }
 }
 
@@ -157,14 +169,8 @@ void DebugCommandController::SetRecordLogMessages(bool record) {
 }
 
 void DebugCommandController::ShowLogLine(std::string_view line) {
-  std::string text(line);
-  if (text.size() > 200) {  // the log file has the whole text
-    std::size_t end = 200;
-    while ((text[end] & 0xC0) == 0x80) --end;  // not in the middle of a UTF-8 character
-    text.replace(end, text.npos, " …");
-  }
-  const std::string coloured = LogHandler::FormatWithColor(text);
-  view_->Append(coloured.empty() ? text : coloured);
+  const std::string coloured = LogHandler::FormatWithColor(line);
+  view_->AppendLogged(coloured.empty() ? line : coloured);
 }
 
 void DebugCommandController::AppendOneFrameText(std::string_view text) {
@@ -172,8 +178,15 @@ void DebugCommandController::AppendOneFrameText(std::string_view text) {
 }
 
 void DebugCommandController::ShowOneFrameText() {
-  oneFrameLabel_->Owner().Parent()->SetActive(!oneFrameText_.empty());
-  if (!oneFrameText_.empty()) oneFrameLabel_->SetText(std::exchange(oneFrameText_, {}));
+  std::string text = autocompleteText_;
+  if (!text.empty() && !oneFrameText_.empty()) text += '\n';
+  text += std::exchange(oneFrameText_, {});
+  if (!text.empty()) {
+    oneFrameLabel_->SetText(std::move(text));
+    visibilityFrames_ = 2;
+  }
+  oneFrameLabel_->Owner().Parent()->SetActive(visibilityFrames_ > 0);
+  visibilityFrames_ = std::max(visibilityFrames_ - 1, 0);
 }
 
 void DebugCommandController::SetVisible(bool visible) {
@@ -184,6 +197,7 @@ void DebugCommandController::SetVisible(bool visible) {
     Log("[DebugCommandController] ConsoleView.Visible=true. RequestPause(). RequestDisableActions()");
   } else {
     view_->Hide();
+    autocompleteText_.clear();
     onHold_.reset();
   }
 }
@@ -225,10 +239,6 @@ std::vector<std::string> DebugCommandController::GetAutocompleteOptions(std::str
   const std::string wanted = ToLower(text);
   std::vector<Option> found;
   std::vector<std::string> lines;
-  if (wanted.empty()) {
-    for (const auto& command : commands_) lines.push_back(command->Name());
-    return lines;
-  }
   for (const auto& command : commands_) {
     for (std::string& line : command->GetAutocompleteOptions()) {
       std::string lowerCase = ToLower(line);

@@ -19,7 +19,8 @@ class DebugCommandController final : public Component {
   static void Describe(TypeBuilder<DebugCommandController>& type);
   static DebugCommandController* Instance();  // null unless the player is a developer
 
-  void RegisterCommand(std::unique_ptr<ConsoleCommand> command);  // a second command of the same name is ignored
+  // Of several commands with one name, the first of the highest priority stays.
+  void RegisterCommand(std::unique_ptr<ConsoleCommand> command);
   const std::vector<std::unique_ptr<ConsoleCommand>>& RegisteredCommands() const { return commands_; }
   ConsoleCommand* Find(std::string_view name) const;  // in any letter case; null for an unknown name
 
@@ -33,7 +34,7 @@ class DebugCommandController final : public Component {
   void ClearScrollText();
   void SetRecordLogMessages(bool record);  // false: the console shows only answers; the log file stays complete
 
-  // Values to be watched while the game runs. They are shown at the top of the screen for one frame, so call these in
+  // Values to be watched while the game runs. They are shown at the top of the screen for two frames, so call these in
   // each frame, such as in a command's Update.
   void AppendOneFrameText(std::string_view text);  // adds a line
   void SetOneFrameText(std::string text) { oneFrameText_ = std::move(text); }
@@ -42,8 +43,8 @@ class DebugCommandController final : public Component {
   void SetVisible(bool visible);
   void ToggleVisible() { SetVisible(!IsVisible()); }
 
-  // Completions, the likeliest first: lines that begin with the text, then lines that contain it. For an empty text,
-  // the names of all commands.
+  // At most 32 completions, the likeliest first: lines that begin with the text, then lines that contain it, of each
+  // the shortest first.
   std::vector<std::string> GetAutocompleteOptions(std::string_view text) const;
 
   const std::shared_ptr<LogHandler>& Logs() const { return logs_; }
@@ -66,6 +67,8 @@ class DebugCommandController final : public Component {
   Ref<InputActions> keys_;
   Ref<Label> oneFrameLabel_;
   std::string oneFrameText_;
+  std::string autocompleteText_;  // what fits the line that Tab, the up arrow or a button has set
+  int visibilityFrames_ = 0;  // frames for which the text at the top stays
 
   std::vector<std::unique_ptr<ConsoleCommand>> commands_;
   std::shared_ptr<LogHandler> logs_;

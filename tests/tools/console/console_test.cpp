@@ -127,6 +127,14 @@ TEST_F(Console, RunsTheLinesThatTheGameWasStartedWith) {
   EXPECT_THAT(notes, ElementsAre("2-3", "last", ""));
 }
 
+TEST_F(Console, ShowsAnswersWholeAndTheLatestOfTheLog) {
+  const std::string answer(5000, 'a');
+  controller->AppendScrollText(answer);
+  for (const char letter : {'b', 'c', 'd'}) Log(std::string(2040, letter));
+  Play(OpenIt);
+  EXPECT_THAT(Said(), StartsWith(answer + "\n" + std::string(2040, 'd')));
+}
+
 TEST_F(Console, WritesItsAnswersIntoTheLogFile) {
   for (int frame = 0; frame < 600 && controller->Logs()->FullFilePath().empty(); ++frame) Game.Frames(1);
   controller->ParseCommandLine("-DebugCommand Nope;Note Help");
@@ -154,7 +162,7 @@ TEST_F(Console, ShowsWatchedValuesWhileTheyAreWatched) {
   Game.Frames(1);
   EXPECT_TRUE(panel.ActiveInScene());
   EXPECT_EQ(PartOf<Label>(*panel.Child("Text")).Text(), "Speed: 12\nLane: 2");
-  Game.Frames(1);
+  Game.Frames(2);
   EXPECT_FALSE(panel.ActiveInScene());
 }
 
