@@ -3,14 +3,12 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/input/touchscreen.h"
 #include "engine/loop/time.h"
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/events/event_provider_locator.h"
-#include "framework/gestures/gesture_recognizer.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/guards/chaser/chaser_enemy_behaviour.h"
@@ -37,16 +35,13 @@ void DebugHud::Describe(TypeBuilder<DebugHud>& type) {
       .Field("Tombstone", &DebugHud::Tombstone_)
       .Field("PowersContent", &DebugHud::PowersContent_)
       .Field("PowerDurationBar", &DebugHud::PowerDurationBar_)
-      .Field("TouchPoint", &DebugHud::TouchPoint_);
+      .Field("Touches", &DebugHud::Touches_);
 }
 
 void DebugHud::OnCreate() {
   for (std::size_t i = 0; i < MostPowers; ++i) {
     const SceneObject& bar = Instantiate(*PowerDurationBar_, PowersContent_.Get());
     bars_.push_back({&PartOf<Label>(*bar.Child("Text")), &PartOf<Image>(*bar.Child("Left"))});
-  }
-  for (std::size_t i = 0; i < MostFingers; ++i) {
-    fingers_.push_back(&PartOf<Image>(Instantiate(*TouchPoint_, &Owner())));
   }
 }
 
@@ -63,6 +58,11 @@ void Rates::Update() {
   ++Count;
 }
 
+std::string Rates::Text() const {
+  return Format("FPS: {0:0} Avg: {1:0.00} High: {2:0.00} Low: {3:0.00}", Now.SmoothFps(), Sum / std::max(Count, 1),
+                High, Low);
+}
+
 void DebugHud::OnUpdate() {
   rates_.Update();
   const RunnerGameLifetime* const run = RunnerGameLifetime::Active();
@@ -71,7 +71,7 @@ void DebugHud::OnUpdate() {
   if (!std::exchange(wasPaused_, isPaused) && isPaused) UpdateRunReport(*run);
   if (!run->IsRunning()) return ShowTombstone(*run);
   if (runner_ != run->ActivePawn()) Listen(*run->ActivePawn());
-  ShowTouches();
+  Touches_->SetActive(DebugStateApplier::State().TouchPointsOverlayIsOn);
   if (Time::Real() < nextTextAt_) return;
   nextTextAt_ = Time::Real() + 0.1;  // ten times a second is as fast as one can read
   ShowReadouts(*run);
@@ -89,8 +89,7 @@ void DebugHud::Listen(RunnerPawnExtension& runner) {
 // ---- readouts ----
 
 static void ReadFrames(std::string& text, const RunnerGameLifetime&, const Rates& rates) {
-  text += Format("FPS: {0:0} Avg: {1:0.00} High: {2:0.00} Low: {3:0.00}\n", rates.Now.SmoothFps(),
-                 rates.Sum / std::max(rates.Count, 1), rates.High, rates.Low);
+  text += rates.Text() + "\n";
 }
 
 static void ReadDistance(std::string& text, const RunnerGameLifetime& run, const Rates&) {
@@ -250,28 +249,6 @@ void DebugHud::ShowPowers(const RunnerGameLifetime& run) {
                                   power.CurrentStackLevel(), Power::MaxStackLevel));
   }
   powers_.clear();
-}
-
-// ---- fingers: green once a touch has become a gesture ----
-
-void DebugHud::ShowTouches() {
-  const bool isOn = DebugStateApplier::State().TouchPointsOverlayIsOn;
-  const auto down = touchscreen->Fingers();
-  if (isOn && !touchDebugger_) {
-    if (auto* const gestures = scenes->FindAny<GestureRecognizer>()) touchDebugger_ = &gestures->DebuggerAndroidIOS();
-  }
-  for (std::size_t i = 0; i < MostFingers; ++i) {
-    const bool isSeen = isOn && i < down.size();
-    fingers_[i]->Owner().SetActive(isSeen);
-    if (!isSeen) continue;
-    fingers_[i]->Owner().SetPosition(Vec3(down[i].Position, 0));
-    const auto touches =
-        touchDebugger_ ? touchDebugger_->MostRecentTouches() : std::vector<const TouchDebugger::TouchHistory*>{};
-    const bool isGesture = std::ranges::any_of(touches, [&](const auto* touch) {
-      return touch->TouchID == down[i].Id && !touch->AllGesturesPerformedInTouch.empty();
-    });
-    fingers_[i]->SetColour(isGesture ? Colour{0, 1, 0, 0.6f} : Colour{1, 0, 1, 0.6f});
-  }
 }
 
 }  // namespace Vantor::Tools

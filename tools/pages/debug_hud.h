@@ -7,7 +7,6 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "framework/debug/smooth_fps_calculator.h"
-#include "framework/gestures/touch_debugger.h"
 #include "game/account/records/debug_menu_state_data.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "tools/pages/runner_input_visual_overlay.h"
@@ -26,6 +25,7 @@ struct Rates {
   int Count = 0;
 
   void Update();  // once a frame
+  std::string Text() const;
 };
 
 // The readouts over a run. A part that is switched off costs no time.
@@ -37,7 +37,7 @@ class DebugHud final : public Component {
   void OnUpdate() override;
 
  private:
-  static constexpr std::size_t MostPowers = 8, MostFingers = 5;
+  static constexpr std::size_t MostPowers = 8;
   struct PowerBar {
     Ref<Label> Name;
     Ref<Image> Left;
@@ -49,20 +49,17 @@ class DebugHud final : public Component {
   void ShowTombstone(const RunnerGameLifetime& run);
   void ShowText(Label& label, std::string text);
   void ShowPowers(const RunnerGameLifetime& run);
-  void ShowTouches();
 
   Ref<Label> Readouts_;
   Ref<Label> Tombstone_;  // under the purses, where the result has room
   Ref<SceneObject> PowersContent_, PowerDurationBar_;  // PowerDurationBar_ is copied for each power
-  Ref<SceneObject> TouchPoint_;  // copied for each finger
+  Ref<SceneObject> Touches_;
 
   Rates rates_;
   RunnerInputVisualOverlay input_{6};
   Ref<RunnerPawnExtension> runner_;  // the runner whose actions are shown
   std::vector<PowerBar> bars_;
-  std::vector<Ref<Image>> fingers_;
   std::vector<std::shared_ptr<Power>> powers_;  // reused in each frame
-  Ref<TouchDebugger> touchDebugger_;
   double nextTextAt_ = 0;  // real time
   bool wasPaused_ = false;
 };

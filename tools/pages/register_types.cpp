@@ -3,6 +3,7 @@
 #include "tools/pages/debug_hud.h"
 #include "tools/pages/debug_menu.h"
 #include "tools/pages/runner_snapshots.h"
+#include "tools/pages/touch_points_overlay.h"
 
 template <>
 void engine::RegisterFolder<"tools/pages">() {
@@ -11,5 +12,6 @@ void engine::RegisterFolder<"tools/pages">() {
   Register<DebugHud>("DebugHud");
   Register<DebugMenu>("DebugMenu");
   Register<RunnerPawnDebugSnapshotsCollector>("RunnerPawnDebugSnapshotsCollector");
+  Register<TouchPointsOverlay>("TouchPointsOverlay");
   AtStart(Moment::AfterFirstScene, &DebugHacksOpener::Begin);
 }

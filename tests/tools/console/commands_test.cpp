@@ -57,10 +57,10 @@ TEST_F(ConsoleInARun, KeepsTheRunnerSafeUntilSomebodyWantsHimDead) {
 TEST_F(ConsoleInARun, ShowsTheFrameRateAlsoAtHome) {
   ASSERT_TRUE(HubComes());
   Type("FPSReadout On");
-  Game.Frames(2);
+  Game.Run(1);
   const SceneObject& panel = *DebugCommandController::Instance()->Owner().Child("OneFrameText");
   EXPECT_TRUE(panel.ActiveInScene());
-  EXPECT_EQ(PartOf<Label>(*panel.Child("Text")).Text(), "FPS: 60");
+  EXPECT_THAT(PartOf<Label>(*panel.Child("Text")).Text(), testing::StartsWith("FPS: 60 Avg: "));
 }
 
 TEST_F(ConsoleInARun, AnswersAtAnySpeed) {
