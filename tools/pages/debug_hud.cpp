@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 #include "engine/loop/time.h"
 #include "engine/scenes/scenes.h"
@@ -9,6 +10,8 @@
 #include "engine/text/text.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/events/event_provider_locator.h"
+#include "framework/gestures/gesture_recognizer.h"
+#include "framework/gestures/touch_debugger.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/guards/chaser/chaser_enemy_behaviour.h"
@@ -21,6 +24,7 @@
 #include "game/powers/power.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/runner/events/elevation_event_provider.h"
+#include "game/runner/input/runner_pawn_controller.h"
 #include "game/runner/score/runner_score_keeper.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/planning/layout/track_layout.h"
@@ -39,6 +43,8 @@ void DebugHud::Describe(TypeBuilder<DebugHud>& type) {
 }
 
 void DebugHud::OnCreate() {
+  listener_.InputProcessed.Add(
+      this, [this](auto action, auto swipe) { input_.AddNewInputRecord(action, swipe, Time::Frame()); });
   for (std::size_t i = 0; i < MostPowers; ++i) {
     const SceneObject& bar = Instantiate(*PowerDurationBar_, PowersContent_.Get());
     bars_.push_back({&PartOf<Label>(*bar.Child("Text")), &PartOf<Image>(*bar.Child("Left"))});
@@ -71,6 +77,7 @@ void DebugHud::OnUpdate() {
   if (!std::exchange(wasPaused_, isPaused) && isPaused) UpdateRunReport(*run);
   if (!run->IsRunning()) return ShowTombstone(*run);
   if (runner_ != run->ActivePawn()) Listen(*run->ActivePawn());
+  ReadInput();
   Touches_->SetActive(DebugStateApplier::State().TouchPointsOverlayIsOn);
   if (Time::Real() < nextTextAt_) return;
   nextTextAt_ = Time::Real() + 0.1;  // ten times a second is as fast as one can read
@@ -82,8 +89,15 @@ void DebugHud::Listen(RunnerPawnExtension& runner) {
   runner_ = &runner;
   input_.Clear();
   rates_ = {};
-  runner.ShouldPerformAction.Add(
-      this, [this](StandardRunnerAction action) { input_.AddNewInputRecord(action, Time::Frame()); });
+}
+
+void DebugHud::ReadInput() {
+  SwipeDirection swipe = SwipeDirection::None;
+  bool hasTap = false;
+  if (const auto* const controller = dynamic_cast<const RunnerPawnController*>(runner_->Controller()))
+    swipe = RunnerPawnController::GetSwipePerformed(controller->LastProcessedGestures, hasTap);
+  listener_.ProcessInputResolved(runner_->CurrentActions(),
+                                 swipe == SwipeDirection::None ? Vec2(0) : SwipeDirectionExtensions::ToVector(swipe));
 }
 
 // ---- readouts ----
@@ -169,6 +183,14 @@ static void ReadScore(std::string& text, const RunnerGameLifetime& run, const Ra
   }
 }
 
+// The latest touches, each with the gestures that it has become.
+static void ReadTouches(std::string& text) {
+  auto* const gestures = scenes->FindAny<GestureRecognizer>();
+  if (!gestures) return;
+  for (const auto* const touch : gestures->DebuggerAndroidIOS().MostRecentTouches() | std::views::take(5))
+    text += Format("Touch {0}    {1}\n", touch->TouchID, touch->GetGesturesPerformedString());
+}
+
 static constexpr struct {
   bool DebugMenuStateData::*IsOn;
   void (*Read)(std::string& text, const RunnerGameLifetime& run, const Rates& rates);
@@ -194,7 +216,10 @@ void DebugHud::ShowReadouts(const RunnerGameLifetime& run) {
   for (const auto& [isOn, read] : AllReadouts) {
     if (state.*isOn) read(text, run, rates_);
   }
-  if (state.SwipeInfoOverlayIsOn) text += input_.Text();
+  if (state.SwipeInfoOverlayIsOn) {
+    text += input_.Text();
+    ReadTouches(text);
+  }
   ShowText(*Tombstone_, "");
   ShowText(*Readouts_, std::move(text));
 }

@@ -44,6 +44,7 @@ class DebugHud final : public Component {
   };
 
   void Listen(RunnerPawnExtension& runner);
+  void ReadInput();
   void ShowReadouts(const RunnerGameLifetime& run);
   static void UpdateRunReport(const RunnerGameLifetime& run);
   void ShowTombstone(const RunnerGameLifetime& run);
@@ -56,6 +57,7 @@ class DebugHud final : public Component {
   Ref<SceneObject> Touches_;
 
   Rates rates_;
+  DebugRunnerInputListener listener_;
   RunnerInputVisualOverlay input_{6};
   Ref<RunnerPawnExtension> runner_;  // the runner whose actions are shown
   std::vector<PowerBar> bars_;

@@ -32,16 +32,26 @@ TEST(PowerFilters, GoByWordsInTheNames) {
   }
 }
 
-TEST(RunnerInputVisualOverlay, ShowsTheLastWishesOnce) {
+TEST(RunnerInputVisualOverlay, ShowsTheLastActionsOnceWithTheirSwipes) {
   using enum StandardRunnerAction;
+  DebugRunnerInputListener listener;
   RunnerInputVisualOverlay overlay(3);
-  overlay.AddNewInputRecord(Jump, 10);
-  overlay.AddNewInputRecord(Jump, 11);  // the same request in the next frame
-  overlay.AddNewInputRecord(Tap, 20);
-  overlay.AddNewInputRecord(ChangeLaneLeft, 30);
-  const std::string up = R"(<sprite="icons/arrow_up"> Jump)", left = R"(<sprite="icons/arrow_left"> ChangeLaneLeft)";
+  std::uint64_t frame = 0;
+  listener.InputProcessed.Add([&](auto action, auto swipe) { overlay.AddNewInputRecord(action, swipe, frame); });
+  const auto ask = [&](StandardRunnerAction action, Vec2 swipe, std::uint64_t now) {
+    RunnerPawnActions actions;
+    actions.Set(action);
+    frame = now;
+    listener.ProcessInputResolved(actions, swipe);
+  };
+  ask(Jump, Vec2(0), 10);  // by a key
+  ask(Jump, Vec2(0), 11);  // the same request in the next frame
+  ask(Tap, Vec2(0), 20);
+  ask(ForceChangeLaneLeft, Vec2(-1, 0), 30);
+  const std::string up = R"(<sprite="icons/arrow_up"> Jump)",
+                    left = R"(<sprite="icons/arrow_left"> ForceChangeLaneLeft)";
   EXPECT_EQ(overlay.Text(), up + "\n Tap\n" + left + "\n");
-  overlay.AddNewInputRecord(Jump, 40);
+  ask(Jump, Vec2(0, 1), 40);
   EXPECT_EQ(overlay.Text(), " Tap\n" + left + "\n" + up + "\n");
 }
 
