@@ -113,6 +113,12 @@ static void ReadDistance(std::string& text, const RunnerGameLifetime& run, const
   if (!explorer) return;
   text += Format("{0}{1}: {2:0}\n", explorer->RunningOnLandmark() ? "Landmark " : "", explorer->CellTitle(),
                  explorer->CellCompletionAmount());
+}
+
+static void ReadLandmarks(std::string& text) {
+  const auto* const map = scenes->FindAny<ExplorationScoutMode::RunOnMap>();
+  const auto* const explorer = map ? map->Explorer() : nullptr;
+  if (!explorer) return;
   text += Format("Landmarks Explored: {0}\nLandmarks Scouted: {1}\n", explorer->Board().LandmarksExploredCount(),
                  explorer->LandmarksScoutedCount());
 }
@@ -206,7 +212,8 @@ static constexpr struct {
 };
 
 bool DebugHud::ShowsAnything(const DebugMenuStateData& state) {
-  return state.TombstoneHudIsOn || state.PowersHudIsOn || state.TouchPointsOverlayIsOn || state.SwipeInfoOverlayIsOn ||
+  return LandmarksCounters || state.TombstoneHudIsOn || state.PowersHudIsOn || state.TouchPointsOverlayIsOn ||
+         state.SwipeInfoOverlayIsOn ||
          std::ranges::any_of(AllReadouts, [&](const auto& readout) { return state.*readout.IsOn; });
 }
 
@@ -216,6 +223,7 @@ void DebugHud::ShowReadouts(const RunnerGameLifetime& run) {
   for (const auto& [isOn, read] : AllReadouts) {
     if (state.*isOn) read(text, run, rates_);
   }
+  if (LandmarksCounters) ReadLandmarks(text);
   if (state.SwipeInfoOverlayIsOn) {
     text += input_.Text();
     ReadTouches(text);

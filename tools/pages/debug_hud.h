@@ -32,6 +32,7 @@ struct Rates {
 class DebugHud final : public Component {
  public:
   static void Describe(TypeBuilder<DebugHud>& type);
+  inline static constinit bool LandmarksCounters = false;  // the other parts are switched by DebugMenuStateData
   static bool ShowsAnything(const DebugMenuStateData& state);
   void OnCreate() override;
   void OnUpdate() override;

@@ -1,3 +1,5 @@
+#include "game/hub/black_board.h"
+#include "tools/pages/debug_hud.h"
 #include "tools/pages/debug_pages.h"
 #include "tools/pages/debug_state_applier.h"
 
@@ -7,7 +9,8 @@ static void ShowReadouts(DebugRows& rows) {
   DebugMenuStateData& state = DebugStateApplier::State();
   rows.Section("Seen over each run");
   rows.Switch("Frames a second", state.FPSReadoutIsOn);
-  rows.Switch("Distance, landmarks", state.DistanceRanReadoutIsOn);
+  rows.Switch("Distance", state.DistanceRanReadoutIsOn);
+  if (BlackBoard::GameMode == GameMode::ExplorationScout) rows.Switch("Landmarks", DebugHud::LandmarksCounters);
   rows.Switch("Elevation", state.ElevationReadoutIsOn);
   rows.Switch("Track: stretches, stress, seed", state.TrackReadoutIsOn);
   rows.Switch("Runner's state", state.PawnStateIsOn);
