@@ -92,7 +92,9 @@ void DebugMenu::Build() {
       if (!wanted.empty()) AddPage(*page, wanted);
     }
   }
-  if (refreshes_.empty()) Add({"Section", "Nothing there now is called so", {}});
+  const bool isThere = !currentPage_ || currentPage_->IsThere();
+  if (refreshes_.empty())
+    Add({"Section", isThere ? "Nothing there now is called so" : "This page can't be used now", {}});
   Refresh();
 }
 
@@ -121,7 +123,8 @@ void DebugMenu::AddList(std::string_view wanted) {
   if (wanted.empty()) AddInfo(list);
   for (const DebugPage* page : DebugPages) {
     if (wanted.empty()) AddTitle(list, page);
-    if (!page->IsThere() || !StringExtensions::ContainsCaseInsensitive(page->Title, wanted)) continue;
+    const bool isMeant = page->IsThere() && StringExtensions::ContainsCaseInsensitive(page->Title, wanted);
+    if (!wanted.empty() && !isMeant) continue;
     list.Button(page->Title, [this, page] { GoToPage(page); });
   }
   for (const DebugRow& row : list.All()) Add(row);
