@@ -28,7 +28,7 @@ bool Filters::FilterAllows(std::string_view kind, std::string_view power) {
 static void Activate(const PowersTableEntry* entry) {
   if (!entry) return Say("There is no such power.");
   IRunnerGameLifetime::ActivePowers()->ActivatePower(Power::CreateFrom(*entry));
-  Say("Activated powers: " + entry->Name);
+  Say("Activated powers: " + entry->Name, 1.6f);
 }
 
 static constinit struct {

@@ -69,6 +69,6 @@ static void ShowActivePowers(DebugRows& rows) {
   }
 }
 
-const DebugPage DebugActivePowerViewerPage{"Debug Active Powers Viewer", &ShowActivePowers, &IsInRun};
+const DebugPage DebugActivePowerViewerPage{"Debug Active Powers Viewer", &ShowActivePowers, &IsInRun, true};
 
 }  // namespace Vantor::Tools

@@ -171,6 +171,6 @@ static void ShowExperiments(DebugRows& rows) {
   ShowRemoteContent(rows);
 }
 
-const DebugPage DebugExperimentsPage{"Experiments", &ShowExperiments};
+const DebugPage DebugExperimentsPage{.Title = "Experiments", .Fill = &ShowExperiments, .CollectsWords = true};
 
 }  // namespace Vantor::Tools

@@ -5,9 +5,11 @@
 #include <algorithm>
 
 #include "engine/log/log.h"
+#include "engine/loop/time.h"
 #include "engine/text/format.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/canvas_group.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "framework/platform/runtime_build_version.h"
@@ -22,10 +24,10 @@
 
 namespace Vantor::Tools {
 
-void Say(const std::string& words) {
+void Say(const std::string& words, float seconds) {
   Log(words);
   auto* const views = ServiceLocator::Find<UI::UIManager>();
-  if (DebugMenu* const menu = views ? views->GetView<DebugMenu>() : nullptr) menu->Say(words);
+  if (DebugMenu* const menu = views ? views->GetView<DebugMenu>() : nullptr) menu->Say(words, seconds);
 }
 
 void DebugMenu::Describe(TypeBuilder<DebugMenu>& type) {
@@ -65,6 +67,7 @@ void DebugMenu::OnBackPressed() { currentPage_ ? GoToPage(nullptr) : Close(); }
 
 void DebugMenu::GoToPage(const DebugPage* page) {
   currentPage_ = page;
+  collected_.clear();
   Title_->SetText(page ? page->Title : "Main Menu");
   BackButton_->SetActive(page != nullptr);
   Search_->SetWithoutEvent({});
@@ -95,6 +98,7 @@ void DebugMenu::Build() {
   const bool isThere = !currentPage_ || currentPage_->IsThere();
   if (refreshes_.empty())
     Add({"Section", isThere ? "Nothing there now is called so" : "This page can't be used now", {}});
+  if (currentPage_ && currentPage_->CollectsWords) AddWords();
   Refresh();
 }
 
@@ -158,6 +162,15 @@ void DebugMenu::Add(const DebugRow& row) {
   if (row.Connect) refreshes_.push_back(row.Connect(copy, *this));
 }
 
+void DebugMenu::AddWords() {
+  Add({"Fact", "", [this](SceneObject& copy, DebugMenu&) {
+         return [this, &copy] {
+           copy.SetActive(!collected_.empty());
+           PartOf<Label>(*copy.Child("Text")).SetText(collected_);
+         };
+       }});
+}
+
 void DebugMenu::Refresh() {
   for (const auto& refresh : refreshes_) refresh();
 }
@@ -191,10 +204,31 @@ Task<> DebugMenu::Press(std::function<Task<>()> press) {
   if (self && page == currentPage_) Build();
 }
 
-void DebugMenu::Say(const std::string& words) {
+void DebugMenu::Say(const std::string& words, float seconds) {
+  if (currentPage_ && currentPage_->CollectsWords) {
+    collected_.append(collected_.empty() ? "" : "\n").append(words);
+    Refresh();
+    Owner().FindInParents<Canvas>()->Refresh();  // layout must be up to date before scrolling to the end
+    return Window_->SetVerticalPosition(0);
+  }
   SceneObject& panel = *Words_->Owner().Parent();
   Words_->SetText(panel.ActiveItself() ? Words_->Text() + "\n" + words : words);
   panel.SetActive(true);
+  ++messages_;
+  PartOf<CanvasGroup>(panel).SetAlpha(1);
+  if (seconds > 0) StartRoutine(FadeWords(seconds));
+}
+
+Routine DebugMenu::FadeWords(float seconds) {
+  const double begin = Time::Real();
+  const int message = messages_;
+  SceneObject& panel = *Words_->Owner().Parent();
+  for (float share = 0; share < 1; share = static_cast<float>(Time::Real() - begin) / seconds) {
+    PartOf<CanvasGroup>(panel).SetAlpha(1 - share * share * share);
+    co_await NextFrame();
+    if (message != messages_) co_return;
+  }
+  panel.SetActive(false);
 }
 
 }  // namespace Vantor::Tools

@@ -24,7 +24,7 @@ class DebugMenu final : public UI::UIView {
   void GoToPage(const DebugPage* page);  // null: the list of all pages
   void GoToPage(std::string_view title);
   void ForceClose() { Close(); }
-  void Say(const std::string& words);
+  void Say(const std::string& words, float seconds = 0);
 
   // Called by rows.
   void Touch(const std::function<void()>& set);  // changes a value, and refreshes all rows
@@ -41,7 +41,9 @@ class DebugMenu final : public UI::UIView {
   void AddList(std::string_view wanted);  // titles of the pages that match
   void AddPage(const DebugPage& page, std::string_view wanted);
   void Add(const DebugRow& row);
+  void AddWords();
   void Refresh();
+  Routine FadeWords(float seconds);
   void OnBackPressed() override;
 
   Ref<Label> Title_, Words_;
@@ -51,6 +53,8 @@ class DebugMenu final : public UI::UIView {
   Ref<SceneObject> Patterns_;  // one child for each kind of row
 
   const DebugPage* currentPage_ = nullptr;
+  std::string collected_;  // what a page that collects its words has said
+  int messages_ = 0;  // how many were shown; a new one ends the fading of the last
   std::vector<std::function<void()>> refreshes_;  // updates the values of the rows shown
   std::optional<GameOnHold> onHold_;  // stops the game while the menu is open
 };

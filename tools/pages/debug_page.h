@@ -11,9 +11,10 @@ struct DebugPage {
   const char* Title;
   void (*Fill)(DebugRows& rows);
   bool (*IsThere)() = [] { return true; };  // whether the page can be used now
+  bool CollectsWords = false;  // its words stay in a last row, so that results can be compared
 };
 
-// Shows a message below the page, and logs it.
-void Say(const std::string& words);
+// Shows a message below the page, and logs it. With a time, it fades within so many seconds.
+void Say(const std::string& words, float seconds = 0);
 
 }  // namespace Vantor::Tools
