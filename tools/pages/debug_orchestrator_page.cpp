@@ -27,11 +27,18 @@ static void ShowStress(DebugRows& rows) {
 }
 
 static void ShowRoads(DebugRows& rows) {
-  if (const auto last = LastRoad()) rows.Button("Go to " + *last, [last] { GoTo(*last); });
+  const auto last = LastRoad();
+  rows.Button(last ? "Go to " + *last : "[no prev debug run]", [last] {
+    if (!last) return LogError("[LoadRecentOrchestratorButton] no recent debug orchestrator found");
+    GoTo(*last);
+  });
   rows.Section("A run on");
   for (const TrackConfiguration& road : AllRoads()) {
     const std::string& name = road.TrackOrchestrators->Name();
-    rows.Button(name, [name] { GoTo(name); });
+    rows.Button(name, [name] {
+      RememberRoad(name);
+      GoTo(name);
+    });
   }
   if (!IsInRun()) return;
   rows.Section("How hard the rest of this run is");

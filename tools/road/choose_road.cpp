@@ -35,7 +35,6 @@ bool StartRunOn(std::string_view road) {
     return EqualsIgnoringCase(each.TrackOrchestrators->Name(), road);
   });
   if (found == AllRoads().end()) return false;
-  PlayerPrefsPlus::SetString(PrevOrchestratorKey, found->TrackOrchestrators->Name());
   ApplicationLifetime::Instance()->StartRoutine(RunFromNextHub(ExplorationController::Instance()));
   RunnerGameLifetime::ReturnToHub();
   ExplorationController::TrackSystemConfigurationOverride = found->TrackSystemConfiguration;
@@ -43,6 +42,7 @@ bool StartRunOn(std::string_view road) {
   return true;
 }
 
+void RememberRoad(const std::string& road) { PlayerPrefsPlus::SetString(PrevOrchestratorKey, road); }
 std::optional<std::string> LastRoad() { return PlayerPrefsPlus::GetString(PrevOrchestratorKey, std::nullopt); }
 
 void SetDifficulty(LinearDifficultySequence& difficulty) {

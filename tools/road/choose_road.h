@@ -14,7 +14,8 @@ const std::vector<Ref<LinearDifficultySequence>>& AllDifficulties();
 // Leaves the hub or the run without a result, and starts a run on that road once the new hub stands. Game time must not
 // be stopped. False for an unknown road.
 bool StartRunOn(std::string_view road);
-std::optional<std::string> LastRoad();  // the road chosen last, in this start or an earlier one
+void RememberRoad(const std::string& road);
+std::optional<std::string> LastRoad();  // the road remembered last, in this start or an earlier one
 
 void SetDifficulty(LinearDifficultySequence& difficulty);  // changes the stretches that this run has not planned yet
 
