@@ -18,6 +18,7 @@
 #include "game/track/themes/look_orders.h"
 #include "game/ui/framework/ui_manager.h"
 #include "services/live/satori_flag_fetcher.h"
+#include "tools/pages/debug_experiment_assets.h"
 #include "tools/pages/debug_hacks_opener.h"
 #include "tools/pages/debug_pages.h"
 
@@ -91,10 +92,10 @@ static std::string& PictureToLoad() {
 }
 static constinit bool isPictureLoaded = false;
 
-static Task<> LoadRemoteContent() {
+static Task<> LoadRemoteContent(std::string name) {
   isPictureLoaded = false;
   const std::string& address = PictureToLoad();
-  Say(Format("Loading bundled image '{0}' at address '{1}'", address.substr(address.rfind('/') + 1), address));
+  Say(Format("Loading bundled image '{0}' at address '{1}'", name, address));
   const Handle<Sprite> load = Load<Sprite>(address);
   co_await Until([load] { return load.Done(); });
   isPictureLoaded = load.Result() != nullptr;
@@ -118,11 +119,19 @@ static void ShowRemoteContent(DebugRows& rows) {
         PictureToLoad() = typed;
         isPictureLoaded = false;
       });
-  AddExperiment(rows, "Load Remote Content", &LoadRemoteContent);
+  AddExperiment(rows, "Load Remote Content",
+                [] { return LoadRemoteContent(PictureToLoad().substr(PictureToLoad().rfind('/') + 1)); });
   if (isPictureLoaded) rows.Picture(PictureToLoad(), assets->Find<Sprite>(PictureToLoad()));
 }
 
 static void ShowExperiments(DebugRows& rows) {
+  for (const auto& asset : assets->Find<DebugExperimentsSO>("tools/experiments")->SerializedExperiments) {
+    const auto& [path, name] = asset->ExperimentData;
+    AddExperiment(rows, "Load Remote Content: " + name, [path, name] {
+      PictureToLoad() = path;
+      return LoadRemoteContent(name);
+    });
+  }
   AddExperiment(rows, "Check GPU Settings", &CheckGPUSettings);
   AddExperiment(rows, "Test CCPA", &TestCCPA);
   if (Ads::Find()) AddExperiment(rows, "Test GDPR", &TestGDPR);

@@ -1,4 +1,5 @@
 #include "engine/data/register.h"
+#include "tools/pages/debug_experiment_assets.h"
 #include "tools/pages/debug_hacks_opener.h"
 #include "tools/pages/debug_hud.h"
 #include "tools/pages/debug_menu.h"
@@ -8,9 +9,11 @@
 template <>
 void engine::RegisterFolder<"tools/pages">() {
   using namespace Vantor::Tools;
+  Register<DebugExperimentsSO>("DebugExperimentsSO");
   Register<DebugHacksOpener>("DebugHacksOpener");
   Register<DebugHud>("DebugHud");
   Register<DebugMenu>("DebugMenu");
+  Register<LoadOnDemandResourceExperimentAsset>("LoadOnDemandResourceExperimentAsset");
   Register<RunnerPawnDebugSnapshotsCollector>("RunnerPawnDebugSnapshotsCollector");
   Register<TouchPointsOverlay>("TouchPointsOverlay");
   AtStart(Moment::AfterFirstScene, &DebugHacksOpener::Begin);
