@@ -3,6 +3,7 @@
 #include "tools/pages/debug_hacks_opener.h"
 #include "tools/pages/debug_hud.h"
 #include "tools/pages/debug_menu.h"
+#include "tools/pages/debug_save_info.h"
 #include "tools/pages/runner_snapshots.h"
 #include "tools/pages/touch_points_overlay.h"
 
@@ -13,6 +14,7 @@ void engine::RegisterFolder<"tools/pages">() {
   Register<DebugHacksOpener>("DebugHacksOpener");
   Register<DebugHud>("DebugHud");
   Register<DebugMenu>("DebugMenu");
+  Register<DebugSaveInfo>("DebugSaveInfo");
   Register<LoadOnDemandResourceExperimentAsset>("LoadOnDemandResourceExperimentAsset");
   Register<RunnerPawnDebugSnapshotsCollector>("RunnerPawnDebugSnapshotsCollector");
   Register<TouchPointsOverlay>("TouchPointsOverlay");
