@@ -45,7 +45,7 @@ TEST_F(Title, LeadsToTheNextSceneInNamedSteps) {
     if (!now.empty() && (steps.empty() || steps.back() != now)) steps.push_back(now);
     return now == "Done";
   }));
-  EXPECT_THAT(steps, testing::Contains("Cleaning Up UI"));
+  EXPECT_THAT(steps, testing::Contains("Unloading Previous Game Scene"));
 }
 
 TEST_F(Title, TellsWhyTheHubDoesNotCome) {

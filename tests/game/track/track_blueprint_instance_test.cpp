@@ -116,6 +116,19 @@ TEST_F(CopyOfAStretch, AGiftMayHaveItsOwnBoxInMetres) {
   EXPECT_FLOAT_EQ(gift.FindInChildren<BoxCollider>()->WorldBounds().Size().y, 2);
 }
 
+TEST_F(CopyOfAStretch, AGiftWithASphereHasABoxUntilThatIsSwitchedOff) {
+  SceneObject& gift = game.Create("Gift");
+  auto& sphere = gift.Add<SphereCollider>();
+  FromJson<CustomColliderPickupPlacementPoint>(R"({"ColliderBounds": [3, 2, 1]})")
+      .HandlePickupCreatedForPoint(gift.Add<PowerPickup>());
+  EXPECT_FALSE(sphere.Enabled());
+  EXPECT_EQ(gift.Find<BoxCollider>()->Size(), Vec3(3, 2, 1));
+  gift.Find<BoxCollider>()->SetEnabled(false);
+  for (int frame = 0; frame < 3; ++frame) game.Step(0.1);
+  EXPECT_TRUE(sphere.Enabled());
+  EXPECT_FALSE(gift.Find<BoxCollider>());
+}
+
 TEST_F(CopyOfAStretch, IsNotBareInALandWithTwoDifferentSides) {
   Write("land", "SegmentTheme", R"("DividerTag": "tags/divider", "SplitLeftRightMotifs": true,
                                    "SupportedGutterOOBMotif": "tags/mossvale", "RightSideGutterOOBMotif": "tags/sands")");
