@@ -8,6 +8,7 @@
 #include "engine/text/text.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/player/vnt_player_data.h"
 #include "game/account/records/number_on_record.h"
 #include "game/characters/character_selection_flow.h"
 #include "game/characters/characters_system.h"

@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "game/hub/navigation_bar.h"
+#include "services/backend/inventory_system.h"
 
 namespace Vantor::UI {
 

@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/objects/component.h"
+#include "engine/routines/routine.h"
 #include "game/game_state.h"
 
 namespace Vantor {

@@ -29,7 +29,7 @@ class FlyingPictures {
     Ref<Image> Picture;
     int Worth = 0;
     bool IsOn = false;
-    std::function<void()> Arrived;
+    std::function<void()> Arrived = {};
   };
   Ref<Image> Template_;  // inactive object in the same template as the target
   Ref<SceneObject> Target_;

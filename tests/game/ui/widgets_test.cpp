@@ -17,6 +17,7 @@
 #include "engine/ui/layout_group.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/slider.h"
+#include "framework/objects/part_of.h"
 #include "game/characters/character_trait_data_raw.h"
 #include "game/perks/perk_wrapper.h"
 #include "game/perks/power_icon_with_tooltip.h"
