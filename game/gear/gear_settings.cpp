@@ -23,7 +23,10 @@ void GearSettings::GearRarityFrameImage::Describe(TypeBuilder<GearRarityFrameIma
 
 void GearSettings::Describe(TypeBuilder<GearSettings>& type) {
   type.Field("CustomGearRarities", &GearSettings::CustomGearRarities_)
-      .Field("RaritiesFrames", &GearSettings::RaritiesFrames_);
+      .Field("RaritiesFrames", &GearSettings::RaritiesFrames_)
+      .Field("MaxLevelForCommon", &GearSettings::MaxLevelForCommon_)
+      .Field("MaxLevelForRare", &GearSettings::MaxLevelForRare_)
+      .Field("MaxLevelForEpic", &GearSettings::MaxLevelForEpic_);
 }
 
 GearSettings::GearRarityFrameImage GearSettings::FindRarityDetails(GearRarities rarity) const {

@@ -7,7 +7,7 @@
 
 namespace Vantor::GearSystem {
 
-// The colours and frames of rarities, and which rarities are in use.
+// The colours, frames and highest levels of rarities, and which rarities are in use.
 class GearSettings final : public DataAsset {
  public:
   enum class CurrentGearRarities {
@@ -34,6 +34,9 @@ class GearSettings final : public DataAsset {
 
   CurrentGearRarities CustomGearRarities() const { return CustomGearRarities_; }
   const std::vector<GearRarityFrameImage>& RaritiesFrames() const { return RaritiesFrames_; }
+  int MaxLevelForCommon() const { return MaxLevelForCommon_; }
+  int MaxLevelForRare() const { return MaxLevelForRare_; }
+  int MaxLevelForEpic() const { return MaxLevelForEpic_; }
   static CurrentGearRarities RarityToCustomTariry(GearRarities rarity);  // its flag; Common for unknown rarities
   bool IsInUse(GearRarities rarity) const {
     return CustomGearRarities_ == CurrentGearRarities::None ||
@@ -50,6 +53,8 @@ class GearSettings final : public DataAsset {
 
   CurrentGearRarities CustomGearRarities_ = CurrentGearRarities::None;  // flags of the rarities in use; None means all
   std::vector<GearRarityFrameImage> RaritiesFrames_;
+  // Highest levels of older gear and of pets' projectiles. The other rarities have no levels.
+  int MaxLevelForCommon_ = 0, MaxLevelForRare_ = 0, MaxLevelForEpic_ = 0;
 };
 EnumNames<GearSettings::CurrentGearRarities> NamesOf(GearSettings::CurrentGearRarities);
 

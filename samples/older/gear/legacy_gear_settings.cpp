@@ -16,9 +16,6 @@ void LegacyGearSettings::DismantleRewards::Describe(TypeBuilder<DismantleRewards
 void LegacyGearSettings::Describe(TypeBuilder<LegacyGearSettings>& type) {
   type.Field("Rarities", &LegacyGearSettings::Rarities_)
       .Field("TypeIcons", &LegacyGearSettings::TypeIcons_)
-      .Field("MaxLevelForCommon", &LegacyGearSettings::MaxLevelForCommon_)
-      .Field("MaxLevelForRare", &LegacyGearSettings::MaxLevelForRare_)
-      .Field("MaxLevelForEpic", &LegacyGearSettings::MaxLevelForEpic_)
       .Field("RequiredLevel", &LegacyGearSettings::RequiredLevel_)
       .Field("FusionCostList", &LegacyGearSettings::FusionCostList_)
       .Field("DismantleRewardsList", &LegacyGearSettings::DismantleRewardsList_);
@@ -26,9 +23,9 @@ void LegacyGearSettings::Describe(TypeBuilder<LegacyGearSettings>& type) {
 
 int LegacyGearSettings::GetMaxLevelNumber(GearRarities rarity) const {
   switch (rarity) {
-    case GearRarities::Common: return MaxLevelForCommon_;
-    case GearRarities::Rare: return MaxLevelForRare_;
-    case GearRarities::Epic: return MaxLevelForEpic_;
+    case GearRarities::Common: return Rarities().MaxLevelForCommon();
+    case GearRarities::Rare: return Rarities().MaxLevelForRare();
+    case GearRarities::Epic: return Rarities().MaxLevelForEpic();
     default: return 0;
   }
 }

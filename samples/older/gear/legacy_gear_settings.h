@@ -46,7 +46,6 @@ class LegacyGearSettings final : public DataAsset {
  private:
   Ref<GearSettings> Rarities_;
   std::vector<Ref<Sprite>> TypeIcons_;  // indexed by GearTypes
-  int MaxLevelForCommon_ = 0, MaxLevelForRare_ = 0, MaxLevelForEpic_ = 0;
   int RequiredLevel_ = 0;
   std::vector<FusionCost> FusionCostList_;
   std::vector<DismantleRewards> DismantleRewardsList_;

@@ -3,7 +3,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/powers/powers_table.h"
-#include "samples/older/gear/stat.h"
+#include "game/gear/stat.h"
 
 // Labels for stats of older gear.
 namespace Vantor::GearSystem {

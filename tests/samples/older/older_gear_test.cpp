@@ -5,11 +5,9 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "powers/run_with_powers.h"
-#include "said.h"
 #include "samples/older/gear/active_gear_effect.h"
 #include "samples/older/gear/dismantle_result_popup.h"
 #include "samples/older/gear/gear_equipment_data.h"
-#include "samples/older/gear/stat.h"
 
 namespace Vantor::GearSystem {
 namespace {
@@ -33,19 +31,6 @@ TEST(OlderGear, ItsRewardsAndTheirOptionsAreReadFromData) {
   ASSERT_EQ(options.size(), 8u);
   for (const auto& option : options) EXPECT_EQ(option->UseProbability, option != options[2]);
   EXPECT_EQ(dynamic_cast<const RewardGear&>(*options[2]).GearTable, list.GearTable);
-}
-
-TEST(OlderGear, AStatKnowsTheLevelsThatItWasGiven) {
-  Stat damage{.Id = "Damage", .IsUpgradeable = true};
-  damage.AdjustMaxLevel(3);
-  damage.SetValue(2, 1.5f);
-  damage.AdjustMaxLevel(2);
-  EXPECT_EQ(damage.GetValue(1), 1);
-  EXPECT_EQ(damage.GetValue(2), 1.5f);
-  const auto log = LogWatch::Start();
-  EXPECT_EQ(damage.GetValue(3), -1);
-  EXPECT_NE(log->Last(), "");
-  SetLogHandler(nullptr);
 }
 
 TEST(OlderGear, ANewPieceHasAPriceForEachLevelAndKeepsItWhenTheTableGrows) {

@@ -1,4 +1,4 @@
-#include "samples/older/gear/stat.h"
+#include "game/gear/stat.h"
 
 #include <algorithm>
 
@@ -17,6 +17,7 @@ void Stat::Describe(TypeBuilder<Stat>& type) {
       .Field("HideStat", &Stat::HideStat)
       .Field("StatIcon", &Stat::StatIcon)
       .Field("IsUpgradeable", &Stat::IsUpgradeable)
+      .Field("IsEditableFromServer", &Stat::IsEditableFromServer)
       .Field("MainValue", &Stat::MainValue)
       .Field("LevelValues", &Stat::LevelValues);
 }
@@ -41,6 +42,16 @@ void Stat::AdjustMaxLevel(int maxLevel) {
   const auto before = static_cast<int>(LevelValues.size());
   LevelValues.resize(static_cast<std::size_t>(maxLevel));
   for (int i = before; i < maxLevel; ++i) LevelValues[static_cast<std::size_t>(i)].Level = i + 1;
+}
+
+void Stat::AdjustMaxLevel(const std::vector<StatLevel>& levelsToInsertFirst, int maxLevel) {
+  if (levelsToInsertFirst.empty() || maxLevel == 0) return AdjustMaxLevel(maxLevel);
+  if (std::ssize(LevelValues) == maxLevel) return;
+  std::vector<StatLevel> levels = levelsToInsertFirst;
+  const auto add = [&](float value) { levels.push_back({static_cast<int>(levels.size()) + 1, value}); };
+  for (const StatLevel& level : LevelValues) add(level.Value);
+  while (std::ssize(levels) < maxLevel) add(0);
+  LevelValues = std::move(levels);
 }
 
 }  // namespace Vantor::GearSystem

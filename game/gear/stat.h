@@ -14,12 +14,13 @@ struct StatLevel {
   static void Describe(TypeBuilder<StatLevel>& type);
 };
 
-// A stat of older gear: one value, or one for each level.
+// A stat of older gear or of a pet's projectile: one value, or one for each level.
 struct Stat {
   std::string Id, Name;
   bool HideStat = false;
   Ref<Sprite> StatIcon;
   bool IsUpgradeable = false;  // true: the value comes from LevelValues; false: from MainValue
+  bool IsEditableFromServer = false;  // a mark for authors
   float MainValue = 1;  // used if not upgradeable
   std::vector<StatLevel> LevelValues;  // starts with level 1
 
@@ -28,6 +29,9 @@ struct Stat {
   float GetValue(int level) const;  // for an unknown level: logs a warning and returns -1
   void SetValue(int level, float value);  // only for existing levels
   void AdjustMaxLevel(int maxLevel);  // new levels get the value 1
+  // Unless there are maxLevel levels already, puts the levels of a lower rarity first. The present levels follow them,
+  // then new ones of value 0 up to maxLevel.
+  void AdjustMaxLevel(const std::vector<StatLevel>& levelsToInsertFirst, int maxLevel);
 };
 
 }  // namespace Vantor::GearSystem
