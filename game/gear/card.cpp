@@ -1,5 +1,6 @@
 #include "game/gear/card.h"
 
+#include "engine/tweens/tween.h"
 #include "engine/ui/text/texts.h"
 
 namespace Vantor::UI {
@@ -25,7 +26,11 @@ void Card::Describe(TypeBuilder<Card>& type) {
 void Card::Show(Ref<Sprite> picture, std::optional<GearRarities> rarity, const std::string& word) {
   Rarity_ = rarity.value_or(GearRarities::Common);
   PaintRarity();
-  Picture_->SetSprite(picture);
+  if (Picture_->Sprite() != picture) {
+    Picture_->SetSprite(picture);
+    Picture_->SetAlpha(0);
+    FadeTo(*Picture_, 1, 0.1f).SetUnscaled();
+  }
   Word_->SetText(word.empty() && rarity ? texts->Find("Rarity_" + std::string(NameOfEnum(*rarity))) : word);
 }
 
@@ -40,6 +45,8 @@ void Card::PaintRarity() {
   if (!Rarity_) return;
   const auto look = Rarities_->FindRarityDetails(*Rarity_);
   Paint(look.ArtColor, look.KeyColor, look.BandColor);
+  if (look.BackgroundSprite) Art_->SetSprite(look.BackgroundSprite);
+  if (look.KeySprite) Disc_->SetSprite(look.KeySprite);
 }
 
 void Card::Paint(Colour art, Colour disc, Colour band) {
