@@ -32,20 +32,23 @@ float VideoOfferView::SecondsOf(std::string_view placement) {
 
 void VideoOfferView::Begin(float seconds) {
   duration_ = timeRemaining_ = seconds;
+  isTimerRunning_ = seconds > 0;
+  TimerImage_->Owner().Parent()->SetActive(isTimerRunning_);
   ShowAdButton_->SetInteractable(false);  // until the view has faded in
 }
 
 void VideoOfferView::OnUpdate() {
   UIView::OnUpdate();
-  if (timeRemaining_ <= 0) return;
+  if (!Shown()) return;
   Offer_->SetAlpha(HasFocus() && Time::Scale() > 0 ? 1 : 0);
   ShowKey();
   if (isWatching_ || IsShowing()) return;
   if (isEarned_) return TakeReward();
   ShowAdButton_->SetInteractable(true);
+  if (!isTimerRunning_) return;
   timeRemaining_ = std::max(timeRemaining_ - Time::Delta(), 0.f);
+  if (timeRemaining_ == 0) return Leave();
   TimerImage_->SetFillAmount(timeRemaining_ / duration_);
-  if (timeRemaining_ == 0) Leave();
 }
 
 void VideoOfferView::ShowKey() {
@@ -62,10 +65,10 @@ void VideoOfferView::Take() {
   if (Offer_->Alpha() > 0 && button.ActiveInScene()) ui->Click(button);
 }
 
-// A video that was closed early can be started again while the offer lasts.
+// A video that was closed early can be started again while the offer lasts. One without a timer ends with its video.
 Task<> VideoOfferView::Watch() {
   co_await EndOfFrame();  // a pause or a deadly hit in the same frame comes first
-  if (isWatching_ || Time::Scale() == 0 || timeRemaining_ <= 0) co_return;
+  if (isWatching_ || Time::Scale() == 0 || !Shown()) co_return;
   if (!Ads::OffersVideo(placement_)) co_return Leave();
   isWatching_ = true;
   // The network may report the video only after it was closed, while the offer still lasts.
@@ -75,6 +78,7 @@ Task<> VideoOfferView::Watch() {
   };
   isEarned_ |= co_await Ads::WatchVideo(placement_, reward);
   isWatching_ = false;
+  isTimerRunning_ = true;
   if (isEarned_) TakeReward();
   VideoClosed();
 }
@@ -85,7 +89,6 @@ void VideoOfferView::TakeReward() {
 }
 
 void VideoOfferView::Leave() {
-  timeRemaining_ = 0;
   ShowAdButton_->SetInteractable(false);
   Close();
 }

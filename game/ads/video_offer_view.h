@@ -11,11 +11,12 @@
 
 namespace Vantor::UI {
 
-// Offers something for a video during the first steps of a run. The offer disappears by itself after some seconds.
+// Offers something for a video during the first steps of a run. The offer disappears by itself after some seconds; one
+// without a timer stays until its button is pressed.
 class VideoOfferView : public UIView {
  public:
   static void Describe(TypeBuilder<VideoOfferView>& type);
-  // Seconds for which that place offers its video now. 0: no offer, for example to new players or if no video is ready.
+  // Seconds for which that place offers its video now. 0: no timer, as for new players or if no video is ready.
   static float SecondsOf(std::string_view placement);
 
   void OnUpdate() override;
@@ -27,7 +28,7 @@ class VideoOfferView : public UIView {
 
  protected:
   explicit VideoOfferView(std::string_view placement) : placement_(placement) {}
-  void Begin(float seconds);  // `seconds` of game time
+  void Begin(float seconds);  // `seconds` of game time; 0: without a timer
   // Makes the request that books the reward, for Ads::WatchVideo. Empty if the reward counts only in this run.
   virtual std::function<nlohmann::ordered_json()> RewardRequest() const { return {}; }
   virtual void GiveReward() = 0;  // called after the video was watched to the end
@@ -45,6 +46,7 @@ class VideoOfferView : public UIView {
   Ref<Button> ShowAdButton_;
   InputDevice device_ = InputDevice::Touchscreen;  // the device whose key the button shows
   float duration_ = 0, timeRemaining_ = 0;
+  bool isTimerRunning_ = false;
   bool isWatching_ = false;  // true while the video is running; the remaining time stays the same
   bool isEarned_ = false;
 };

@@ -19,8 +19,7 @@ GearEnergyRefillPromptView::GearEnergyRefillPromptView() : VideoOfferView(Placem
 void GearEnergyRefillPromptView::Describe(TypeBuilder<GearEnergyRefillPromptView>& type) {
   type.Base<VideoOfferView>()
       .Field("EnergyText", &GearEnergyRefillPromptView::EnergyText_)
-      .Field("GearWidget", &GearEnergyRefillPromptView::GearWidget_)
-      .Field("VideoPart", &GearEnergyRefillPromptView::VideoPart_);
+      .Field("GearWidget", &GearEnergyRefillPromptView::GearWidget_);
 }
 
 bool GearEnergyRefillPromptView::ShouldShow() {
@@ -31,15 +30,12 @@ bool GearEnergyRefillPromptView::ShouldShow() {
 
 void GearEnergyRefillPromptView::OnCreate() {
   VideoOfferView::OnCreate();
-  constexpr float JustToTell = 4;  // seconds that the view stays if there is no video to offer
-  const float seconds = SecondsOf(Placement);
-  VideoPart_->SetActive(seconds > 0);
-  EnergyText_->SetText(Format("{0}/{1}", GearHelper::GetGearEnergy(), GearHelper::GearEnergyRefillCap));
+  EnergyText_->SetText(Format("{0} / {1}", GearHelper::GetGearEnergy(), GearHelper::GearEnergyRefillCap));
   if (const auto runner = VNTPlayerData::Instance()->GetCurrentRunnerInfo()) {
     const ItemPtr gear = GearHelper::GetAnyEquippedGear(*runner);
     ShowGear(*GearWidget_, gear ? gear->Id() : "");
   }
-  Begin(seconds > 0 ? seconds : JustToTell);
+  Begin(SecondsOf(Placement));
 }
 
 std::function<nlohmann::ordered_json()> GearEnergyRefillPromptView::RewardRequest() const {

@@ -24,7 +24,6 @@ class GearEnergyRefillPromptView final : public VideoOfferView {
 
   Ref<Label> EnergyText_;
   Ref<Card> GearWidget_;  // one of the pieces that rest
-  Ref<SceneObject> VideoPart_;  // hidden if no video is available
 };
 
 }  // namespace Vantor::UI

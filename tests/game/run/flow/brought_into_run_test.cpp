@@ -234,6 +234,20 @@ TEST_F(GearInARun, WorksAlsoForAVideoThatIsReportedAfterItsEnd) {
   EXPECT_TRUE(Runner().ActivePowers()->GetActivePowerByID(purse));
 }
 
+TEST_F(GearInARun, AsksForEnergyUntilTheButtonIsPressedIfThereIsNoTimer) {
+  ASSERT_TRUE(HubComes());
+  TestVideos& videos = TestVideos::Provide(Game, {{"RV_GearEnergyRefill", {{"durationSeconds", "0"}}}});
+  ASSERT_TRUE(BeginsWithEnergy(0));
+  Runner().SetPreventDeathFtueEnabled(true);  // nobody steers
+  ASSERT_TRUE(Comes([] { return View<UI::GearEnergyRefillPromptView>() != nullptr; }));
+  Game.Run(12);
+  ASSERT_TRUE(View<UI::GearEnergyRefillPromptView>());
+  PressKey(Key::E);
+  Game.Run(0.5);
+  videos.Hidden(videos.Shown);
+  EXPECT_TRUE(Comes([] { return View<UI::GearEnergyRefillPromptView>() == nullptr; }, 2)) << "the video was left early";
+}
+
 TEST_F(WholeRun, CountsTalentsThatWereLearnedInTheHub) {
   ASSERT_TRUE(HubComes());
   VNTPlayerData::Instance()->SetAcquiredTalentsIdsList({1, 2, 3, 4, 5, 6, 7, 8, 9, 10});
