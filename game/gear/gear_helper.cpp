@@ -99,17 +99,6 @@ std::vector<std::string> GearHelper::WhoWears(const IInventoryItem& gear) {
   return runners;
 }
 
-ItemPtr GearHelper::FindBetter(const CharacterInstance& runner) {
-  const std::vector<ItemPtr> worn = GetAllEquippedGear(runner);
-  const bool hasPlace = std::ssize(worn) < GetNumGearSlots(runner);
-  const std::vector<ItemPtr> owned = GetOwnedGear();
-  const auto better = std::ranges::find_if(owned, [&](const ItemPtr& gear) {
-    const auto same = std::ranges::find_if(worn, [&](const auto& on) { return AreSameType(on->Id(), gear->Id()); });
-    return same == worn.end() ? hasPlace : GetRarity(gear->Id()) > GetRarity((*same)->Id());
-  });
-  return better == owned.end() ? nullptr : *better;
-}
-
 std::string GearHelper::GetDescription(const IInventoryItem& gear) {
   const std::string title = gear.StringProperty("title").value_or("");
   if (title.empty()) return "";
@@ -117,22 +106,18 @@ std::string GearHelper::GetDescription(const IInventoryItem& gear) {
   return Format(text, RoundTrip(gear.NumericProperty("value").value_or(0)));
 }
 
-std::vector<ItemPtr> GearHelper::GetOwnedGear() {
-  struct Piece {
-    GearRarities Rarity;
-    ItemPtr Item;
-  };
-  std::vector<Piece> pieces;
+std::vector<ItemPtr> GearHelper::GetOwnedGear(GearSortType order) {
+  std::vector<ItemPtr> gear;
   if (const InventorySystem* const inventory = CharactersSystem::Inventory()) {
     for (const ItemPtr& item : inventory->Items()) {
-      if (item->Category() == "gear") pieces.insert(pieces.end(), item->Count(), {GetRarity(item->Id()), item});
+      if (item->Category() == "gear") gear.insert(gear.end(), item->Count(), item);
     }
   }
-  std::ranges::stable_sort(pieces, [](const Piece& a, const Piece& b) {
-    return a.Rarity != b.Rarity ? a.Rarity > b.Rarity : a.Item->Id() < b.Item->Id();
-  });
-  std::vector<ItemPtr> gear;
-  for (Piece& piece : pieces) gear.push_back(std::move(piece.Item));
+  if (order == GearSortType::Rarity) {
+    std::ranges::stable_sort(gear, {}, [](const ItemPtr& piece) -> std::pair<GearRarities, std::string_view> {
+      return {GetRarity(piece->Id()), piece->Id()};
+    });
+  }
   return gear;
 }
 
@@ -183,14 +168,9 @@ GearHelper::CannotMerge GearHelper::WhyCannotMerge(const ItemPtr& gear) {
   return canPay ? CannotMerge::No : CannotMerge::TooLittleMoney;
 }
 
-ItemPtr GearHelper::FindToWearOrMerge(const CharacterInstance& runner) {
-  const ItemPtr better = FindBetter(runner);
-  return better ? better : FindToMerge();
-}
-
 ItemPtr GearHelper::FindToMerge() {
   std::string_view asked;  // copies lie side by side, so each kind is asked about once
-  const std::vector<ItemPtr> owned = GetOwnedGear();
+  const std::vector<ItemPtr> owned = GetOwnedGear(GearSortType::Rarity);
   for (const ItemPtr& gear : owned) {
     if (std::exchange(asked, gear->Id()) != gear->Id() && WhyCannotMerge(gear) == CannotMerge::No) return gear;
   }

@@ -15,6 +15,7 @@
 #include "game/rewards/rewards_catalog.h"
 #include "game/rewards/rewards_processor.h"
 #include "game/ui/widgets/pressed_by_enter.h"
+#include "game/ui/widgets/things_to_press.h"
 #include "services/backend/nakama_system.h"
 
 namespace Vantor::UI {
@@ -31,10 +32,20 @@ void GearMergePanel::Describe(TypeBuilder<GearMergePanel>& type) {
       .Field("Before", &GearMergePanel::Before_)
       .Field("After", &GearMergePanel::After_)
       .Field("MergeButton", &GearMergePanel::MergeButton_)
-      .Field("CancelButton", &GearMergePanel::CancelButton_);
+      .Field("MergeButtonCostIcon", &GearMergePanel::MergeButtonCostIcon_)
+      .Field("CancelButton", &GearMergePanel::CancelButton_)
+      .Field("Tooltip", &GearMergePanel::Tooltip_)
+      .Field("MergeSettings", &GearMergePanel::MergeSettings_);
 }
 
 void GearMergePanel::OnCreate() {
+  std::size_t place = 0;
+  for (const Ref<Card>& slot : {PrimarySlot_, SecondarySlot_, TertiarySlot_}) {
+    PartOf<Button>(slot->Owner()).Clicked.Add(this, [this, slot, place = place++] {
+      const bool isEmpty = place >= GearHelper::GetMergeCandidates(gear_).size();
+      if (isEmpty) Explain(*slot, gear_ ? "Gear_NotEnough" : "Gear_ChooseFirst");
+    });
+  }
   MergeButton_->Clicked.Add(this, &GearMergePanel::OnMergeButtonPressed);
   PartOf<Button>(MergeResultSlot_->Owner()).Clicked.Add(this, &GearMergePanel::OnMergeButtonPressed);
   CancelButton_->Clicked.Add(this, [this] { Cancelled(); });
@@ -62,31 +73,51 @@ void GearMergePanel::SetData(const ItemPtr& gear) {
   gear_ = gear;
   const CannotMerge why = GearHelper::WhyCannotMerge(gear);
   const int copies = static_cast<int>(GearHelper::GetMergeCandidates(gear).size());
+  constexpr int Needed = GearHelper::NumCopiesRequiredForMerge;
   int place = 0;
   for (Card* const card : {PrimarySlot_.Get(), SecondarySlot_.Get(), TertiarySlot_.Get()}) {
     ShowGearRarity(*card, place++ < copies ? gear->Id() : "");
   }
-  const std::string better = GearHelper::GetNextRarityId(gear->Id()).value();
+  const std::string better =
+      gear && why != CannotMerge::TopRarity ? GearHelper::GetNextRarityId(gear->Id()).value() : "";
   ShowGearRarity(*MergeResultSlot_, better);
-  After_->Owner().SetActive(why != CannotMerge::TooFew);
-  if (why == CannotMerge::TooFew) {
-    Before_->SetText(Format(texts->Find("Gear_TooFew"), GearHelper::NumCopiesRequiredForMerge - copies));
-  } else {
+  After_->Owner().SetActive(copies >= Needed && !better.empty());
+  if (After_->Owner().ActiveItself()) {
     const RewardsCatalog& catalog = RewardsCatalog::Instance();
     Before_->SetText(Format(texts->Find("Gear_Now"), catalog.Get(gear->Id()).Description));
     After_->SetText(Format(texts->Find("Gear_Then"), catalog.Get(better).Description) + WhoWillWear(ThreeOf(gear)));
+  } else {
+    Before_->SetText(why == CannotMerge::TopRarity ? texts->Find("Gear_TopRarity")
+                                                   : Format(texts->Find("Gear_TooFew"), Needed - copies));
   }
-  const int cost = GearHelper::GetMergeCost(GearHelper::GetRarity(gear->Id()));
+  MergeButton_->Owner().SetActive(copies >= Needed);
+  MergeButton_->SetInteractable(!isInDoubt_);
   const bool canMerge = !isInDoubt_ && (why == CannotMerge::No || why == CannotMerge::TooLittleMoney);
-  MergeButton_->SetInteractable(canMerge);
   PartOf<PressedByEnter>(CancelButton_->Owner()).SetEnabled(!canMerge);  // else Enter would press nothing here
-  SetPrice(*MergeButton_, {{"coins", cost}});
+  SetPrice(*MergeButton_, {{"coins", gear ? GearHelper::GetMergeCost(GearHelper::GetRarity(gear->Id())) : 0}});
+  MergeButtonCostIcon_->SetSprite(MergeSettings_->MergeCostCurrency().icon);
+}
+
+void GearMergePanel::Explain(const Card& slot, std::string_view reason) const {
+  const engine::Rect place = PlaceOf(slot.Owner());
+  Tooltip_->Show(place.Centre(), texts->Find("Gear_CantMerge"), texts->Find(reason), nullptr, place.Size().y / 2);
+}
+
+void GearMergePanel::ExplainRefusal(CannotMerge why) const {
+  switch (why) {
+    case CannotMerge::NothingChosen: return Explain(*MergeResultSlot_, "Gear_ChooseFirst");
+    case CannotMerge::TooFew: return Explain(*TertiarySlot_, "Gear_NotEnough");
+    case CannotMerge::TopRarity: return Explain(*PrimarySlot_, "Gear_TopRarity");
+    default: return Explain(*PrimarySlot_, "Misc_GenericError");
+  }
 }
 
 // ---- merging ----
 
 Task<> GearMergePanel::OnMergeButtonPressed() {
-  if (!MergeButton_->IsInteractable()) co_return;
+  if (isInDoubt_) co_return;
+  const CannotMerge why = GearHelper::WhyCannotMerge(gear_);
+  if (why != CannotMerge::No && why != CannotMerge::TooLittleMoney) co_return ExplainRefusal(why);
   const std::vector<ItemPtr> three = ThreeOf(gear_);
   const std::string better = GearHelper::GetNextRarityId(gear_->Id()).value();
   const int cost = GearHelper::GetMergeCost(GearHelper::GetRarity(gear_->Id()));

@@ -2,7 +2,6 @@
 
 #include <regex>
 
-#include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/ui/text/texts.h"
 #include "game/gear/gear_helper.h"
@@ -38,40 +37,15 @@ void LargeGearInfoPanel::Describe(TypeBuilder<LargeGearInfoPanel>& type) {
       .Field("GearWidget", &LargeGearInfoPanel::GearWidget_);
 }
 
-static std::string RarityOf(const Rewards::RewardDisplayData& look) {
-  return look.Rarity ? texts->Find("Rarity_" + std::string(NameOfEnum(*look.Rarity))) : "";
-}
-
-// Returns a title such as "Epic Lucky Purse".
-static std::string RarityAndName(const IInventoryItem& gear) {
-  const auto look = Rewards::RewardsCatalog::Instance().Get(gear.Id());
-  return look.Rarity ? RarityOf(look) + " " + look.Name : look.Name;
-}
-
-void LargeGearInfoPanel::ShowFacts(const std::string& rarity, int charges) {
-  if (RarityLabel_) RarityLabel_->SetText(rarity.empty() ? "-" : rarity);
+void LargeGearInfoPanel::SetData(const ItemPtr& gear) {
+  const auto look = gear ? Rewards::RewardsCatalog::Instance().Get(gear->Id()) : Rewards::RewardDisplayData();
+  const int charges = gear ? GearSystem::GearHelper::GetCharges(*gear) : 0;
+  ShowGearRarity(*GearWidget_, gear ? gear->Id() : "");
+  GearNameLabel_->SetText(gear ? look.Name : texts->Find("Gear_Empty"));
+  GearDescLabel_->SetText(gear ? look.Description : texts->Find("Gear_EmptyText"));
+  if (RarityLabel_)
+    RarityLabel_->SetText(look.Rarity ? texts->Find("Rarity_" + std::string(NameOfEnum(*look.Rarity))) : "-");
   if (GearChargesLabel_) GearChargesLabel_->SetText(charges > 0 ? std::to_string(charges) : "-");
-}
-
-void LargeGearInfoPanel::SetEmpty(std::string_view advice) {
-  ShowGearRarity(*GearWidget_, "");
-  GearNameLabel_->SetText(texts->Find("Gear_Empty"));
-  GearDescLabel_->SetText(texts->Find(advice));
-  ShowFacts("", 0);
-}
-
-void LargeGearInfoPanel::SetData(const IInventoryItem& gear, const ItemPtr& instead) {
-  ShowGearRarity(*GearWidget_, gear.Id());
-  const auto look = Rewards::RewardsCatalog::Instance().Get(gear.Id());
-  GearNameLabel_->SetText(look.Name);
-  ShowFacts(RarityOf(look), GearSystem::GearHelper::GetCharges(gear));
-  std::string text = look.Description;
-  if (instead && instead->Id() == gear.Id()) {
-    text += "<br>" + texts->Find("Gear_Same");
-  } else if (instead) {
-    text += "<br>" + Format(texts->Find("Gear_Instead"), RarityAndName(*instead));
-  }
-  GearDescLabel_->SetText(text);
 }
 
 }  // namespace Vantor::UI

@@ -15,12 +15,9 @@ void ShowGearRarity(Card& card, const std::string& id);  // with the word for it
 class LargeGearInfoPanel final : public Component {
  public:
   static void Describe(TypeBuilder<LargeGearInfoPanel>& type);
-  void SetData(const IInventoryItem& gear, const ItemPtr& instead);  // `instead`: worn in its place now; may be null
-  void SetEmpty(std::string_view advice);  // id of a text that says how to fill the slot
+  void SetData(const ItemPtr& gear);  // null: shows an empty slot
 
  private:
-  void ShowFacts(const std::string& rarity, int charges);
-
   Ref<Label> GearNameLabel_, GearDescLabel_;
   Ref<Label> GearChargesLabel_, RarityLabel_;  // may be null: the description names the number, the card the rarity
   Ref<Card> GearWidget_;

@@ -1,6 +1,7 @@
 #include "engine/data/register.h"
 #include "game/gear/screens/gear_energy_mark.h"
 #include "game/gear/screens/gear_energy_refill_prompt_view.h"
+#include "game/gear/screens/legacy_gear_merge_settings.h"
 #include "game/gear/screens/ui_view_gear.h"
 #include "game/gear/screens/ui_view_gear_stats.h"
 
@@ -11,6 +12,7 @@ void engine::RegisterFolder<"game/gear/screens">() {
   Register<UIViewGearStats>("UIViewGearStats");
   Register<LargeGearInfoPanel>("LargeGearInfoPanel");
   Register<GearMergePanel>("GearMergePanel");
+  Register<Vantor::GearSystem::LegacyGearMergeSettings>("LegacyGearMergeSettings");
   Register<GearEnergyMark>("GearEnergyMark");
   Register<GearEnergyRefillPromptView>("GearEnergyRefillPromptView");
 }

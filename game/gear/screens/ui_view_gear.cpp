@@ -34,9 +34,6 @@ void UI_ViewGear::Describe(TypeBuilder<UI_ViewGear>& type) {
       .Field("GearInfoPanel", &UI_ViewGear::GearInfoPanel_)
       .Field("MergePanel", &UI_ViewGear::MergePanel_)
       .Field("FusionButton", &UI_ViewGear::FusionButton_)
-      .Field("WearButton", &UI_ViewGear::WearButton_)
-      .Field("TakeOffButton", &UI_ViewGear::TakeOffButton_)
-      .Field("ContinueButton", &UI_ViewGear::ContinueButton_)
       .Field("BackButton", &UI_ViewGear::BackButton_)
       .Field("EnergyButton", &UI_ViewGear::EnergyButton_)
       .Field("Tooltip", &UI_ViewGear::Tooltip_)
@@ -49,17 +46,17 @@ void UI_ViewGear::Describe(TypeBuilder<UI_ViewGear>& type) {
 }
 
 void UI_ViewGear::SetInitialSelectedGear(int slot) {
-  if (slot < 0 || slot >= static_cast<int>(places_.size())) return;
-  OnPlacePressed(slot);
+  slot_ = slot;
+  chosen_ = WornAt(slot);
+  ShowChoice();
 }
 
 void UI_ViewGear::OnCreate() {
   UIView::OnCreate();
-  GearCardsContainer_->DestroyChildren();  // ShowBag does nothing while the bag is as before, such as empty
+  // ShowPlaces and ShowBag change nothing while both are as before, such as empty.
+  Slots_->DestroyChildren();
+  GearCardsContainer_->DestroyChildren();
   FusionButton_->Clicked.Add(this, [this] { SetFusionMode(true); });
-  WearButton_->Clicked.Add(this, &UI_ViewGear::Wear);
-  TakeOffButton_->Clicked.Add(this, &UI_ViewGear::TakeOff);
-  ContinueButton_->Clicked.Add(this, [this] { Manager().GoOnBelow(*this); });
   BackButton_->Clicked.Add(this, &UI_ViewGear::GoBack);
   EnergyButton_->Clicked.Add(
       this, [this] { Rewards::Explain(GearHelper::GearEnergyCurrencyID, EnergyButton_->Owner(), *Tooltip_); });
@@ -76,7 +73,6 @@ void UI_ViewGear::OnCreate() {
 // Live data may have changed since the start of the game.
 Task<> UI_ViewGear::FetchPrices() {
   co_await GearHelper::FetchLatestMergeCosts();
-  if (isProposed_) ChooseNext();
   ShowChoice();
 }
 
@@ -95,16 +91,20 @@ void UI_ViewGear::OnInventoryChanged(InventorySystem& inventory) {
     StartRoutine(ShowBagAfterMerge());
     return;
   }
+  const bool isSaved = chosen_ == WornAt(slot_);
+  const ItemPtr chosen = chosen_ ? inventory.FindItem(chosen_->InstanceId()) : nullptr;  // null if it was merged
   runner_ = VNTPlayerData::Instance()->GetCurrentRunnerInfo().value_or(GearSystem::CharacterInstance());
   worn_.clear();
   for (int slot = 0; slot < GearHelper::GetNumGearSlots(runner_); ++slot) {
     worn_.push_back(GearHelper::GetEquippedGear(runner_, slot));
   }
-  if (chosen_) chosen_ = inventory.FindItem(chosen_->InstanceId());
+  if (slot_ < 0 && !worn_.empty()) {
+    const auto empty = std::ranges::find(worn_, nullptr);
+    slot_ = empty == worn_.end() ? 0 : static_cast<int>(empty - worn_.begin());
+  }
+  chosen_ = isSaved || (chosen_ && !chosen) ? WornAt(slot_) : chosen;
   ShowPlaces();
   ShowBag();
-  if (slot_ < 0 || slot_ >= static_cast<int>(worn_.size())) slot_ = std::max(FirstEmptySlot(), 0);
-  if (!chosen_) ChooseNext();
   ShowChoice();
 }
 
@@ -121,9 +121,9 @@ void UI_ViewGear::ShowPlaces() {
   // Rewards may exceed the cap.
   EnergyText_->SetText(energy > full ? std::to_string(energy) : Format("{0}/{1}", energy, full));
   NoEnergy_->SetActive(energy == 0 && std::ranges::any_of(worn_, [](const ItemPtr& gear) { return gear != nullptr; }));
+  if (places_.size() == worn_.size()) return;
   places_.clear();
-  FillList<Card>(*Slots_, *CardTemplate_, worn_, [this](Card& card, const ItemPtr& gear) {
-    ShowGear(card, gear ? gear->Id() : "");
+  FillList<Card>(*Slots_, *CardTemplate_, worn_, [this](Card& card, const ItemPtr&) {
     const int slot = static_cast<int>(places_.size());
     PartOf<Button>(card.Owner()).Clicked.Add(this, [this, slot] { OnPlacePressed(slot); });
     places_.push_back(&card);
@@ -131,7 +131,7 @@ void UI_ViewGear::ShowPlaces() {
 }
 
 void UI_ViewGear::ShowBag() {
-  const std::vector<ItemPtr> owned = GearHelper::GetOwnedGear();
+  const std::vector<ItemPtr> owned = GearHelper::GetOwnedGear(GearSystem::GearSortType::Rarity);
   NoGearOwnedLabel_->SetActive(owned.empty());
   // If only the equipped gear changed, the cards stay.
   if (std::ranges::equal(owned, bag_, {}, {}, &BagCard::Gear)) return;
@@ -148,44 +148,23 @@ void UI_ViewGear::ShowBag() {
 }
 
 void UI_ViewGear::ShowChoice() {
-  for (int slot = 0; slot < static_cast<int>(places_.size()); ++slot) places_[slot]->SetChosen(slot == slot_);
+  std::vector<ItemPtr> worn;  // once the choice is saved
+  for (int slot = 0; slot < static_cast<int>(places_.size()); ++slot) {
+    worn.push_back(WornThenAt(slot));
+    ShowGear(*places_[slot], worn.back() ? worn.back()->Id() : "");
+    places_[slot]->SetChosen(slot == slot_);
+  }
   for (const BagCard& card : bag_) {
-    card.Shown->SetWorn(IsWorn(card.Gear));
+    card.Shown->SetWorn(std::ranges::find(worn, card.Gear) != worn.end());
     card.Shown->SetChosen(card.Gear == chosen_);
   }
-  const bool canGetBetter = chosen_ && GearHelper::WhyCannotMerge(chosen_) != GearHelper::CannotMerge::TopRarity;
-  const bool merges = fusionMode_ && canGetBetter;
   constexpr std::size_t Little = 5;  // pieces: one row
-  HowToGetMore_->SetActive(bag_.size() <= Little && !merges);
-  GearInfoPanel_->Owner().SetActive(!merges);
-  if (MergePanel_->Owner().ActiveItself() != merges) merges ? OnMergePanelOpened() : OnMergePanelClosed();
-  MergePanel_->Owner().SetActive(merges);
-  if (merges) {
-    MergePanel_->SetData(chosen_);
-    return AnnounceChoice();
-  }
-  const bool isSpare = chosen_ && !IsWorn(chosen_) && !worn_.empty();
-  const ItemPtr instead = isSpare ? WornAt(slot_) : nullptr;
-  const bool canBeWorn = isSpare && !(instead && instead->Id() == chosen_->Id());  // an equal piece changes nothing
-  const bool isWearNext = canBeWorn && (!instead || IsChosenBetterThan(*instead));
-  const bool isMergeNext = !isWearNext && GearHelper::WhyCannotMerge(chosen_) == GearHelper::CannotMerge::No;
-  if (chosen_) {
-    GearInfoPanel_->SetData(*chosen_, instead);
-  } else {
-    const bool fitsAny = std::ranges::any_of(bag_, [this](const BagCard& card) { return FindSlot(card.Gear) < 0; });
-    GearInfoPanel_->SetEmpty(fitsAny ? "Gear_EmptyText" : "Gear_NothingFits");
-  }
-  TakeOffButton_->Owner().SetActive(chosen_ && IsWorn(chosen_));
-  LookGolden(*FusionButton_, isMergeNext);
-  LookReady(*FusionButton_, HasThreeToMerge(chosen_));  // pressed all the same, it tells how many are missing
-  LookGolden(*WearButton_, isWearNext);
-  const bool isOnlyNew = isSpare && isProposed_ && !isWearNext;  // shown because it has just been merged
-  const bool isDone = isOnlyNew ? !GearHelper::FindToWearOrMerge(runner_)
-                                : !canBeWorn && !isMergeNext && !GearHelper::FindBetter(runner_);
-  ContinueButton_->Owner().SetActive(isDone);
-  const bool hasNoOther = isSpare && !canGetBetter && !isDone;  // then this button leads on to the next better piece
-  WearButton_->Owner().SetActive(canBeWorn || hasNoOther);
-  FusionButton_->Owner().SetActive(canGetBetter && !(isDone && canBeWorn));  // there is no room for three buttons
+  HowToGetMore_->SetActive(bag_.size() <= Little && !fusionMode_);
+  GearInfoPanel_->Owner().SetActive(!fusionMode_);
+  if (MergePanel_->Owner().ActiveItself() != fusionMode_) fusionMode_ ? OnMergePanelOpened() : OnMergePanelClosed();
+  MergePanel_->Owner().SetActive(fusionMode_);
+  fusionMode_ ? MergePanel_->SetData(chosen_) : GearInfoPanel_->SetData(chosen_);
+  LookGolden(*FusionButton_, GearHelper::WhyCannotMerge(chosen_) == GearHelper::CannotMerge::No);
   AnnounceChoice();
 }
 
@@ -194,14 +173,6 @@ void UI_ViewGear::AnnounceChoice() {
   if (std::exchange(announced_, id) == id) return;
   OnGearSelectionChanged();
   HasThreeToMerge(chosen_) ? OnGearSelectionChangedAndCouldMerge() : OnGearSelectionChangedAndCannotMerge();
-}
-
-// The player may prefer another kind of gear of the same rarity. The page never proposes that, and rather merges it.
-bool UI_ViewGear::IsChosenBetterThan(const IInventoryItem& worn) const {
-  const auto rarity = GearHelper::GetRarity(chosen_->Id()), wornRarity = GearHelper::GetRarity(worn.Id());
-  if (GearHelper::AreSameType(worn.Id(), chosen_->Id())) return rarity > wornRarity;
-  const bool canMerge = GearHelper::WhyCannotMerge(chosen_) == GearHelper::CannotMerge::No;
-  return !isProposed_ && !canMerge && rarity >= wornRarity;
 }
 
 Ref<Card> UI_ViewGear::ChosenCard() const {
@@ -225,117 +196,64 @@ Routine UI_ViewGear::KeepChosenInSight() {
   const float below = lowest + Air - cornerOf(*card, 0).y, above = cornerOf(*card, 1).y + Air - cornerOf(window, 1).y;
   const float hidden = content.Height() - window.Height();
   if (hidden <= 0 || (below <= 0 && above <= 0)) co_return;
-  ScrollTo(std::clamp(Scroll_->VerticalPosition() + (below > 0 ? -below : above) / hidden, 0.f, 1.f));
-}
-
-Tween UI_ViewGear::ScrollTo(float position) {
-  return ValueTo(*Scroll_, &ScrollView::VerticalPosition, &ScrollView::SetVerticalPosition, position, 0.3f)
+  const float wanted = Scroll_->VerticalPosition() + (below > 0 ? -below : above) / hidden;
+  ValueTo(*Scroll_, &ScrollView::VerticalPosition, &ScrollView::SetVerticalPosition, std::clamp(wanted, 0.f, 1.f), 0.3f)
       .SetUnscaled();
 }
 
-// ---- slots ----
-
-bool UI_ViewGear::IsWorn(const ItemPtr& gear) const { return std::ranges::find(worn_, gear) != worn_.end(); }
+// ---- the choice ----
 
 ItemPtr UI_ViewGear::WornAt(int slot) const {
   return slot >= 0 && slot < static_cast<int>(worn_.size()) ? worn_[slot] : nullptr;
 }
 
-int UI_ViewGear::FindSlot(const ItemPtr& gear) const {
-  const auto isOfItsKind = [&](const ItemPtr& worn) { return worn && GearHelper::AreSameType(worn->Id(), gear->Id()); };
-  const auto found = std::ranges::find_if(worn_, isOfItsKind);
-  return found == worn_.end() ? -1 : static_cast<int>(found - worn_.begin());
+// A piece leaves its slot when another of its type is chosen for the selected one.
+ItemPtr UI_ViewGear::WornThenAt(int slot) const {
+  const ItemPtr worn = WornAt(slot);
+  if (slot == slot_) return chosen_;
+  return worn && chosen_ && GearHelper::AreSameType(worn->Id(), chosen_->Id()) ? nullptr : worn;
 }
 
-int UI_ViewGear::FirstEmptySlot() const {
-  const auto found = std::ranges::find(worn_, nullptr);
-  return found == worn_.end() ? -1 : static_cast<int>(found - worn_.begin());
-}
-
-// ---- actions ----
-
-void UI_ViewGear::OnPlacePressed(int slot) {
-  slot_ = slot;
-  isPlaceWanted_ = true;
-  chosen_ = worn_[slot];
-  isProposed_ = fusionMode_ = false;
-  const ItemPtr better = GearHelper::FindBetter(runner_);
-  if (!chosen_ && better && FindSlot(better) < 0) Propose(better);
-  ShowChoice();
+Task<> UI_ViewGear::OnPlacePressed(int slot) {
+  co_await SaveChoice();
+  SetInitialSelectedGear(slot);
 }
 
 void UI_ViewGear::OnGearPressed(const ItemPtr& gear) {
-  const bool wasProposed = std::exchange(isProposed_, false);
-  if (gear == chosen_ && !wasProposed) {
-    fusionMode_ = false;
-    ChooseNext();
-  } else {
-    chosen_ = gear;
-    MarkItsPlace();
-  }
+  chosen_ = gear == chosen_ ? nullptr : gear;
   ShowChoice();
-  if (chosen_ == gear) StartRoutine(KeepChosenInSight());
-}
-
-Task<bool> UI_ViewGear::PutOn() {
-  isProposed_ = false;
-  co_return co_await Try(*this, GearHelper::SetEquippedGear(runner_, slot_, chosen_)) != std::nullopt;
-}
-
-Task<> UI_ViewGear::Wear() {
-  const int slot = slot_;
-  if (!co_await PutOn()) co_return;
-  ChooseNext();
-  ShowChoice();
-  if (Scroll_->VerticalPosition() < 1) co_await ScrollTo(1);  // the places are at the top of the list
-  PunchScale(places_[slot]->Owner(), Vec3(0.2f), 0.3f, 2);
-  co_await RealSeconds(0.5);
   StartRoutine(KeepChosenInSight());
 }
 
-Task<> UI_ViewGear::TakeOff() { co_await Try(*this, GearHelper::SetEquippedGear(runner_, FindSlot(chosen_), nullptr)); }
+// The request and its message outlast this page, which a tab closes at once.
+Task<> UI_ViewGear::SaveChoice() {
+  if (slot_ < 0 || chosen_ == WornAt(slot_)) co_return;
+  const ViewWaits waits(*this);
+  if (!co_await Try(Manager(), GearHelper::SetEquippedGear(runner_, slot_, chosen_))) chosen_ = WornAt(slot_);
+}
+
+void UI_ViewGear::HandleHideStarted() {
+  UIView::HandleHideStarted();
+  SaveChoice();
+}
 
 void UI_ViewGear::SetFusionMode(bool on) {
   fusionMode_ = on;
   ShowChoice();
 }
 
-// Marks the slot in which the gear, or other gear of its type, is worn; else the slot that the player selected, or an
-// empty one.
-void UI_ViewGear::MarkItsPlace() {
-  int slot = chosen_ ? FindSlot(chosen_) : -1;
-  if (slot >= 0) isPlaceWanted_ = false;
-  if (slot < 0 && !isPlaceWanted_) slot = FirstEmptySlot();
-  if (slot >= 0) slot_ = slot;
-}
-
-// Marks the next empty slot. If there is none, selects the gear in the marked slot.
-void UI_ViewGear::MarkNextPlace() {
-  if (const int empty = FirstEmptySlot(); empty >= 0 && WornAt(slot_)) slot_ = empty;
-  chosen_ = WornAt(slot_);
-  isPlaceWanted_ = false;
-}
-
-void UI_ViewGear::ChooseNext() {
-  MarkNextPlace();
-  isProposed_ = true;
-  if (const ItemPtr next = GearHelper::FindToWearOrMerge(runner_)) Propose(next);
-}
-
-void UI_ViewGear::Propose(const ItemPtr& gear) {
-  chosen_ = gear;
-  isProposed_ = true;
-  MarkItsPlace();
-}
-
 void UI_ViewGear::OnMerged(const ItemPtr& better) {
-  Propose(better);
+  chosen_ = better;
   SetFusionMode(false);
   StartRoutine(KeepChosenInSight());
 }
 
-void UI_ViewGear::GoBack() {
-  if (fusionMode_) return SetFusionMode(false);
+Task<> UI_ViewGear::GoBack() {
+  if (fusionMode_) {
+    SetFusionMode(false);
+    co_return;
+  }
+  co_await SaveChoice();
   Close();
 }
 

@@ -11,12 +11,12 @@
 
 namespace Vantor::UI {
 
-// Shows the gear of the current runner and all owned gear. A touch on a piece shows its details and a button to equip
-// it.
+// Shows the gear of the current runner and all owned gear. The player picks the piece for one slot: a touch chooses a
+// card, a second one lets go of it. Leaving the page or the slot saves the choice, or empties the slot.
 class UI_ViewGear final : public UIView {
  public:
   static void Describe(TypeBuilder<UI_ViewGear>& type);
-  void SetInitialSelectedGear(int slot);  // call before the view is shown; by default the next gear to wear is selected
+  void SetInitialSelectedGear(int slot);  // by default the first empty slot is selected
 
   Event<> OnMergePanelOpened, OnMergePanelClosed;
   Event<> OnGearSelectionChanged;  // followed by one of the next two
@@ -33,6 +33,7 @@ class UI_ViewGear final : public UIView {
     ItemPtr Gear;
     Ref<Card> Shown;
   };
+  void HandleHideStarted() override;
   Task<> FetchPrices();
   void OnInventoryChanged(InventorySystem& inventory);
   Routine ShowBagAfterMerge();
@@ -40,28 +41,18 @@ class UI_ViewGear final : public UIView {
   void ShowBag();
   void ShowChoice();
   void AnnounceChoice();
-  bool IsChosenBetterThan(const IInventoryItem& worn) const;
   Ref<Card> ChosenCard() const;  // null if the bag does not hold the chosen piece
   Routine KeepChosenInSight();
-  Tween ScrollTo(float position);  // 1: the top of the list
 
-  void OnPlacePressed(int slot);
+  Task<> OnPlacePressed(int slot);
   void OnGearPressed(const ItemPtr& gear);
-  Task<bool> PutOn();  // the chosen piece, which stays chosen; false: it failed, and the player knows
-  Task<> Wear();  // the same, and then chooses the next
-  Task<> TakeOff();
+  Task<> SaveChoice();
   void SetFusionMode(bool on);
-  void MarkItsPlace();
-  void MarkNextPlace();
-  void ChooseNext();
-  void Propose(const ItemPtr& gear);
   void OnMerged(const ItemPtr& better);
-  void GoBack();
+  Task<> GoBack();
 
   ItemPtr WornAt(int slot) const;  // null if the slot is empty
-  int FindSlot(const ItemPtr& gear) const;  // the slot with this gear or other gear of its type; -1 if there is none
-  int FirstEmptySlot() const;  // -1 if there is none
-  bool IsWorn(const ItemPtr& gear) const;
+  ItemPtr WornThenAt(int slot) const;  // the same once the choice is saved
 
   Ref<SceneObject> Slots_, GearCardsContainer_, NoGearOwnedLabel_, CardTemplate_;
   Ref<SceneObject> HowToGetMore_;  // hints for players with little gear
@@ -70,19 +61,16 @@ class UI_ViewGear final : public UIView {
   Ref<Label> WornLabel_, EnergyText_;
   Ref<LargeGearInfoPanel> GearInfoPanel_;
   Ref<GearMergePanel> MergePanel_;
-  Ref<Button> FusionButton_, WearButton_, TakeOffButton_, BackButton_, EnergyButton_;
-  Ref<Button> ContinueButton_;  // shown while nothing better can be put on or made
+  Ref<Button> FusionButton_, BackButton_, EnergyButton_;
   Ref<UI_Tooltip> Tooltip_;
 
   GearSystem::CharacterInstance runner_;
   std::vector<ItemPtr> worn_;  // by slot; null for empty slots
   std::vector<Ref<Card>> places_;
   std::vector<BagCard> bag_;
-  int slot_ = -1;  // the marked slot
-  bool isPlaceWanted_ = false;  // whether the player marked the slot himself
-  ItemPtr chosen_;  // the selected gear, or null
+  int slot_ = -1;  // the selected slot; -1 until the runner is known
+  ItemPtr chosen_;  // the gear for that slot, or null
   std::string announced_;  // instance id of the gear that OnGearSelectionChanged was called for; empty: none
-  bool isProposed_ = false;  // whether the page has selected the gear, so that a first tap on it keeps it selected
   bool fusionMode_ = false;
 };
 

@@ -16,9 +16,8 @@ void UIViewGearStats::HandleShowStarted() {
   const auto runner = VNTPlayerData::Instance()->GetCurrentRunnerInfo().value_or(Characters::CharacterInstance());
   std::vector<ItemPtr> worn = GearSystem::GearHelper::GetAllEquippedGear(runner);
   if (worn.empty()) worn.push_back(nullptr);
-  FillList<LargeGearInfoPanel>(*Gear_, *GearTemplate_, worn, [](LargeGearInfoPanel& row, const ItemPtr& gear) {
-    gear ? row.SetData(*gear, nullptr) : row.SetEmpty("Gear_EmptyText");
-  });
+  FillList<LargeGearInfoPanel>(*Gear_, *GearTemplate_, worn,
+                               [](LargeGearInfoPanel& row, const ItemPtr& gear) { row.SetData(gear); });
 }
 
 }  // namespace Vantor::UI

@@ -277,7 +277,7 @@ struct Month : PlayerWorld {
 
   bool Merges() {
     std::string seen;  // equal pieces lie side by side
-    for (const ItemPtr& gear : GearHelper::GetOwnedGear()) {
+    for (const ItemPtr& gear : GearHelper::GetOwnedGear(GearSystem::GearSortType::Rarity)) {
       if (std::exchange(seen, gear->Id()) == gear->Id()) continue;
       if (GearHelper::WhyCannotMerge(gear) != GearHelper::CannotMerge::No) continue;
       const int price = GearHelper::GetMergeCost(GearHelper::GetRarity(gear->Id()));

@@ -55,6 +55,9 @@ struct GearPage : StartedGame {
     ASSERT_TRUE(Comes([] { return View<UI_ViewGear>()->HasFocus(); }));
     Game.Run(0.5);
   }
+  bool Leaves() {
+    return Press("Page/Back") && Comes([] { return !View<UI_ViewGear>(); });
+  }
   static std::string Worn() {
     return GearHelper::GetAllEquippedGearIdsString(VNTPlayerData::Instance()->GetCurrentRunnerInfo().value());
   }
@@ -65,19 +68,49 @@ TEST_F(GearPage, IsThatOfTheChosenRunnerAlsoIfItOpensFromThePageOfALockedOne) {
   VNTPlayerData::Instance()->SetPreviewedRunnerId("character_ilvessa");
   ASSERT_TRUE(Opens());
   VNTPlayerData::Instance()->SetPreviewedRunnerId("");
-  EXPECT_TRUE(Press("GearInfoPanel/Buttons/WearButton"));
+  ASSERT_TRUE(PressPiece(0));
+  ASSERT_TRUE(Leaves());
   EXPECT_EQ(Worn(), "Gear_CoinBooster_Common");
+}
+
+TEST_F(GearPage, SavesTheChoiceHoweverThePlayerLeavesTheSlot) {
+  ASSERT_TRUE(Get({}, {{"Gear_OldTotem_Rare", 1}, {"Gear_CoinBooster_Epic", 1}}));
+  ASSERT_TRUE(Opens());
+  ASSERT_TRUE(PressPiece(0));
+  EXPECT_EQ(Worn(), "") << "it is only chosen";
+  ASSERT_TRUE(Press(View<UI_ViewGear>()->Owner().Child("Page/Sheet/Window/Content/Slots")->Child(1)));
+  EXPECT_EQ(Worn(), "Gear_CoinBooster_Common");
+  ASSERT_TRUE(PressPiece(3));
+  Service<UI::UIManager>().SwitchToPage(UI::ViewId::CharacterSelection);
+  EXPECT_TRUE(Comes([] { return Worn() == "Gear_CoinBooster_Common,Gear_OldTotem_Rare"; })) << "a tab has led away";
+
+  const auto opensAt = [this](int slot) {
+    Service<UI::UIManager>().Load<UI_ViewGear>(UI::ViewId::GearMenu,
+                                               [=](UI_ViewGear& page) { page.SetInitialSelectedGear(slot); });
+    return Comes([] { return View<UI_ViewGear>() && View<UI_ViewGear>()->Shown(); });
+  };
+  ASSERT_TRUE(opensAt(0));
+  Game.Run(0.8);
+  ASSERT_TRUE(PressPiece(0));
+  PressKey(Key::Escape);
+  ASSERT_TRUE(Comes([] { return !View<UI_ViewGear>(); }));
+  EXPECT_EQ(Worn(), "Gear_OldTotem_Rare") << "a second press lets go of a piece";
+  ASSERT_TRUE(opensAt(1));
+  Game.Run(0.8);
+  ASSERT_TRUE(Leaves());
+  EXPECT_EQ(Worn(), "Gear_OldTotem_Rare") << "nothing was pressed";
 }
 
 TEST_F(GearPage, LeadsFromThreeCommonPursesToAMythicalOneThatIsWorn) {
   ASSERT_TRUE(Opens());
-  ASSERT_TRUE(Press("GearInfoPanel/Buttons/WearButton")) << "the first piece is chosen already";
-  EXPECT_EQ(Worn(), "Gear_CoinBooster_Common");
+  ASSERT_TRUE(PressPiece(0));
+  ASSERT_TRUE(Leaves());
+  ASSERT_TRUE(Opens());
+  ASSERT_TRUE(PressPiece(0));
   int coins = Coins();
   for (const std::string rarity : {"Uncommon", "Rare", "Epic", "Legendary", "Mythical"}) {
     SCOPED_TRACE(rarity);
     EXPECT_TRUE(Bag().Child(0)->Child("Mergeable")->ActiveInScene());
-    ASSERT_TRUE(PressPiece(0));
     ASSERT_TRUE(Press("GearInfoPanel/Buttons/FusionButton"));
     EXPECT_TRUE(
         View<UI_ViewGear>()->Owner().Child("MergePanel/After")->Find<Label>()->Text().ends_with("Veyla wears it."));
@@ -89,19 +122,35 @@ TEST_F(GearPage, LeadsFromThreeCommonPursesToAMythicalOneThatIsWorn) {
     if (rarity != "Mythical") ASSERT_TRUE(Get({{"coins", 5000}}, {{"Gear_CoinBooster_" + rarity, 2}}));
     coins = Coins();
   }
-  ASSERT_TRUE(PressPiece(0));
-  EXPECT_FALSE(Press("GearInfoPanel/Buttons/FusionButton")) << "nothing is better";
 }
 
-TEST_F(GearPage, ScrollsUpToAMergedPiece) {
-  constexpr int Pieces = 60;
-  ASSERT_TRUE(Get({{"coins", 5000}}, {{"Gear_OldTotem_Common", Pieces}}));
+TEST_F(GearPage, ExplainsWhyNothingCanBeMerged) {
+  ASSERT_TRUE(Get({}, {{"Gear_OldTotem_Rare", 1}, {"Gear_OldTotem_Mythical", 1}}));
   ASSERT_TRUE(Opens());
-  ASSERT_TRUE(PressPiece(Pieces - 1));
+  ASSERT_TRUE(Press("GearInfoPanel/Buttons/FusionButton")) << "also without a chosen piece";
+  const auto says = [this](const std::string& slot) {
+    EXPECT_FALSE(Press("MergePanel/Buttons/MergeButton"));
+    engine::ui->Pressed(Vec2(-1));  // hides the former tooltip
+    EXPECT_TRUE(Press("MergePanel/Slots/" + slot));
+    const SceneObject& tooltip = *View<UI_ViewGear>()->Owner().Child("Tooltip/Shown");
+    return tooltip.ActiveInScene() ? tooltip.Child("Place/Bubble/Details/Texts/Description")->Find<Label>()->Text()
+                                   : "";
+  };
+  for (const char* const slot : {"PrimarySlot", "MergeResultSlot"}) EXPECT_EQ(says(slot), "Choose a piece first.");
+  ASSERT_TRUE(PressPiece(3));
+  for (const char* const slot : {"TertiarySlot", "MergeResultSlot"}) EXPECT_EQ(says(slot), "Not enough of a kind.");
+  ASSERT_TRUE(PressPiece(4));
+  EXPECT_EQ(says("MergeResultSlot"), "No piece is better than this one.");
+}
+
+TEST_F(GearPage, ScrollsToAMergedPiece) {
+  ASSERT_TRUE(Get({{"coins", 5000}}, {{"Gear_OldTotem_Common", 60}}));
+  ASSERT_TRUE(Opens());
+  ASSERT_TRUE(PressPiece(0));
   ASSERT_TRUE(Press("GearInfoPanel/Buttons/FusionButton"));
   Merge();
-  const SceneObject& window = *View<UI_ViewGear>()->Owner().Child("Page/Sheet/Window");
-  EXPECT_LT(UI::PlaceOf(*Bag().Child(0)).Centre().y, UI::PlaceOf(window).Max.y);
+  const SceneObject &panel = *View<UI_ViewGear>()->Owner().Child("GearInfoPanel"), &better = *Bag().Child(60);
+  EXPECT_GT(UI::PlaceOf(better).Centre().y, UI::PlaceOf(panel).Max.y);
 }
 
 TEST_F(StartedGame, ShowsNoGearToAPlayerWithoutAny) {
@@ -114,7 +163,7 @@ TEST_F(StartedGame, ShowsNoGearToAPlayerWithoutAny) {
 }
 
 TEST_F(GearPage, TellsWhatIsChosenAndWhetherItIsToBeMerged) {
-  ASSERT_TRUE(Get({}, {{"Gear_OldTotem_Epic", 1}}));  // the best piece, so it comes first
+  ASSERT_TRUE(Get({}, {{"Gear_OldTotem_Epic", 1}}));  // the best piece, so it comes last
   ASSERT_TRUE(Opens());
   auto& page = *View<UI_ViewGear>();
   std::string told;
@@ -123,10 +172,10 @@ TEST_F(GearPage, TellsWhatIsChosenAndWhetherItIsToBeMerged) {
   page.OnGearSelectionChangedAndCannotMerge.Add([&] { told += "alone; "; });
   page.OnMergePanelOpened.Add([&] { told += "opened; "; });
   page.OnMergePanelClosed.Add([&] { told += "closed; "; });
-  ASSERT_TRUE(PressPiece(1));
+  ASSERT_TRUE(PressPiece(0));
   ASSERT_TRUE(Press("GearInfoPanel/Buttons/FusionButton"));
   ASSERT_TRUE(Press("MergePanel/Buttons/CancelButton"));
-  ASSERT_TRUE(PressPiece(0));
+  ASSERT_TRUE(PressPiece(3));
   EXPECT_EQ(told, "another, one of three; opened; closed; another, alone; ");
 }
 
@@ -141,10 +190,9 @@ TEST_F(GearPage, SaysThatTwoRunnersWillWearTheBetterPiece) {
   for (const char* runner : {"character_veyla", "character_veylaBlue"}) {
     VNTPlayerData::Instance()->SetCurrentRunnerId(runner);
     ASSERT_TRUE(Opens());
-    ASSERT_TRUE(Press("GearInfoPanel/Buttons/WearButton"));
+    ASSERT_TRUE(PressPiece(0));
+    ASSERT_TRUE(Leaves());
     EXPECT_EQ(Worn(), "Gear_CoinBooster_Common");
-    PressKey(Key::Escape);
-    Game.Run(1);
   }
   ASSERT_TRUE(Opens());
   ASSERT_TRUE(PressPiece(0));
@@ -153,57 +201,23 @@ TEST_F(GearPage, SaysThatTwoRunnersWillWearTheBetterPiece) {
       View<UI_ViewGear>()->Owner().Child("MergePanel/After")->Find<Label>()->Text().ends_with("2 runners wear it."));
 }
 
-TEST_F(GearPage, EnterMergesAPieceThatEqualsTheWornOne) {
-  const auto enter = [this] {
-    PressKey(Key::Enter);
-    Game.Run(0.5);
-  };
-  ASSERT_TRUE(Opens());
-  ASSERT_TRUE(Press("Page/Sheet/Window/Content/Worn/Energy"));
-  enter();
-  EXPECT_EQ(Worn(), "") << "it only closes the explanation";
-  enter();
-  EXPECT_EQ(Worn(), "Gear_CoinBooster_Common");
-  ASSERT_TRUE(PressPiece(1));
-  EXPECT_FALSE(Press("GearInfoPanel/Buttons/WearButton")) << "it would change nothing";
-  enter();
-  EXPECT_TRUE(View<UI_ViewGear>()->Owner().Child("MergePanel")->ActiveInScene());
-}
-
-TEST_F(GearPage, LeadsOnFromASparePieceThatEqualsTheWornOneAndCannotGetBetter) {
-  ASSERT_TRUE(Get({}, {{"Gear_CoinBooster_Mythical", 2}}));
-  ASSERT_TRUE(Opens());
-  ASSERT_TRUE(Press("GearInfoPanel/Buttons/WearButton"));
-  ASSERT_EQ(Worn(), "Gear_CoinBooster_Mythical");
-  ASSERT_TRUE(Get({}, {{"Gear_OldTotem_Common", 1}}));  // for the second place
-  ASSERT_TRUE(PressPiece(1));
-  ASSERT_TRUE(Press("GearInfoPanel/Buttons/WearButton"));
-  ASSERT_TRUE(Press("GearInfoPanel/Buttons/WearButton"));
-  EXPECT_EQ(Worn(), "Gear_CoinBooster_Mythical,Gear_OldTotem_Common");
-}
-
-TEST_F(GearPage, ProposesTheNextPieceOnceAWornOneIsLetGo) {
-  ASSERT_TRUE(Get({}, {{"Gear_CoinBooster_Mythical", 1}, {"Gear_OldTotem_Common", 1}}));
-  ASSERT_TRUE(Opens());
-  ASSERT_TRUE(Press("GearInfoPanel/Buttons/WearButton"));
-  ASSERT_TRUE(PressPiece(0));
-  ASSERT_TRUE(PressPiece(0));
-  ASSERT_TRUE(Press("GearInfoPanel/Buttons/WearButton"));
-  EXPECT_EQ(Worn(), "Gear_CoinBooster_Mythical,Gear_OldTotem_Common");
-}
-
 TEST_F(GearPage, OfflineItSaysSoAndCostsNothing) {
   ASSERT_TRUE(Opens());
-  LocalService::Running()->SetOnline(false);
-  ASSERT_TRUE(Press("GearInfoPanel/Buttons/WearButton"));
-  ASSERT_TRUE(Comes([] { return View<UI::PlaceholderPopup>(); }));
-  View<UI::PlaceholderPopup>()->ClosePopup(true);
-  Game.Run(0.5);
+  ASSERT_TRUE(PressPiece(0));
   ASSERT_TRUE(Press("GearInfoPanel/Buttons/FusionButton"));
+  LocalService::Running()->SetOnline(false);
+  const auto saysSo = [this] {
+    const bool comes = Comes([] { return View<UI::PlaceholderPopup>(); });
+    if (comes) View<UI::PlaceholderPopup>()->ClosePopup(true);
+    Game.Run(0.5);
+    return comes;
+  };
   ASSERT_TRUE(Press("MergePanel/Buttons/MergeButton"));
-  ASSERT_TRUE(Comes([] { return View<UI::PlaceholderPopup>(); }));
+  EXPECT_TRUE(saysSo());
+  ASSERT_TRUE(Press("MergePanel/Buttons/CancelButton"));
+  ASSERT_TRUE(Leaves());
+  EXPECT_TRUE(saysSo()) << "the chosen piece is not put on";
   LocalService::Running()->SetOnline(true);
-  View<UI::PlaceholderPopup>()->ClosePopup(true);
   Game.Run(2);
   EXPECT_EQ(Worn(), "");
   EXPECT_EQ(Coins(), 100);
@@ -213,6 +227,7 @@ TEST_F(GearPage, OfflineItSaysSoAndCostsNothing) {
 TEST_F(GearPage, ShowsWhatAMergeWithoutAnAnswerHasBroughtAndMergesNothingElseBefore) {
   ASSERT_TRUE(Get({{"coins", 1000}}, {{"Gear_CoinBooster_Common", 4}}));
   ASSERT_TRUE(Opens());
+  ASSERT_TRUE(PressPiece(0));
   ASSERT_TRUE(Press("GearInfoPanel/Buttons/FusionButton"));
   LocalService::Running()->LoseAnswers = 99;
   ASSERT_TRUE(Press("MergePanel/Buttons/MergeButton"));
@@ -223,29 +238,6 @@ TEST_F(GearPage, ShowsWhatAMergeWithoutAnAnswerHasBroughtAndMergesNothingElseBef
   LocalService::Running()->LoseAnswers = 0;
   ASSERT_TRUE(Comes([] { return View<Rewards::UI_ViewRewardsPopup>(); }, 60));
   EXPECT_EQ(GearHelper::GetOwnedGear().size(), 5u) << "three have become one";
-}
-
-TEST_F(GearPage, NamesThePieceToBeReplacedOnceAllPlacesAreFull) {
-  ASSERT_TRUE(Get({}, {{"Gear_OldTotem_Epic", 1}, {"Gear_SpringBoots_Rare", 1}}));  // sorted from the best piece down
-  ASSERT_TRUE(Opens());
-  const int places = GearHelper::GetNumGearSlots(VNTPlayerData::Instance()->GetCurrentRunnerInfo().value());
-  ASSERT_LE(places, 2);
-  for (int place = 0; place < places; ++place) ASSERT_TRUE(Press("GearInfoPanel/Buttons/WearButton"));
-  ASSERT_TRUE(Press("Page/Back"));
-  ASSERT_TRUE(Comes([] { return !View<UI_ViewGear>(); }));
-  ASSERT_TRUE(Opens());
-  const auto says = [](const std::string& words) {
-    const SceneObject& text = *View<UI_ViewGear>()->Owner().Child("GearInfoPanel/Gear/Words/GearDescLabel");
-    return text.Find<Label>()->Text().find(words) != std::string::npos;
-  };
-  ASSERT_TRUE(PressPiece(2));
-  EXPECT_TRUE(says("Epic Old Totem"));
-  PressKey(Key::Enter);
-  Game.Run(0.5);
-  EXPECT_TRUE(View<UI_ViewGear>()->Owner().Child("MergePanel")->ActiveInScene()) << "it is worse, but can be merged";
-  ASSERT_TRUE(Press("Page/Back"));
-  ASSERT_TRUE(Press("GearInfoPanel/Buttons/WearButton"));
-  EXPECT_FALSE(says("Old Totem"));
 }
 
 TEST_F(GearPage, OpensAtOnceLikeAllPagesWhenThePlayerOwnsEverything) {
