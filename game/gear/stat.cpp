@@ -4,6 +4,7 @@
 
 #include "engine/log/log.h"
 #include "engine/text/format.h"
+#include "game/gear/level_lists.h"
 
 namespace Vantor::GearSystem {
 
@@ -38,20 +39,9 @@ void Stat::SetValue(int level, float value) {
   if (IsUpgradeable && found != LevelValues.end()) found->Value = value;
 }
 
-void Stat::AdjustMaxLevel(int maxLevel) {
-  const auto before = static_cast<int>(LevelValues.size());
-  LevelValues.resize(static_cast<std::size_t>(maxLevel));
-  for (int i = before; i < maxLevel; ++i) LevelValues[static_cast<std::size_t>(i)].Level = i + 1;
-}
-
+void Stat::AdjustMaxLevel(int maxLevel) { SetLevelCount(LevelValues, maxLevel); }
 void Stat::AdjustMaxLevel(const std::vector<StatLevel>& levelsToInsertFirst, int maxLevel) {
-  if (levelsToInsertFirst.empty() || maxLevel == 0) return AdjustMaxLevel(maxLevel);
-  if (std::ssize(LevelValues) == maxLevel) return;
-  std::vector<StatLevel> levels = levelsToInsertFirst;
-  const auto add = [&](float value) { levels.push_back({static_cast<int>(levels.size()) + 1, value}); };
-  for (const StatLevel& level : LevelValues) add(level.Value);
-  while (std::ssize(levels) < maxLevel) add(0);
-  LevelValues = std::move(levels);
+  InsertLevelsFirst(LevelValues, levelsToInsertFirst, maxLevel, {.Value = 0});
 }
 
 }  // namespace Vantor::GearSystem

@@ -29,8 +29,7 @@ struct Stat {
   float GetValue(int level) const;  // for an unknown level: logs a warning and returns -1
   void SetValue(int level, float value);  // only for existing levels
   void AdjustMaxLevel(int maxLevel);  // new levels get the value 1
-  // Unless there are maxLevel levels already, puts the levels of a lower rarity first. The present levels follow them,
-  // then new ones of value 0 up to maxLevel.
+  // The levels of a lower rarity come first, unless there are enough already; new ones get the value 0.
   void AdjustMaxLevel(const std::vector<StatLevel>& levelsToInsertFirst, int maxLevel);
 };
 

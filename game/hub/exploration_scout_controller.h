@@ -16,7 +16,11 @@ class ExplorationScoutController final : public Component {
   void ToTalentMenuFromTalentPopup() { CloseDownTo(UI::ViewId::TalentPopup); }
   void ToGearMenu() { Open(UI::ViewId::GearMenu); }
   void BackFromGearMenu() { BackToHub(); }
-  void BackToGearMenuFromGearPopup() { CloseDownTo(UI::ViewId::GearInfoPopup); }
+  void ToGearInfoPopup(bool isGearGiven) { IsGearPopupShown_ = isGearGiven; }  // only notes it
+  void BackToGearMenuFromGearPopup() {
+    CloseDownTo(UI::ViewId::GearInfoPopup);
+    IsGearPopupShown_ = false;
+  }
   void ToGearStats() { Open(UI::ViewId::GearStatsPopup); }
   void BackToGearMenuFromStats() { CloseDownTo(UI::ViewId::GearStatsPopup); }
   void ToRunnerUpgrade() { Open(UI::ViewId::RunnerProgressionPopup); }
@@ -37,6 +41,7 @@ class ExplorationScoutController final : public Component {
 
   Ref<ExplorationScoutModeGameLifetime> ExplorationGameLifetime_;
   Ref<Vantor::GameState> GameState_;
+  bool IsGearPopupShown_ = false;
   Ref<SceneObject> LabelsCanvas_;  // labels on the map, hidden while an airship is visible; may be null
 };
 

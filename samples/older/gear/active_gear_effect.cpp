@@ -6,7 +6,6 @@
 #include "framework/debug/debug_visualizer.h"
 #include "game/coins/runner_pawn_coin_magnetizer.h"
 #include "game/enemies/enemy.h"
-#include "game/layer_masks.h"
 #include "game/powers/active_powers.h"
 #include "game/powers/powers_table.h"
 #include "game/runner/operations/damage_operations.h"
@@ -37,9 +36,16 @@ double GearCooldown::Count() const {
 }
 void GearCooldown::Init() { since_ = Type_ == CooldownType::Time ? Count() - Value_ : Count(); }
 void GearCooldown::StartCooldown() { since_ = Count(); }
+float GearCooldown::CurrentCooldownValue() const {
+  const auto passed = static_cast<float>(Count() - since_);
+  return Type_ == CooldownType::Time ? std::max(Value_ - passed, 0.f) : passed;
+}
 float GearCooldown::GetCooldownPercentage() const {
   if (Type_ == CooldownType::None || Value_ <= 0) return 1;
-  return std::clamp(static_cast<float>((Count() - since_) / Value_), 0.f, 1.f);
+  return std::clamp(CurrentCooldownValue() / Value_, 0.f, 1.f);
+}
+bool GearCooldown::CanActivateGear() const {
+  return Type_ == CooldownType::Time ? CurrentCooldownValue() <= 0 : GetCooldownPercentage() >= 1;
 }
 
 // ---- activation ----
@@ -68,15 +74,27 @@ void ActiveGearEffect::OnEnable() {
   if (!runner_) return;
   Cooldown_.Init();
   EventOf(*runner_, Gesture_).Add(this, &ActiveGearEffect::ActivateEffect);
+  if (Cooldown_.Type() == GearCooldown::CooldownType::Coins)
+    runner_->OnCoinPickUp.Add(this, &ActiveGearEffect::TellCoins);
 }
 void ActiveGearEffect::OnDisable() {
-  if (runner_) EventOf(*runner_, Gesture_).Remove(this, &ActiveGearEffect::ActivateEffect);
+  if (!runner_) return;
+  EventOf(*runner_, Gesture_).Remove(this, &ActiveGearEffect::ActivateEffect);
+  runner_->OnCoinPickUp.Remove(this, &ActiveGearEffect::TellCoins);
 }
 void ActiveGearEffect::ActivateEffect() {
   if (!Cooldown_.CanActivateGear()) return;
   Act(*runner_);
   Cooldown_.StartCooldown();
+  if (Cooldown_.Type() == GearCooldown::CooldownType::Time) StartRoutine(telling_, TellTime());
 }
+Routine ActiveGearEffect::TellTime() {
+  while (!Cooldown_.CanActivateGear()) {
+    co_await Seconds(0.1);
+    CooldownEvent(Cooldown_.GetCooldownPercentage());
+  }
+}
+void ActiveGearEffect::TellCoins(int) { CooldownEvent(Cooldown_.CurrentCooldownValue()); }
 
 void BootCoinsActiveEffect::Describe(TypeBuilder<BootCoinsActiveEffect>& type) {
   type.Base<ActiveGearEffect>().Field("PowerEntryID", &BootCoinsActiveEffect::PowerEntryID_);
@@ -91,17 +109,18 @@ void WhipEffect::Describe(TypeBuilder<WhipEffect>& type) {
       .Field("Length", &WhipEffect::Length_)
       .Field("Width", &WhipEffect::Width_)
       .Field("XPosition", &WhipEffect::XPosition_)
+      .Field("WhipLayerMask", &WhipEffect::WhipLayerMask_)
       .Field("ShowDebugBox", &WhipEffect::ShowDebugBox_)
       .Operation("SetShowDebugBox", &WhipEffect::SetShowDebugBox);
 }
 
-std::span<const Hit> WhipEffect::Reach(const RunnerPawnExtension& runner, LayerMask layers) {
+std::span<const Hit> WhipEffect::Reach(const RunnerPawnExtension& runner) {
   const SceneObject& body = runner.Owner();
   const Vec3 ahead = body.Forward(), extents = body.Scale() + Vec3(Length_, Height_, Width_);
   const Vec3 centre = body.Position() + Up * 0.5f + ahead * (Width_ / 2) + body.Right() * XPosition_;
   if (ShowDebugBox_)
     StartRoutine(ShowBox(centre + ahead * (Width_ / 2), extents + Vec3(0, 0, Width_ / 2), body.Rotation()));
-  return BoxCast(centre, extents, body.Rotation(), ahead, Width_, hits_, layers);
+  return BoxCast(centre, extents, body.Rotation(), ahead, Width_, hits_, WhipLayerMask_);
 }
 
 Routine WhipEffect::ShowBox(Vec3 centre, Vec3 extents, Quat rotation) const {
@@ -117,7 +136,7 @@ void WhipGear::Act(RunnerPawnExtension& runner) {
   runner.OnWhipAttackStarted();
   const auto* const tool = runner.Owner().Find<PawnToolDamage>();
   std::vector<Enemies::IEnemy*> struck;  // each guard once, even if it has several colliders
-  for (const Hit& hit : Reach(runner, LayerMasks::Obstacles)) {
+  for (const Hit& hit : Reach(runner)) {
     if (!tool || static_cast<int>(struck.size()) >= MaxEnemiesHit_) return;
     auto* const guard = hit.Collider ? hit.Collider->Owner().FindInParents<Enemies::IEnemy>() : nullptr;
     if (!guard || std::ranges::count(struck, guard) > 0) continue;
@@ -128,12 +147,23 @@ void WhipGear::Act(RunnerPawnExtension& runner) {
 }
 
 void WhipMetalDetectorEffect::Act(RunnerPawnExtension& runner) {
-  for (const Hit& hit : Reach(runner, LayerMasks::Pickups))
+  for (const Hit& hit : Reach(runner))
     if (auto* const coin = hit.Collider->Owner().Find<CoinPickup>()) runner.CoinMagnetizer()->Possess(*coin);
 }
 
 void GearCooldownUI::Describe(TypeBuilder<GearCooldownUI>& type) {
   type.Field("Effect", &GearCooldownUI::Effect_).Field("CooldownImage", &GearCooldownUI::CooldownImage_);
+}
+
+void GearDebugMenu::Describe(TypeBuilder<GearDebugMenu>& type) {
+  type.Field("ShowWhipDebugToggle", &GearDebugMenu::ShowWhipDebugToggle_).Field("AllWhips", &GearDebugMenu::AllWhips_);
+}
+void GearDebugMenu::OnStart() {
+  ShowWhipDebugToggle_->Changed.Add(this, &GearDebugMenu::OnToggleChangeValue);
+  OnToggleChangeValue(ShowWhipDebugToggle_->IsOn());
+}
+void GearDebugMenu::OnToggleChangeValue(bool isActive) {
+  for (const Ref<WhipEffect>& whip : AllWhips_) whip->SetShowDebugBox(isActive);
 }
 
 }  // namespace Vantor::GearSystem

@@ -4,6 +4,8 @@
 
 #include "engine/physics/queries.h"
 #include "engine/ui/image.h"
+#include "engine/ui/toggle.h"
+#include "game/layer_masks.h"
 #include "game/names.h"
 
 namespace Vantor {
@@ -20,8 +22,11 @@ class GearCooldown {
 
   void Init();  // call at the start of a run; coins and metres are counted from here
   void StartCooldown();
-  float GetCooldownPercentage() const;  // 0 to 1; ready at 1
-  bool CanActivateGear() const { return GetCooldownPercentage() >= 1; }
+  CooldownType Type() const { return Type_; }
+  // The seconds that are left, or the coins or metres since the last use.
+  float CurrentCooldownValue() const;
+  float GetCooldownPercentage() const;  // 0 to 1: a time falls, coins and metres rise
+  bool CanActivateGear() const;
 
  private:
   double Count() const;  // seconds, coins or metres since the start, depending on Type_
@@ -39,24 +44,30 @@ class ActiveGearEffect : public Component {
   static void Describe(TypeBuilder<ActiveGearEffect>& type);
 
   const GearCooldown& Cooldown() const { return Cooldown_; }
+  Event<float> CooldownEvent;  // each tenth of a second with the share that is left, or each coin with their number
   void OnEnable() override;
   void OnDisable() override;
 
  protected:
+  explicit ActiveGearEffect(Gesture gesture) : Gesture_(gesture) {}
   virtual void Act(RunnerPawnExtension& runner) = 0;
 
  private:
   void ActivateEffect();
+  Routine TellTime();
+  void TellCoins(int);
 
-  Gesture Gesture_ = Gesture::OnFastFallDetected;
+  Gesture Gesture_;
   GearCooldown Cooldown_;
   Ref<RunnerPawnExtension> runner_;
+  RoutineHandle telling_;
 };
 EnumNames<ActiveGearEffect::Gesture> NamesOf(ActiveGearEffect::Gesture);
 
 // Activates a power.
 class BootCoinsActiveEffect final : public ActiveGearEffect {
  public:
+  BootCoinsActiveEffect() : ActiveGearEffect(Gesture::OnSlideDetected) {}
   static void Describe(TypeBuilder<BootCoinsActiveEffect>& type);
 
  private:
@@ -71,7 +82,8 @@ class WhipEffect : public ActiveGearEffect {
   void SetShowDebugBox(bool on) { ShowDebugBox_ = on; }  // shows the box for half a second at each use
 
  protected:
-  std::span<const Hit> Reach(const RunnerPawnExtension& runner, LayerMask layers);  // sorted by distance
+  explicit WhipEffect(LayerMask layers) : ActiveGearEffect(Gesture::OnFastFallDetected), WhipLayerMask_(layers) {}
+  std::span<const Hit> Reach(const RunnerPawnExtension& runner);  // sorted by distance
 
  private:
   Routine ShowBox(Vec3 centre, Vec3 extents, Quat rotation) const;
@@ -79,6 +91,7 @@ class WhipEffect : public ActiveGearEffect {
   float Height_ = 0, Length_ = 0,
         Width_ = 0;  // size of the box in metres, added to the runner's own size
   float XPosition_ = 0;  // offset to the right in metres
+  LayerMask WhipLayerMask_;  // what the whip reaches
   bool ShowDebugBox_ = false;
   std::array<Hit, 32> hits_;
 };
@@ -86,6 +99,7 @@ class WhipEffect : public ActiveGearEffect {
 // Hits guards with the runner's tool.
 class WhipGear final : public WhipEffect {
  public:
+  WhipGear() : WhipEffect(LayerMasks::Obstacles) {}
   static void Describe(TypeBuilder<WhipGear>& type);
 
  private:
@@ -96,6 +110,7 @@ class WhipGear final : public WhipEffect {
 // Pulls coins to the runner.
 class WhipMetalDetectorEffect final : public WhipEffect {
  public:
+  WhipMetalDetectorEffect() : WhipEffect(LayerMasks::Pickups) {}
   static void Describe(TypeBuilder<WhipMetalDetectorEffect>& type) { type.Base<WhipEffect>(); }
 
  private:
@@ -111,6 +126,19 @@ class GearCooldownUI final : public Component {
  private:
   Ref<ActiveGearEffect> Effect_;
   Ref<Image> CooldownImage_;
+};
+
+// For developers: a toggle that shows the boxes of all whips.
+class GearDebugMenu final : public Component {
+ public:
+  static void Describe(TypeBuilder<GearDebugMenu>& type);
+  void OnStart() override;
+
+ private:
+  void OnToggleChangeValue(bool isActive);
+
+  Ref<Toggle> ShowWhipDebugToggle_;
+  std::vector<Ref<WhipEffect>> AllWhips_;
 };
 
 }  // namespace Vantor::GearSystem

@@ -14,4 +14,7 @@ class UI_Popup_DismantleResult final : public UI::UIView {
   Ref<SceneObject> RewardsContainer_, WidgetTemplate_;
 };
 
+// Opens the popup. The rewards must exist until it has loaded, as those of an asset do.
+void ToGearDismantleResultPopUp(const std::vector<std::unique_ptr<RewardsSystem::Reward>>& rewards);
+
 }  // namespace Vantor::GearSystem

@@ -15,10 +15,12 @@ void GearAbilities::GearEffect::Describe(TypeBuilder<GearEffect>& type) {
   type.Field("PowerID", &GearEffect::PowerID).Field("IsActivePower", &GearEffect::IsActivePower);
 }
 void GearAbilities::RarityUpgrades::Describe(TypeBuilder<RarityUpgrades>& type) {
-  type.Field("GearRarity", &RarityUpgrades::GearRarity).Field("GearEffects", &RarityUpgrades::GearEffects);
+  type.Field("GearRarity", &RarityUpgrades::GearRarity)
+      .Field("MaxLevel", &RarityUpgrades::MaxLevel)
+      .Field("GearEffects", &RarityUpgrades::GearEffects);
 }
 void GearAbilities::Describe(TypeBuilder<GearAbilities>& type) {
-  type.Field("RarityUpgradesList", &GearAbilities::RarityUpgradesList);
+  type.Field("RarityUpgradesList", &GearAbilities::RarityUpgradesList).Field("MaxLevel", &GearAbilities::MaxLevel);
 }
 
 const GearAbilities::RarityUpgrades* GearAbilities::GetRarityUpgradeByRarity(GearRarities rarity) const {
@@ -50,12 +52,21 @@ void GearAbilities::RemoveEffects(GearRarities rarity, std::optional<bool> isAct
                [](ActivePowers& powers, const PowersTableEntry& row) { powers.DeactivatePower(row.ID, false); });
 }
 
-void GearAbilities::InitRarityUpgrades(const GearSettings& settings) {
+void GearAbilities::InitRarityUpgrades(int maxLevel, GearSettings::CurrentGearRarities set) {
+  MaxLevel = maxLevel;
+  RarityUpgradesList.clear();
+  for (const auto& [name, rarity] : NamesOf(GearRarities())) {
+    if (int(set) & int(GearSettings::RarityToCustomTariry(rarity)))
+      RarityUpgradesList.push_back({rarity, maxLevel, {}});
+  }
+}
+
+void GearAbilities::UpdateRarityUpgrades(const GearSettings& settings) {
   std::vector<RarityUpgrades> wanted;
   for (const auto& [name, rarity] : NamesOf(GearRarities())) {
     if (!settings.IsInUse(rarity)) continue;
     const RarityUpgrades* const present = GetRarityUpgradeByRarity(rarity);
-    wanted.push_back(present ? *present : RarityUpgrades{rarity, {}});
+    wanted.push_back(present ? *present : RarityUpgrades{rarity, settings.MaxLevelForCommon(), {}});
   }
   RarityUpgradesList = std::move(wanted);
 }

@@ -16,10 +16,16 @@ struct GearAbilities {
   };
   struct RarityUpgrades {
     GearRarities GearRarity = GearRarities::Common;
+    int MaxLevel = 0;  // highest level of this rarity
     std::vector<GearEffect> GearEffects;
 
     static void Describe(TypeBuilder<RarityUpgrades>& type);
+    std::string_view RarityLabel() const { return NameOfEnum(GearRarity); }
+    Ref<Sprite> GetAnyIcon() const { return nullptr; }  // abilities have no icons, and no values of their own to change
+    void GetAbilityWithNewProperty() const {}
+    void UpdateAbility(int /*abilityVector*/, int /*level*/, float /*value*/) {}
   };
+  int MaxLevel = 0;  // highest level when the list was made
   std::vector<RarityUpgrades> RarityUpgradesList;
 
   static void Describe(TypeBuilder<GearAbilities>& type);
@@ -29,8 +35,11 @@ struct GearAbilities {
   void ApplyEffects(GearRarities rarity, int level, std::optional<bool> isActive = {}) const;
   void RemoveEffects(GearRarities rarity, std::optional<bool> isActive = {}) const;
 
-  // Creates an entry for each rarity in use, lowest first. Existing entries keep their effects.
-  void InitRarityUpgrades(const GearSettings& settings);
+  // Replaces the list by one entry without effects for each rarity of the set, lowest first.
+  void InitRarityUpgrades(int maxLevel, GearSettings::CurrentGearRarities set);
+  // Gives each rarity in use an entry, lowest first. Existing entries keep their effects.
+  void UpdateRarityUpgrades(const GearSettings& settings);
+  void UpdateAbilityStatInRarityAndLevel(GearRarities, int /*abilityVector*/, int /*level*/, float /*value*/) {}
 
  private:
   template <class Do>

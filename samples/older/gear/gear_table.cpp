@@ -1,10 +1,12 @@
 #include "samples/older/gear/gear_table.h"
 
 #include <algorithm>
+#include <map>
 
 #include "engine/log/log.h"
 #include "engine/text/format.h"
 #include "framework/random/random_utilities.h"
+#include "game/gear/level_lists.h"
 
 namespace Vantor::GearSystem {
 
@@ -18,6 +20,19 @@ GearSuperType SuperTypeOf(GearTypes type) {
   }
 }
 
+std::vector<GearTypes> GetGearTypeConfigList(GearSuperType type) {
+  std::vector<GearTypes> types;
+  for (const auto& [name, one] : NamesOf(GearTypes()))
+    if (SuperTypeOf(one) == type) types.push_back(one);
+  return types;
+}
+
+EnumNames<eGearTypeVector> NamesOf(eGearTypeVector) {
+  using enum eGearTypeVector;
+  static constexpr std::pair<std::string_view, eGearTypeVector> names[] = {{"a", a}, {"b", b}, {"c", c}, {"d", d}};
+  return names;
+}
+
 void LevelPrice::Describe(TypeBuilder<LevelPrice>& type) {
   type.Field("Level", &LevelPrice::Level).Field("Price", &LevelPrice::Price).Field("Scrolls", &LevelPrice::Scrolls);
 }
@@ -25,7 +40,9 @@ void LegacyGearConfig::RarityUpgrades::Describe(TypeBuilder<RarityUpgrades>& typ
   type.Field("Rarity", &RarityUpgrades::Rarity).Field("Levels", &RarityUpgrades::Levels);
 }
 void LegacyGearConfig::Describe(TypeBuilder<LegacyGearConfig>& type) {
-  type.Field("ID", &LegacyGearConfig::ID)
+  type.Field("Settings", &LegacyGearConfig::Settings)
+      .Field("ID", &LegacyGearConfig::ID)
+      .Field("gearTypeNumber", &LegacyGearConfig::gearTypeNumber)
       .Field("IsEnabled", &LegacyGearConfig::IsEnabled)
       .Field("Name", &LegacyGearConfig::Name)
       .Field("Description", &LegacyGearConfig::Description)
@@ -36,13 +53,22 @@ void LegacyGearConfig::Describe(TypeBuilder<LegacyGearConfig>& type) {
       .Field("InitialRarity", &LegacyGearConfig::InitialRarity)
       .Field("GearType", &LegacyGearConfig::GearType)
       .Field("PetInfo", &LegacyGearConfig::PetInfo)
+      .Field("UpgradePrices", &LegacyGearConfig::UpgradePrices)
       .Field("RarityUpgradesList", &LegacyGearConfig::RarityUpgradesList)
       .Field("Abilities", &LegacyGearConfig::Abilities);
+}
+
+void LegacyGearConfig::RarityUpgrades::AdjustUpgradeMaxLevel(int maxLevel) { SetLevelCount(Levels, maxLevel); }
+void LegacyGearConfig::RarityUpgrades::AdjustUpgradeMaxLevel(const std::vector<LevelPrice>& levelsToInsertFirst,
+                                                             int maxLevel) {
+  InsertLevelsFirst(Levels, levelsToInsertFirst, maxLevel, {});
 }
 
 std::string LegacyGearConfig::GetDisplayName() const {
   return std::to_string(ID) + " - " + (Name.empty() ? "New Gear" : Name);
 }
+
+std::string LegacyGearConfig::GetDisplayType() const { return "TYPE:    " + std::string(NameOfEnum(GearType)); }
 
 std::string LegacyGearConfig::ScrollKindPrint() const {
   std::string words;
@@ -51,6 +77,15 @@ std::string LegacyGearConfig::ScrollKindPrint() const {
     words += letter;
   }
   return words;
+}
+
+int LegacyGearConfig::GetMaxLevelNumber(GearRarities rarity) const {
+  switch (rarity) {
+    case GearRarities::Common: return Settings->MaxLevelForCommon();
+    case GearRarities::Rare: return Settings->MaxLevelForRare();
+    case GearRarities::Epic: return Settings->MaxLevelForEpic();
+    default: return 0;
+  }
 }
 
 template <class Config>
@@ -62,11 +97,13 @@ static auto* FindPrice(Config& config, GearRarities rarity, int level) {
   return found;
 }
 LevelPrice LegacyGearConfig::GetUpgradePrice(GearRarities rarity, int level) const {
+  if (level > GetMaxLevelNumber(rarity)) return {level};
   const LevelPrice* const price = FindPrice(*this, rarity, level);
   if (!price) LogError(Format("upgrade SCROLLS not found {0} : {1}", rarity, level));
   return price ? *price : LevelPrice{level};
 }
 void LegacyGearConfig::SetUpgradePrice(GearRarities rarity, LevelPrice price) {
+  if (price.Level > GetMaxLevelNumber(rarity)) return;
   LevelPrice* const present = FindPrice(*this, rarity, price.Level);
   if (!present) return LogError(Format("upgrade PRICE not found and not edited {0} : {1}", rarity, price.Level));
   *present = price;
@@ -107,27 +144,39 @@ int GearTable::GetNextId() const {
 }
 
 LegacyGearConfig& GearTable::CreateNewGear(GearTypes type) {
-  LegacyGearConfig gear{.ID = GetNextId(), .GearType = type};
-  for (const auto& [name, rarity] : NamesOf(GearRarities())) gear.RarityUpgradesList.push_back({rarity, {}});
-  gear.Abilities.InitRarityUpgrades(Settings_->Rarities());
-  Gears_.push_back(std::move(gear));
-  UpdateAllLevelAmount();
-  return Gears_.back();
+  const Ref<GearSettings> settings = Settings_->Rarities();
+  const int levels = settings->MaxLevelForCommon();
+  LegacyGearConfig& gear =
+      Gears_.emplace_back(LegacyGearConfig{.Settings = settings, .ID = GetNextId(), .GearType = type});
+  for (const auto& [name, rarity] : NamesOf(GearRarities()))
+    gear.RarityUpgradesList.emplace_back(rarity).AdjustUpgradeMaxLevel(levels);
+  gear.Abilities.InitRarityUpgrades(levels, settings->CustomGearRarities());
+  return gear;
 }
 
-void GearTable::UpdateAllLevelAmount() {
+void GearTable::UpdateAllLevelAmount(int maxLevelForCommon, int maxLevelForRare, int maxLevelForEpic) {
   for (LegacyGearConfig& gear : Gears_) {
-    for (LegacyGearConfig::RarityUpgrades& upgrades : gear.RarityUpgradesList) {
-      const auto highest = static_cast<std::size_t>(Settings_->GetMaxLevelNumber(upgrades.Rarity));
-      while (upgrades.Levels.size() < highest)
-        upgrades.Levels.push_back({static_cast<int>(upgrades.Levels.size()) + 1});
-      upgrades.Levels.resize(highest);
+    std::map<GearRarities, std::vector<LevelPrice>> adjusted;
+    for (GearAbilities::RarityUpgrades& ability : gear.Abilities.RarityUpgradesList) {
+      const GearRarities rarity = ability.GearRarity;
+      switch (rarity) {
+        case GearRarities::Common: ability.MaxLevel = maxLevelForCommon; break;
+        case GearRarities::Rare: ability.MaxLevel = maxLevelForRare; break;
+        case GearRarities::Epic: ability.MaxLevel = maxLevelForEpic; break;
+        default: ability.MaxLevel = 0; continue;
+      }
+      const auto lower = adjusted[rarity == GearRarities::Epic ? GearRarities::Rare : GearRarities::Common];
+      for (LegacyGearConfig::RarityUpgrades& prices : gear.RarityUpgradesList) {
+        if (prices.Rarity != rarity) continue;
+        prices.AdjustUpgradeMaxLevel(lower, ability.MaxLevel);
+        adjusted[rarity] = prices.Levels;
+      }
     }
   }
 }
 
 void GearTable::UpdateValuesBasedOnCustomRarity() {
-  for (LegacyGearConfig& gear : Gears_) gear.Abilities.InitRarityUpgrades(Settings_->Rarities());
+  for (LegacyGearConfig& gear : Gears_) gear.Abilities.UpdateRarityUpgrades(*Settings_->Rarities());
 }
 
 }  // namespace Vantor::GearSystem

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/ui/sprite.h"
+#include "game/gear/stat.h"
 #include "samples/older/gear/gear_abilities.h"
 #include "samples/older/gear/gear_pet.h"
 #include "samples/older/gear/legacy_gear_settings.h"
@@ -12,6 +13,10 @@ namespace Vantor::GearSystem {
 // Groups of GearTypes.
 enum class GearSuperType { Accessory, Tool, Totem, Pet };
 GearSuperType SuperTypeOf(GearTypes type);
+std::vector<GearTypes> GetGearTypeConfigList(GearSuperType type);  // the types of a group
+
+enum class eGearTypeVector { a, b, c, d };
+EnumNames<eGearTypeVector> NamesOf(eGearTypeVector);
 
 struct LevelPrice {
   int Level = 0;  // the level that is reached
@@ -28,8 +33,12 @@ struct LegacyGearConfig {
     std::vector<LevelPrice> Levels;
 
     static void Describe(TypeBuilder<RarityUpgrades>& type);
+    void AdjustUpgradeMaxLevel(int maxLevel);  // new levels cost nothing
+    void AdjustUpgradeMaxLevel(const std::vector<LevelPrice>& levelsToInsertFirst, int maxLevel);
   };
+  Ref<GearSettings> Settings;  // with the highest levels
   int ID = 0;
+  eGearTypeVector gearTypeNumber = eGearTypeVector::a;  // a mark for authors
   bool IsEnabled = true;
   std::string Name, Description;
   Ref<Sprite> Icon;
@@ -39,19 +48,31 @@ struct LegacyGearConfig {
   GearRarities InitialRarity = GearRarities::Common;
   GearTypes GearType = GearTypes::Tool;
   GearPet PetInfo;  // for the types BackpackPet and CompanionPet
+  std::vector<LevelPrice> UpgradePrices;  // notes of authors; RarityUpgradesList has the prices that count
   std::vector<RarityUpgrades> RarityUpgradesList;  // prices of the levels, by rarity
   GearAbilities Abilities;
 
   static void Describe(TypeBuilder<LegacyGearConfig>& type);
   std::string GetDisplayName() const;  // for selection lists in developer tools: "3 - Spring Boots"
+  std::string GetDisplayType() const;  // "TYPE:    Tool"
   std::string ScrollKindPrint() const;  // name of its scrolls, such as "Backpack Pet"
-  // For an unknown level: logs an error and returns a price of 0.
+  int GetMaxLevelNumber(GearRarities rarity) const;  // 0: can't be levelled up
+  // A price of 0 above the highest level, and also, with an error in the log, for a level that is missing.
   LevelPrice GetUpgradePrice(GearRarities rarity, int level) const;
   void SetUpgradePrice(GearRarities rarity, LevelPrice price);  // only for levels that already have a price
+
+  // No rarity has abilities of its own yet.
+  bool HasNewAbilityInRarity(GearRarities) const { return false; }
+  bool GetNewAbilityInRarity(GearRarities) const { return false; }
+  Ref<Sprite> GetAnyAbilityIconInRarity(GearRarities) const { return Icon; }
 };
 
 class GearTable final : public DataAsset {
  public:
+  struct AllStatsByRarity {
+    std::string id;
+    std::vector<StatLevel> commonRarityLevels, rareRarityLevels, epicRarityLevels;
+  };
   static void Describe(TypeBuilder<GearTable>& type);
 
   const LegacyGearSettings& Settings() const { return *Settings_; }
@@ -64,7 +85,9 @@ class GearTable final : public DataAsset {
   // For editing the table.
   int GetNextId() const;
   LegacyGearConfig& CreateNewGear(GearTypes type);  // all levels cost nothing at first
-  void UpdateAllLevelAmount();  // call after the highest levels in the settings changed; new levels cost nothing
+  // Sizes the prices of the rarities for which a piece has abilities. Those of Rare begin with the ones of Common,
+  // those of Epic with the ones of Rare.
+  void UpdateAllLevelAmount(int maxLevelForCommon, int maxLevelForRare, int maxLevelForEpic);
   void UpdateValuesBasedOnCustomRarity();  // call after the rarities in the settings changed
 
  private:

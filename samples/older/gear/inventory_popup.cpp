@@ -2,10 +2,10 @@
 
 namespace Vantor::UI {
 
-void InventoryPopup::Describe(TypeBuilder<InventoryPopup>& type) {
-  type.Base<Menu>().Field("CloseButton", &InventoryPopup::CloseButton_);
+void PopupOfOpener::Describe(TypeBuilder<PopupOfOpener>& type) {
+  type.Base<Menu>().Field("CloseButton", &PopupOfOpener::CloseButton_);
 }
-void InventoryPopup::OnStart() {
+void PopupOfOpener::OnStart() {
   Menu::OnStart();
   CloseButton_->Clicked.Add(this, [this] { CloseButtonClicked(); });
 }

@@ -6,10 +6,10 @@
 
 namespace Vantor::UI {
 
-// A popup for a list of Equipment. Its opener closes it.
-class InventoryPopup final : public Menu {
+// A popup that its opener closes.
+class PopupOfOpener : public Menu {
  public:
-  static void Describe(TypeBuilder<InventoryPopup>& type);
+  static void Describe(TypeBuilder<PopupOfOpener>& type);
   void OnStart() override;
   Event<> CloseButtonClicked;  // also raised by the back key
 
@@ -19,6 +19,12 @@ class InventoryPopup final : public Menu {
   void OnBackPressed() override { CloseButtonClicked(); }
 
   Ref<Button> CloseButton_;
+};
+
+// For a list of Equipment.
+class InventoryPopup final : public PopupOfOpener {
+ public:
+  static void Describe(TypeBuilder<InventoryPopup>& type) { type.Base<PopupOfOpener>(); }
 };
 
 // One piece of Equipment in such a list.

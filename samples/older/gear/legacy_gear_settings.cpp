@@ -15,19 +15,16 @@ void LegacyGearSettings::DismantleRewards::Describe(TypeBuilder<DismantleRewards
 
 void LegacyGearSettings::Describe(TypeBuilder<LegacyGearSettings>& type) {
   type.Field("Rarities", &LegacyGearSettings::Rarities_)
+      .Field("GearTable", &LegacyGearSettings::GearTable_)
       .Field("TypeIcons", &LegacyGearSettings::TypeIcons_)
       .Field("RequiredLevel", &LegacyGearSettings::RequiredLevel_)
       .Field("FusionCostList", &LegacyGearSettings::FusionCostList_)
       .Field("DismantleRewardsList", &LegacyGearSettings::DismantleRewardsList_);
 }
 
-int LegacyGearSettings::GetMaxLevelNumber(GearRarities rarity) const {
-  switch (rarity) {
-    case GearRarities::Common: return Rarities().MaxLevelForCommon();
-    case GearRarities::Rare: return Rarities().MaxLevelForRare();
-    case GearRarities::Epic: return Rarities().MaxLevelForEpic();
-    default: return 0;
-  }
+void LegacyGearSettings::UpdateMaxLevel() const {
+  GearTable_.LoadNow()->UpdateAllLevelAmount(Rarities_->MaxLevelForCommon(), Rarities_->MaxLevelForRare(),
+                                             Rarities_->MaxLevelForEpic());
 }
 
 // Null if no player is signed in.
@@ -37,26 +34,31 @@ static VNTWallet* Purse() {
 }
 
 // Coins, and scrolls for the gear's type.
-static Amounts PriceOfNextLevel(const Gear& gear, const LegacyGearConfig& config) {
-  const LevelPrice price = config.GetUpgradePrice(gear.Rarity, gear.Level + 1);
-  return {{"coins", price.Price}, {VNTWallet::GetStringNameByGearType(config.GearType), price.Scrolls}};
+static Amounts PriceOf(const Gear& gear, int coins, int scrolls) {
+  return {{"coins", coins}, {VNTWallet::GetStringNameByGearType(gear.GearType), scrolls}};
 }
 
 bool LegacyGearSettings::CanAcquireGear(int price) const { return Purse() && Purse()->Coins() >= price; }
 
 bool LegacyGearSettings::CanLevelUpGear(const Gear& gear, const LegacyGearConfig& config) const {
-  return Purse() && gear.Level < GetMaxLevelNumber(gear.Rarity) &&
-         Purse()->MissingFor(PriceOfNextLevel(gear, config)).empty();
+  if (!Purse() || gear.Level >= config.GetMaxLevelNumber(gear.Rarity)) return false;
+  const LevelPrice price = config.GetUpgradePrice(gear.Rarity, gear.Level + 1);
+  return Purse()->MissingFor(PriceOf(gear, price.Price, price.Scrolls)).empty();
 }
 
 Task<Gear> LegacyGearSettings::LevelUpGear(Gear gear, LegacyGearConfig config) const {
   if (!CanLevelUpGear(gear, config)) co_return gear;
-  Change change;
-  for (const auto& [currency, amount] : PriceOfNextLevel(gear, config))
-    if (amount > 0) change.Currencies.emplace_back(currency, -amount);
-  if (!gear.IsLocal()) change.Updates = {{gear.InstanceId, {.Numbers = {{"level", gear.Level + 1}}}}};
-  if (co_await Purse()->Pay(std::move(change))) ++gear.Level;
+  const LevelPrice price = config.GetUpgradePrice(gear.Rarity, gear.Level + 1);
+  if (co_await LevelUpGear(gear, 1, price.Price, price.Scrolls)) ++gear.Level;
   co_return gear;
+}
+
+Task<bool> LegacyGearSettings::LevelUpGear(Gear gear, int amount, int neededCoins, int neededScrolls) {
+  Change change;
+  for (const auto& [currency, price] : PriceOf(gear, neededCoins, neededScrolls))
+    if (price > 0) change.Currencies.emplace_back(currency, -price);
+  if (!gear.IsLocal()) change.Updates = {{gear.InstanceId, {.Numbers = {{"level", gear.Level + amount}}}}};
+  co_return bool(co_await Purse()->Pay(std::move(change)));
 }
 
 }  // namespace Vantor::GearSystem

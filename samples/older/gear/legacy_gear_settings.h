@@ -2,15 +2,20 @@
 #include <memory>
 #include <vector>
 
+#include "engine/data/asset_link.h"
 #include "engine/routines/task.h"
 #include "engine/ui/sprite.h"
+#include "framework/objects/singleton.h"
 #include "game/gear/gear_settings.h"
 #include "samples/older/gear/gear.h"
 #include "samples/older/gear/reward.h"
 
 namespace Vantor::GearSystem {
 
+class GearTable;
 struct LegacyGearConfig;
+
+class GearMetadata final : public Singleton<GearMetadata> {};  // holds nothing yet
 
 // Highest levels, prices and rewards of older gear.
 class LegacyGearSettings final : public DataAsset {
@@ -29,12 +34,13 @@ class LegacyGearSettings final : public DataAsset {
   };
   static void Describe(TypeBuilder<LegacyGearSettings>& type);
 
-  const GearSettings& Rarities() const { return *Rarities_; }  // the same rarities as for today's gear
+  const Ref<GearSettings>& Rarities() const { return Rarities_; }  // the same rarities as for today's gear
   Ref<Sprite> GetTypeIcon(GearTypes type) const { return TypeIcons_.at(static_cast<std::size_t>(type)); }
-  int GetMaxLevelNumber(GearRarities rarity) const;  // 0: can't be levelled up
   int RequiredLevel() const { return RequiredLevel_; }  // from this level on, gear that can be levelled up is announced
   const std::vector<FusionCost>& FusionCostList() const { return FusionCostList_; }
   const std::vector<DismantleRewards>& DismantleRewardsList() const { return DismantleRewardsList_; }
+
+  void UpdateMaxLevel() const;  // for editors: call after the highest levels of the rarities have changed
 
   bool CanAcquireGear(int price) const;
   // Whether there is a next level, and the player can pay for it.
@@ -42,9 +48,12 @@ class LegacyGearSettings final : public DataAsset {
   // Pays for the next level and returns the gear with its new level, or unchanged if the player can't pay. Throws if
   // the backend refuses the change.
   Task<Gear> LevelUpGear(Gear gear, LegacyGearConfig config) const;
+  // The same by several levels for that price. Returns whether the player could pay.
+  static Task<bool> LevelUpGear(Gear gear, int amount, int neededCoins, int neededScrolls);
 
  private:
   Ref<GearSettings> Rarities_;
+  AssetLink<GearTable> GearTable_;
   std::vector<Ref<Sprite>> TypeIcons_;  // indexed by GearTypes
   int RequiredLevel_ = 0;
   std::vector<FusionCost> FusionCostList_;

@@ -1,8 +1,10 @@
 #include "samples/older/gear/legacy_gear_widget.h"
 
+#include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
 #include "engine/ui/button.h"
 #include "framework/objects/part_of.h"
+#include "game/hub/exploration_scout_controller.h"
 
 namespace Vantor::GearSystem {
 
@@ -28,9 +30,17 @@ void LegacyGearWidgetSetup::Describe(TypeBuilder<LegacyGearWidgetSetup>& type) {
 }
 
 void LegacyGearWidgetSetup::OnCreate() {
+  Animation_ = &PartOf<AnimationPlayer>(Owner());
   PartOf<Button>(Owner()).Clicked.Add(this, [this] {
-    if (!isReward_) Clicked(*this);
+    if (isReward_) return;
+    Clicked(*this);
+    if (!toInfoPopup_.Running()) StartRoutine(toInfoPopup_, ToInfoPopup());
   });
+}
+
+Routine LegacyGearWidgetSetup::ToInfoPopup() {
+  for (int frame = 0; frame < 5; ++frame) co_await EndOfFrame();
+  if (auto* const controller = scenes->FindAny<ExplorationScoutController>()) controller->ToGearInfoPopup(config_);
 }
 
 void LegacyGearWidgetSetup::ChangeGear(const LegacyGearConfig* config, const Gear& gear) {
@@ -69,7 +79,7 @@ void LegacyGearWidgetSetup::SetupReward(const RewardsSystem::Reward& reward) {
 void LegacyGearWidgetSetup::UpdateWidget(Fusion fusion) {
   const bool shown = config_ && !isReward_, elsewhere = shown && !IsEquippedUI_;
   const bool owned = shown && gear_.IsAcquired;
-  RarityFrame_->SetColour(Settings_->Rarities().FindRarityDetails(gear_.Rarity).ArtColor);
+  RarityFrame_->SetColour(Settings_->Rarities()->FindRarityDetails(gear_.Rarity).ArtColor);
   LevelText_->SetText(Format("Lvl {0}", gear_.Level));
   if (shown && !owned) {
     TxtPrice_->SetText(Format("{0}", config_->Price));
@@ -99,6 +109,5 @@ void LegacyGearWidgetSetup::PlayGearImagePositionAnim(const SceneObject& place, 
 void LegacyGearWidgetSetup::PlayGearImagePositionAnimInverse(const SceneObject& place) {
   Fly(place.Position(), GearImage_->Owner().Position());
 }
-void LegacyGearWidgetSetup::StartLevelUpAnim() { PunchScale(Owner(), Vec3(0.15f), 0.4f); }
 
 }  // namespace Vantor::GearSystem

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/animation/animation_player.h"
 #include "engine/data/event.h"
 #include "engine/tweens/tween.h"
 #include "engine/ui/image.h"
@@ -25,13 +26,15 @@ class LegacyGearWidgetSetup final : public Component {
   // Moves a copy of the picture to the centre of another widget, or back from there.
   void PlayGearImagePositionAnim(const SceneObject& place, std::function<void()> onCompleted = {});
   void PlayGearImagePositionAnimInverse(const SceneObject& place);
-  void StartLevelUpAnim();
+  void StartEquipAnim() { Animation_->Play("UI_Gear_Widget_Equipped"); }
+  void StartLevelUpAnim() { Animation_->Play("UI_Gear_Widget_LevelUP"); }
 
   void OnCreate() override;
 
  private:
   void ChangeGear(const LegacyGearConfig* config, const Gear& gear);
   void UpdateWidget(Fusion fusion);
+  Routine ToInfoPopup();
   Tween Fly(Vec3 from, Vec3 to);
 
   Ref<LegacyGearSettings> Settings_;
@@ -45,6 +48,8 @@ class LegacyGearWidgetSetup final : public Component {
   const LegacyGearConfig* config_ = nullptr;  // owned by the GearTable asset
   Gear gear_;
   bool isReward_ = false;
+  Ref<AnimationPlayer> Animation_;
+  RoutineHandle toInfoPopup_;
 };
 
 }  // namespace Vantor::GearSystem

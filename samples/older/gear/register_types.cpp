@@ -21,7 +21,9 @@ void engine::RegisterFolder<"samples/older/gear">() {
   Register<WhipGear>("WhipGear");
   Register<WhipMetalDetectorEffect>("WhipMetalDetectorEffect");
   Register<GearCooldownUI>("GearCooldownUI");
+  Register<GearDebugMenu>("GearDebugMenu");
   Register<WhipToolController>("WhipToolController");
+  Register<WhipColorBehavior>("WhipColorBehavior");
   Register<GearStat_UI>("GearStat_UI");
   Register<GearStat_UI2>("GearStat_UI2");
   Register<FusionStat>("FusionStat");

@@ -47,7 +47,7 @@ void GearStat_UI::StartLevelUpAnim(int level) {
 }
 Routine GearStat_UI::LevelUp(float value, float difference) {
   TxtStat_->SetText(Format("{0} = {1:#,##0.00}", CurrentStat_.Name, value - difference));
-  TxtUpgrade_->SetText(Rise(difference));
+  TxtUpgrade_->SetText(Format(difference > 0 ? " +{0:#,##0.00}" : " {0:#,##0.00}", difference));
   if (Animator_) Animator_->SetTrigger("LevelUp");
   co_await Seconds(1.5);
   TxtStat_->SetText(Format("{0} = {1}", CurrentStat_.Name, value));
@@ -57,7 +57,8 @@ Routine GearStat_UI::LevelUp(float value, float difference) {
 // ---- GearStat_UI2 ----
 
 void GearStat_UI2::Describe(TypeBuilder<GearStat_UI2>& type) {
-  type.Field("CommonalityText", &GearStat_UI2::CommonalityText_)
+  type.Field("UnlockedLetter", &GearStat_UI2::UnlockedLetter_)
+      .Field("CommonalityText", &GearStat_UI2::CommonalityText_)
       .Field("DescriptionText", &GearStat_UI2::DescriptionText_)
       .Field("LockedImage", &GearStat_UI2::LockedImage_)
       .Field("UpgradeValueFormat", &GearStat_UI2::UpgradeValueFormat_)
@@ -86,6 +87,7 @@ void GearStat_UI2::SetStatInfo(const PowersTableEntry&, bool isUnlocked) {
 
 void GearStat_UI2::SetStatInfoToggle(bool isUnlocked, const std::string& letter, const std::string& rest) {
   CommonalityText_->SetText(isUnlocked ? CommonalityUnlocked_ : Format(CommonalityLocked_, letter, rest));
+  UnlockedLetter_->Owner().SetActive(isUnlocked);
   DescriptionText_->Owner().SetActive(isUnlocked);
   LockedImage_->SetActive(!isUnlocked);
 }
@@ -94,13 +96,18 @@ void GearStat_UI2::SetStatInfoToggle(bool isUnlocked, const std::string& letter,
 
 void FusionStat::Describe(TypeBuilder<FusionStat>& type) {
   type.Field("TxtName", &FusionStat::TxtName_)
+      .Field("TxtNameAndStat", &FusionStat::TxtNameAndStat_)
       .Field("TxtPrevStat", &FusionStat::TxtPrevStat_)
       .Field("TxtNewStat", &FusionStat::TxtNewStat_);
 }
 void FusionStat::Setup(const std::string& name, float previous, float now) {
-  TxtName_->SetText(name);
-  TxtPrevStat_->SetText(Format("{0}", previous));
-  TxtNewStat_->SetText(Format("{0}", now));
+  const auto show = [](const Ref<Label>& label, const std::string& text) {
+    if (label) label->SetText(text);
+  };
+  show(TxtName_, name);
+  show(TxtNameAndStat_, name);
+  show(TxtPrevStat_, Format("{0}", previous));
+  show(TxtNewStat_, Format("{0}", now));
 }
 
 }  // namespace Vantor::GearSystem

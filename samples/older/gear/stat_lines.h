@@ -2,8 +2,8 @@
 #include "engine/animation/animator.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
-#include "game/powers/powers_table.h"
 #include "game/gear/stat.h"
+#include "game/powers/powers_table.h"
 
 // Labels for stats of older gear.
 namespace Vantor::GearSystem {
@@ -44,18 +44,18 @@ class GearStat_UI2 final : public Component {
   std::string MaxLevelValueFormat_ = "{0}<size=75%>{1}</size> {2} <color=#00d92b>(M<size=75%>AX LEVEL</size>)</color>";
   std::string CommonalityLocked_ = "C<size=75%>ommon:</size> {0}<size=75%>{1}</size>";
   std::string CommonalityUnlocked_ = "C<size=75%>ommon:</size>";
-  Ref<Label> CommonalityText_, DescriptionText_;
+  Ref<Label> UnlockedLetter_, CommonalityText_, DescriptionText_;
   Ref<SceneObject> LockedImage_;
 };
 
-// Shows a stat before and after a fusion.
+// Shows a stat before and after a fusion. Each label may be null.
 class FusionStat final : public Component {
  public:
   static void Describe(TypeBuilder<FusionStat>& type);
   void Setup(const std::string& name, float previous, float now);
 
  private:
-  Ref<Label> TxtName_, TxtPrevStat_, TxtNewStat_;
+  Ref<Label> TxtName_, TxtNameAndStat_, TxtPrevStat_, TxtNewStat_;
 };
 
 }  // namespace Vantor::GearSystem

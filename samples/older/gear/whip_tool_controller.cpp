@@ -1,5 +1,6 @@
 #include "samples/older/gear/whip_tool_controller.h"
 
+#include "engine/log/log.h"
 #include "engine/objects/scene_object.h"
 
 namespace Vantor::GearSystem {
@@ -35,6 +36,20 @@ Routine WhipToolController::Lash() {
 
 void WhipToolController::ActivateFX(Vec3 position) {
   if (FXWhipHit_) FX::SpawnAndPlayAt(*FXWhipHit_, position);
+}
+
+void WhipColorBehavior::Describe(TypeBuilder<WhipColorBehavior>& type) {
+  type.Field("EquipmentData", &WhipColorBehavior::EquipmentData_)
+      .Field("WhipMaterial", &WhipColorBehavior::WhipMaterial_)
+      .Field("WideWhipColor", &WhipColorBehavior::WideWhipColor_)
+      .Field("MetalWhipColor", &WhipColorBehavior::MetalWhipColor_)
+      .Field("SuperWhipColor", &WhipColorBehavior::SuperWhipColor_);
+}
+
+void WhipColorBehavior::OnStart() {
+  if (!WhipMaterial_ || !EquipmentData_->Slot(GearTypes::Tool)) return;
+  LogError("TEMPORARY IMPLEMENTATION");
+  WhipMaterial_->Tint = MetalWhipColor_;
 }
 
 }  // namespace Vantor::GearSystem

@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/animation/animator.h"
+#include "engine/rendering/mesh_renderer.h"
 #include "framework/effects/fx.h"
-#include "game/names.h"
+#include "samples/older/gear/gear_equipment_data.h"
 
 namespace Vantor::GearSystem {
 
@@ -23,6 +24,18 @@ class WhipToolController final : public Component {
   float AnimationDuration_ = 0.5f;  // seconds
   Ref<FX> FXWhipHit_;
   RoutineHandle lash_;
+};
+
+// Colours the whip while the runner wears a tool. Only the colour for metal is in use.
+class WhipColorBehavior final : public Component {
+ public:
+  static void Describe(TypeBuilder<WhipColorBehavior>& type);
+  void OnStart() override;
+
+ private:
+  Ref<GearEquipmentData> EquipmentData_;
+  Ref<MeshRenderer> WhipMaterial_;
+  Colour WideWhipColor_, MetalWhipColor_, SuperWhipColor_;
 };
 
 }  // namespace Vantor::GearSystem

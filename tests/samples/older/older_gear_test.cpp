@@ -34,16 +34,24 @@ TEST(OlderGear, ItsRewardsAndTheirOptionsAreReadFromData) {
 }
 
 TEST(OlderGear, ANewPieceHasAPriceForEachLevelAndKeepsItWhenTheTableGrows) {
+  using enum GearRarities;
   const TestGame game;
   const Owned<GearTable> table = Copy(Table());
   LegacyGearConfig& owl = table->CreateNewGear(GearTypes::CompanionPet);
   EXPECT_EQ(owl.GetDisplayName(), "7 - New Gear");
   EXPECT_EQ(owl.ScrollKindPrint(), "Companion Pet");
-  EXPECT_EQ(owl.Abilities.RarityUpgradesList.size(), 6u);
-  owl.SetUpgradePrice(GearRarities::Epic, {.Level = 15, .Price = 70});
-  table->UpdateAllLevelAmount();
+  EXPECT_TRUE(owl.Abilities.RarityUpgradesList.empty());
   table->UpdateValuesBasedOnCustomRarity();
-  EXPECT_EQ(owl.GetUpgradePrice(GearRarities::Epic, 15).Price, 70);
+  EXPECT_EQ(owl.Abilities.RarityUpgradesList.size(), 6u);
+  const auto priceOf = [&](GearRarities rarity, int level) { return owl.GetUpgradePrice(rarity, level).Price; };
+  owl.SetUpgradePrice(Common, {.Level = 2, .Price = 20});
+  owl.SetUpgradePrice(Rare, {.Level = 1, .Price = 70});
+  owl.SetUpgradePrice(Common, {.Level = 6, .Price = 90});  // there is no such level
+  for (int i = 0; i < 2; ++i) table->UpdateAllLevelAmount(5, 10, 15);
+  EXPECT_EQ(priceOf(Common, 6), 0);
+  for (const GearRarities rarity : {Common, Rare, Epic}) EXPECT_EQ(priceOf(rarity, 2), 20) << "as for the common piece";
+  for (const GearRarities rarity : {Rare, Epic}) EXPECT_EQ(priceOf(rarity, 6), 70) << "the first price of its own";
+  EXPECT_EQ(owl.RarityUpgradesList.back().Levels.size(), 5u) << "mythical pieces stay as they are";
   EXPECT_EQ(table->GetRandomElement(GearSuperType::Totem), table->GetGearById(4));
 }
 
@@ -54,9 +62,9 @@ TEST(OlderGear, RewardsOfADismantledPieceAreShown) {
       {"type": "UIManager", "GlobalUiCanvas": "#", "FTUEUiCanvas": "#", "ViewCatalog": "ui/view_catalog"}, {"type": "Canvas"}]}})");
   auto& views = *Instantiate(*assets->Find<SceneObject>("manager")).Find<UI::UIManager>();
   views.SetTemplate(UI::ViewId::GearDismantleResultPopup, assets->Find<SceneObject>("samples/older/gear/dismantled"));
-  views.Load<UI_Popup_DismantleResult>(UI::ViewId::GearDismantleResultPopup, [](UI_Popup_DismantleResult& popup) {
-    popup.ShowResult(Table().Settings().DismantleRewardsList().front().Rewards);
-  });
+  ServiceLocator::Initialize();
+  Services().Register(&views);
+  ToGearDismantleResultPopUp(Table().Settings().DismantleRewardsList().front().Rewards);
   game.Run(1);
   const auto* const popup = views.GetView(UI::ViewId::GearDismantleResultPopup);
   ASSERT_TRUE(popup);
