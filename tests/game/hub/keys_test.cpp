@@ -199,11 +199,10 @@ TEST_P(WithoutMouse, GearIsBoughtAndWorn) {
   ASSERT_TRUE(Comes([] { return Top() == GearMenu; }));
   Game.Run(1);
   PressAt(*Screen().Child("Page/Sheet/Window/Content/GearCardsContainer")->Child(1));
-  PressAt(*Screen().Child("GearInfoPanel/Buttons/WearButton"));
-  const auto runner = VNTPlayerData::Instance()->GetCurrentRunnerInfo().value();
-  EXPECT_NE(GearSystem::GearHelper::GetAllEquippedGearIdsString(runner), "");
   GoBack();
   EXPECT_EQ(Top(), MainHub);
+  const auto runner = VNTPlayerData::Instance()->GetCurrentRunnerInfo().value();
+  EXPECT_NE(GearSystem::GearHelper::GetAllEquippedGearIdsString(runner), "");
 }
 
 TEST_P(WithoutMouse, TheMapTellsOfEachCell) {

@@ -267,6 +267,7 @@ TEST_F(KilledAtHome, CountsAMergeOnceWhileItsPieceIsShown) {
   Service<UI::UIManager>().LoadView(UI::ViewId::GearMenu);
   ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::GearMenu; }));
   Game.Run(1);
+  Screen().Child("Page/Sheet/Window/Content/GearCardsContainer")->Child(0)->Find<Button>()->Click();
   Screen().Child("GearInfoPanel/Buttons/FusionButton")->Find<Button>()->Click();
   Game.Run(1);
   KilledWhile([&] {
