@@ -77,10 +77,9 @@ bool RunnerPawn::RetryLaneChange(LaneChangeDirection direction) {
   return true;
 }
 
-bool RunnerPawn::TryQueueLaneChangeToExpandingLane(LaneChangeDirection direction) {
-  if (!Motor_->CanQueueLaneChangeToExpandingLane(direction)) return false;
+void RunnerPawn::TryQueueLaneChangeToExpandingLane(LaneChangeDirection direction) {
+  if (!Motor_->CanQueueLaneChangeToExpandingLane(direction)) return;
   ActionsLatch_.RequestAction(GetLaneChangeActionFor(direction));
-  return true;
 }
 
 // Feels for room in the other lane right behind the blocker, at a height above the obstacle ahead.

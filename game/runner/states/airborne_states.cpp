@@ -56,17 +56,10 @@ void AirborneState::PlayPartialDamageReaction(RunnerPawn& runner, const Damage& 
 
 Routine AirborneState::ResolveWallImpact(RunnerPawn& runner) const { return runner.ResolveAirborneWallImpact(); }
 
-void AirborneState::PrepareBump(RunnerPawn& runner) const {
+void AirborneState::ResolveLaneChangeRejected(RunnerPawn& runner, const LaneBlockerInfo& blocker) const {
   runner.AnimatorWrapper().SetIntParameter(CHAR_RunnerPawn_Base::Parameters().LaneChangeAirRejectTransitionState,
                                            Flight_);
-}
-void AirborneState::ResolveLaneChangeRejected(RunnerPawn& runner, const LaneBlockerInfo& blocker) const {
-  PrepareBump(runner);
   SteerableState::ResolveLaneChangeRejected(runner, blocker);
-}
-void AirborneState::ResolveInvalidLaneChangeRejected(RunnerPawn& runner, LaneChangeDirection direction) const {
-  PrepareBump(runner);
-  SteerableState::ResolveInvalidLaneChangeRejected(runner, direction);
 }
 
 // ---- jumping ----

@@ -11,7 +11,6 @@ class AirborneState : public SteerableState {
   void PlayPartialDamageReaction(RunnerPawn& runner, const Damage& damage) const override;
   Routine ResolveWallImpact(RunnerPawn& runner) const override;
   void ResolveLaneChangeRejected(RunnerPawn& runner, const LaneBlockerInfo& blocker) const override;
-  void ResolveInvalidLaneChangeRejected(RunnerPawn& runner, LaneChangeDirection direction) const override;
 
  protected:
   // Values of an animator parameter. They tell which state follows a bump in the air.
@@ -21,7 +20,6 @@ class AirborneState : public SteerableState {
       : SteerableState(displayName, LaneChangeStance::Air), Flight_(flight) {}
   virtual void UpdateFlight(RunnerPawn& runner) = 0;
   static void TryExtraJump(RunnerPawn& runner);
-  void PrepareBump(RunnerPawn& runner) const;
   // Plays the animation of a landing; after a bump the one of running.
   void Land(RunnerPawn& runner, RunningState::RunTransition transition) const;
 

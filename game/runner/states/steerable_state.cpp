@@ -23,8 +23,7 @@ void SteerableState::ResolveLaneChangeRejected(RunnerPawn& runner, const LaneBlo
 }
 
 void SteerableState::ResolveInvalidLaneChangeRejected(RunnerPawn& runner, LaneChangeDirection direction) const {
-  if (runner.TryQueueLaneChangeToExpandingLane(direction)) return;
-  runner.TryPlayLaneChangeRejected({}, Stance_, direction);  // a bump at the edge of the road
+  runner.TryQueueLaneChangeToExpandingLane(direction);
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

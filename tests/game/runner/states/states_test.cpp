@@ -90,17 +90,14 @@ const Fingers AllFingers[] = {
 };
 INSTANTIATE_TEST_SUITE_P(, Touches, testing::ValuesIn(AllFingers), [](const auto& info) { return info.param.Name; });
 
-TEST(RunnerPawn, ASwipeThatIsRefusedShowsABump) {
-  for (const bool wall : {false, true}) {
-    RunnerWorld world;
-    if (wall) world.PutBox({1.6f, 1, 25}, {0.2f, 2, 50});
-    if (!wall) world.road().LaneIndex = 1;
-    world.Step(Seconds{0.5});
-    world.Do(StandardRunnerAction::ChangeLaneRight);
-    std::string moves;
-    for (int i = 0; i < 30; ++i) world.Frames(1), moves += Move(world.runner());
-    EXPECT_NE(moves.find("LaneChangeRejectRunRight"), std::string::npos) << moves;
-  }
+TEST(RunnerPawn, ASwipeIntoAWallShowsABump) {
+  RunnerWorld world;
+  world.PutBox({1.6f, 1, 25}, {0.2f, 2, 50});
+  world.Step(Seconds{0.5});
+  world.Do(StandardRunnerAction::ChangeLaneRight);
+  std::string moves;
+  for (int i = 0; i < 30; ++i) world.Frames(1), moves += Move(world.runner());
+  EXPECT_NE(moves.find("LaneChangeRejectRunRight"), std::string::npos) << moves;
 }
 
 TEST(RunnerPawn, IsThrownUpAsHighAsAsked) {
