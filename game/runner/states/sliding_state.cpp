@@ -54,7 +54,7 @@ void SlidingState::Update(RunnerPawn& runner, float) {
     return runner.Play(CHAR_RunnerPawn_Base::States().SlideBegin);
   }
   if (done && !motor.IsGrounded()) return runner.ChangeState(states.Falling);
-  if (done && !IsUnderOverheadBlocker_ && !IsRightBeforeHangingObstacle(runner)) {
+  if (done && !IsUnderOverheadBlocker_) {
     states.Running.Transition = RunningState::RunTransition::FromSlide;
     return runner.ChangeState(states.Running);
   }
@@ -63,31 +63,15 @@ void SlidingState::Update(RunnerPawn& runner, float) {
   runner.ChangeState(states.Jumping);
 }
 
-static bool IsInTheWay(const Collider& collider) {
-  return !collider.IsTrigger() || collider.Owner().FindInParents<Obstacle>();
-}
-
 // Whether an obstacle overhead keeps the runner from standing up. Colliders that touch the sliding runner do not count.
 bool SlidingState::HasOverheadBlocker(const RunnerPawn& runner) {
   const RunnerMotor& motor = runner.Motor();
   std::array<Hit, 10> buffer;
   const auto hits = SphereCast(runner.Position() + motor.GetScaledMoveSensorCenter(), motor.Capsule().Radius(), Up,
                                motor.GetScaledMoveSensorHeight(), buffer, motor.Settings().MotorMoveMaskValue());
-  return std::ranges::any_of(hits, [](const Hit& hit) { return hit.Distance > 0 && IsInTheWay(*hit.Collider); });
-}
-
-// Also looks ahead: a runner who has slid a little too early would stand up right before the obstacle.
-bool SlidingState::IsRightBeforeHangingObstacle(const RunnerPawn& runner) const {
-  constexpr float Ahead = 0.4f;  // seconds of running
-  if (!isLow_) return false;
-  const RunnerMotor& motor = runner.Motor();
-  const float low = motor.Capsule().Height(), radius = motor.Capsule().Radius();
-  const Vec3 feet = runner.Position(), head = feet + Up * (low / runner.SlidingColliderScale() - radius);
-  std::array<Hit, 10> buffer;
-  const auto hits = SphereCast(head, radius, runner.Owner().Forward(), motor.ForwardSpeed() * Ahead, buffer,
-                               motor.Settings().MotorMoveMaskValue());
-  return std::ranges::any_of(hits, [&](const Hit& hit) {
-    return IsInTheWay(*hit.Collider) && hit.Collider->WorldBounds().Min().y > feet.y + low;
+  return std::ranges::any_of(hits, [](const Hit& hit) {
+    const bool isInTheWay = !hit.Collider->IsTrigger() || hit.Collider->Owner().FindInParents<Obstacle>();
+    return hit.Distance > 0 && isInTheWay;
   });
 }
 

@@ -4,7 +4,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// The runner slides on the ground for at least MinSlideTime, and as long as an obstacle is overhead or right ahead.
+// The runner slides on the ground for at least MinSlideTime, and as long as an obstacle is overhead.
 class SlidingState final : public SteerableState {
  public:
   enum class SlideTransition { FromRun, FromFastFall };
@@ -27,7 +27,6 @@ class SlidingState final : public SteerableState {
  private:
   void ResetExpirationTime(RunnerPawn& runner);
   static bool HasOverheadBlocker(const RunnerPawn& runner);
-  bool IsRightBeforeHangingObstacle(const RunnerPawn& runner) const;
 
   double TimeStateEntered_ = 0;  // game time
   bool IsUnderOverheadBlocker_ = false;

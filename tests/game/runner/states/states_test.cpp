@@ -328,27 +328,6 @@ TEST(RunnerPawn, DoesNotStandUpUnderAnObstacle) {
   EXPECT_EQ(world.runner().CurrentState()->DisplayName(), "RunningState");
 }
 
-TEST(RunnerPawn, StaysLowWhenASlideWouldEndBeforeAHangingBlock) {
-  RunnerWorld world;
-  world.Step(Seconds{0.5});
-  const float seconds = world.runner().Settings().MinSlideTime(), speed = world.motor().ForwardSpeed();
-  const auto put = [&](float bottom, float after) {  // `after`: seconds of running from here to the block
-    const float far = world.RunnerOnRoad().z + after * speed;
-    world.PutBox({0, bottom + 1, far}, {3, 2, 0.5f}, Layer::Obstacle, true).Owner().Add<Obstacle>();
-  };
-  put(1.4f, seconds + 0.2f);
-  world.Do(StandardRunnerAction::Slide);
-  world.Step(Seconds{seconds + 0.1});
-  EXPECT_EQ(world.runner().CurrentState()->DisplayName(), "SlidingState");
-  world.Step(Seconds{0.4});
-  EXPECT_EQ(world.runner().CurrentState()->DisplayName(), "RunningState");
-
-  put(0, seconds + 0.2f);  // a block on the ground can be jumped, and causes no slide
-  world.Do(StandardRunnerAction::Slide);
-  world.Step(Seconds{seconds + 0.1});
-  EXPECT_EQ(world.runner().CurrentState()->DisplayName(), "RunningState");
-}
-
 TEST(RunnerPawn, CountsObstaclesJumpedOverAndSlidUnder) {
   RunnerWorld world;
   int over = 0, under = 0;
