@@ -21,6 +21,7 @@ static bool LeadsOn(const Enemies::SpawnPoint& place) {
   const auto& lanes = IRunnerGameLifetime::ActiveInstance()->ExposeLifetimeManager()->TrackTrackLanes2();
   TrackLaneFollower2 lane(lanes, place.Position);
   for (float metres = 0; metres < Reach; metres += Step) {
+    if (!lane.LeadsOn(Step)) return false;
     const Vec3 feet = lane.TravelRoundCorners(Step);
     if (!Enemies::RoadProbe::FloorBelow(feet + Up * 3.f, 6)) return false;
     if (Enemies::RoadProbe::IsWall(feet + Up, lane.Tangent(), Steepest)) return false;

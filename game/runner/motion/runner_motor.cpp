@@ -71,12 +71,9 @@ void RunnerMotor::Run(float deltaTime) {
   UpdateAcceleration(deltaTime);
 
   float distance = ForwardSpeed() * deltaTime;
-  const auto goesOn = [&] {
-    return follower_->HasDistanceRemainingInLane(distance) || follower_->CanChangeToConnectedLane();
-  };
   constexpr float Shortest = 0.05f;  // metres: in a long frame, too, the runner must reach the wall at the lane's end
-  bool laneGoesOn = goesOn();
-  for (; !laneGoesOn && distance > Shortest; laneGoesOn = goesOn()) distance /= 2;
+  while (!follower_->LeadsOn(distance) && distance > Shortest) distance /= 2;
+  const bool laneGoesOn = follower_->LeadsOn(distance);
   const Vec3 way = laneGoesOn ? WayAlongLane(distance, deltaTime) : Vec3(0);
   RunnerDebugBlackboard::LogPositionDeltaChange(way, "the lane leads there");
   if (!laneGoesOn) {
