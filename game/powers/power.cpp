@@ -11,7 +11,7 @@ namespace Ostrel::Nembra::RunnerMode {
 // Limits memory if a power activates itself again and again.
 static constexpr std::size_t MostActivations = 1000;
 
-// Names of the stages of a power's visual effect. The last one is optional.
+// Stages of a power's visual effect whose end condition is "Custom". The second one is optional.
 static constexpr std::string_view ActiveSubStateName = "Active", ExtinguishingSubStateName = "Extinguishing";
 
 std::shared_ptr<Power> Power::CreateFrom(const PowersTableEntry& entry) { return std::make_shared<Power>(entry); }
@@ -84,7 +84,7 @@ void Power::ForceStop() {
 void Power::Tick(const CountdownStats& stats) {
   timer_->Tick(stats);
   if (HasExpired()) return;  // ActivePowers removes it in the next frame
-  ShowTimeLeft();
+  if (fx_ && !fx_->IsPlaying()) fx_ = nullptr;  // the effect has ended and may be reused from the pool
   if (restingTimer_ && restingTimer_->IsOnCooldown() != resting_) {
     resting_ = !resting_;
     resting_ ? ForceStop() : Activate(parameters_);
@@ -124,6 +124,8 @@ void Power::ShowFX() {
     const FX* const original = table && table->VFX ? table->VFX->GetCachedFX(ID()) : nullptr;
     if (!original) return;
     fx_ = &FX::Spawn(*original);
+    EndStageWhen(ActiveSubStateName, &Power::IsExtinguishing);
+    EndStageWhen(ExtinguishingSubStateName, &Power::HasExpired);
     AttachFXTo(fxRoot_.Get());
     fx_->Play();
   } catch (...) {
@@ -131,10 +133,12 @@ void Power::ShowFX() {
   }
 }
 
-void Power::ShowTimeLeft() {
-  if (fx_ && !fx_->IsPlaying()) fx_ = nullptr;  // the effect has ended and may be reused from the pool
-  if (!fx_ || !IsExtinguishing() || fx_->ActiveSubState().Name() != ActiveSubStateName) return;
-  fx_->HasSubstate(ExtinguishingSubStateName) ? fx_->GoToLastState() : fx_->Stop();
+void Power::EndStageWhen(std::string_view stage, bool (Power::*isOver)() const) {
+  if (!fx_->HasSubstate(stage)) return;
+  fx_->SetConditionToAdvance(stage, [=, power = weak_from_this()] {  // the effect may outlive the power
+    const std::shared_ptr<const Power> running = power.lock();
+    return !running || (running.get()->*isOver)();
+  });
 }
 
 void Power::AttachFXTo(SceneObject* parent) {
