@@ -108,7 +108,12 @@ bool ActivePowers::ForceStopPowerImmediate(int id) {
 }
 
 void ActivePowers::ForceRemovePower(const Power& power) {
-  if (TryGetActivePowerWithID(power.ID()) == &power) ForceStopPowerImmediate(power.ID());
+  const auto found = std::ranges::find_if(activePowers_, [&](const auto& running) { return running.get() == &power; });
+  if (found == activePowers_.end()) return;
+  const std::shared_ptr<Power> removed = *found;
+  const Change change(*this, *removed);
+  removed->ForceStop();
+  std::erase(activePowers_, removed);
 }
 
 // ---- queries ----
