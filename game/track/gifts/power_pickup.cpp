@@ -1,7 +1,5 @@
 #include "game/track/gifts/power_pickup.h"
 
-#include <algorithm>
-
 #include "engine/log/log.h"
 #include "game/powers/power.h"
 #include "game/track/runner/runner_pawn_interface.h"
@@ -44,15 +42,13 @@ void PowerPickup::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollis
   } catch (const std::exception&) {
     LogException(std::current_exception(), "The gift is lost", this);
   }
-  PlayPickupVFX(pawn);
+  PlayPickupVFX();
 }
 
-void PowerPickup::PlayPickupVFX(const IRunnerPawn& pawn) {
+void PowerPickup::PlayPickupVFX() {
   Body_->SetActive(false);
   if (pickupVFX_) {
-    Vec3 place = Body_->Position();
-    place.y = std::max(place.y, pawn.Center().y);  // gifts over jump pads are also caught high above them
-    FX::SpawnAndPlayAt(*pickupVFX_, place);
+    FX::SpawnAndPlayAt(*pickupVFX_, Body_->Position());
   } else {
     LogWarning("PowerPickup._PickupVFX is null");
   }

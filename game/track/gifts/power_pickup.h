@@ -35,7 +35,7 @@ class PowerPickup final : public Component, public IRunnerPawnCollidable {
   void OnDestroy() override { Clear(); }
 
  private:
-  void PlayPickupVFX(const IRunnerPawn& pawn);
+  void PlayPickupVFX();
 
   Ref<SceneObject> Body_;  // holds the look, the collider and all else that disappears when the gift is taken
   Event<> OnCollidedWithPawn_;

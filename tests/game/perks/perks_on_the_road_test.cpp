@@ -90,15 +90,5 @@ TEST_F(PerksOnTheRoad, HangInTheAirSoThatOneOfThreeIsCaughtAtAnySpeedAlsoByAJump
   EXPECT_GT(offered.size(), 3) << "its copies offer the same each time";
 }
 
-TEST_F(PerksOnTheRoad, BurstWhereTheRunnerCatchesThemAlsoHighAboveTheirPlace) {
-  auto& gift = *Instantiate(*assets->Find<SceneObject>("track/gifts/gift_over_pad")).Find<PowerPickup>();
-  gift.SetLook({.PickupFX = assets->Find<FX>("effects/gifts/taken")}, nullptr);
-  run.Runner().Owner().SetPosition(gift.Owner().Position() + Up * 4.f);
-  gift.HandlePawnColliderEntered(run.Runner(), {});
-  const SceneObject* const burst = scenes->FindByName("taken(Clone)");
-  ASSERT_TRUE(burst);
-  EXPECT_NEAR(burst->Position().y, run.Runner().Center().y, 1);
-}
-
 }  // namespace
 }  // namespace Vantor::PerkChoice
