@@ -7,6 +7,7 @@
 #include "engine/errors/errors.h"
 #include "engine/log/log.h"
 #include "engine/text/format.h"
+#include "engine/text/numbers.h"
 #include "engine/text/text.h"
 #include "framework/gestures/hold.h"
 #include "framework/gestures/tap.h"
@@ -104,7 +105,8 @@ void ListenForGestureEffect::AssignFormula(const std::string& source) {
     throw FormatError(Format("[ListenForGestureEffect] ERR: '{0}' is not a valid gesture", config_.GestureType));
   }
   for (const auto& [name, direction] : NamesOf(SwipeDirection())) {
-    if (name == config_.Direction) direction_ = direction;
+    const bool isNumber = ParseNumber<int>(config_.Direction) == static_cast<int>(direction);
+    if (name == config_.Direction || isNumber) direction_ = direction;
   }
   if (Contains(config_.RunnerState, "None")) config_.RunnerState.clear();
 }

@@ -18,7 +18,7 @@ class ListenForGestureEffect final : public IGameEffect {
   struct GestureConfig {
     std::string Power;  // name of the power's row
     std::string GestureType;  // "Swipe", "Tap", "DoubleTap" or "Hold"
-    std::string Direction;  // direction of a swipe; empty: any
+    std::string Direction;  // name or number of a SwipeDirection; empty: any
     std::string RunnerState;  // name of the runner's state, such as "RunningState"; empty: any
     std::string StopWhenGestureStops;  // "true": the power ends with the gesture; else by its own timer
 
