@@ -34,7 +34,10 @@ void ModifyGestureActionOperationConfiguration::Describe(TypeBuilder<ModifyGestu
 // ---- one action ----
 
 GestureAction::GestureAction(RunnerPawnExtension& runner, const AddGestureActionOperationConfiguration& configuration)
-    : runner_(&runner), configuration_(configuration), availableDuration_(configuration.AvailableDuration) {}
+    : runner_(&runner),
+      configuration_(configuration),
+      availableDuration_(configuration.AvailableDuration),
+      levels_(configuration.PowerLevels) {}
 
 bool GestureAction::GesturePerformed(std::span<const Ref<IGesture>> gestures) {
   const bool made = std::ranges::any_of(
@@ -74,8 +77,7 @@ void GestureAction::Begin() {
 }
 
 void GestureAction::PlayEffectOfLevel() {
-  const auto& looks = configuration_.PowerLevels;
-  const Ref<FX> look = looks.empty() ? nullptr : looks[std::min(stacked_.size(), looks.size() - 1)];
+  const Ref<FX> look = levels_.CurrentFX();
   if (!isActive_ || !look) return;
   if (fx_) fx_->Stop();
   fx_ = &FX::Spawn(*look);
@@ -96,6 +98,7 @@ void GestureAction::End() {
 void GestureAction::Modify(const ModifyGestureActionOperationConfiguration& configuration) {
   const int link = availableDuration_.Link(configuration.AvailableDurationModifier, configuration.ModifierValue);
   stacked_.push_back({configuration.StackedModifier.get(), link});
+  levels_.IncreaseLevel(1);
   PlayEffectOfLevel();
 }
 
@@ -104,6 +107,7 @@ void GestureAction::Decrement() {
   const Stacked last = stacked_.back();
   stacked_.pop_back();
   availableDuration_.Unlink(last.LinkID);
+  levels_.IncreaseLevel(-1);
   PlayEffectOfLevel();
   if (activeModifier_ == -1 || !last.Modifier) return;
   runner_->Operations().DecrementModifier(configuration_.BaseModifier->OperationID, activeModifier_);

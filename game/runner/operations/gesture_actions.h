@@ -3,9 +3,9 @@
 #include <span>
 #include <vector>
 
-#include "framework/effects/fx.h"
 #include "framework/gestures/gesture.h"
 #include "game/powers/modifiers/modifier_chain.h"
+#include "game/powers/power_levels.h"
 #include "game/runner/operations/runner_operations.h"
 
 namespace Vantor {
@@ -19,12 +19,12 @@ struct AddGestureActionOperationConfiguration final : OperationConfiguration {
   bool ContinuousInput = false;  // true: ends in the first frame without the gesture
   float MaxTimeBetweenGestures = 0.1f;  // seconds; longer frames also end a continuous one
   float AvailableDuration = 1, CooldownPeriod = 0;  // seconds
-  std::vector<Ref<FX>> PowerLevels;  // templates of the effect, one for each level
+  std::vector<Ostrel::Nembra::RunnerMode::PowerLevels::PowerLevelConfiguration> PowerLevels;
 
   static void Describe(TypeBuilder<AddGestureActionOperationConfiguration>& type);
 };
 
-// Raises an action by one level: it lasts longer, does more, and shows the next of its PowerLevels.
+// Raises an action by one level: it lasts longer, does more, and shows the effect of that level.
 struct ModifyGestureActionOperationConfiguration final : OperationConfiguration {
   AttributeModifier AvailableDurationModifier = AttributeModifier::Constant;
   float ModifierValue = 0;  // amount by which AvailableDuration changes
@@ -62,6 +62,7 @@ class GestureAction {
   const AddGestureActionOperationConfiguration& configuration_;  // owned by the power that added the action
   ModifierChain availableDuration_;
   std::vector<Stacked> stacked_;
+  PowerLevels levels_;
   bool isActive_ = false;
   int activeModifier_ = -1;
   double began_ = 0, ended_ = -1e9, lastGesture_ = 0;  // game time in seconds

@@ -133,7 +133,7 @@ TEST_F(RunnerOperations, AGestureWorksForAWhileAndThenRests) {
   action.AvailableDuration = 3;
   action.CooldownPeriod = 2;
   const Ref<FX> levels[] = {assets->Find<FX>("effects/runner/shielded"), assets->Find<FX>("effects/powers/magnet")};
-  action.PowerLevels = {levels[0], levels[1]};
+  action.PowerLevels = {{levels[0]}, {levels[1]}};
   const auto isShown = [&](int level) {
     const auto effects = world.runner().Owner().FindAllInChildren<FX>();
     return std::ranges::any_of(effects, [&](const FX* effect) {
@@ -158,6 +158,21 @@ TEST_F(RunnerOperations, AGestureWorksForAWhileAndThenRests) {
   EXPECT_FALSE(isActive(0, false));
   gestures.RemoveModifier(3);
   EXPECT_FALSE(gestures.Find(3));
+}
+
+TEST_F(RunnerOperations, ALevelWithoutAnEffectShowsThatOfTheLevelBefore) {
+  const Ref<FX> first = assets->Find<FX>("effects/runner/shielded"), third = assets->Find<FX>("effects/powers/magnet");
+  PowerLevels levels({{first}, {}, {third}});
+  const struct {
+    int Change, Level;
+    Ref<FX> Shown;
+  } steps[] = {{1, 2, first}, {5, 3, third}, {-1, 2, first}, {-5, 1, first}};
+  for (const auto& step : steps) {
+    EXPECT_TRUE(levels.IncreaseLevel(step.Change));
+    EXPECT_EQ(levels.CurrentLevel(), step.Level);
+    EXPECT_EQ(levels.CurrentFX(), step.Shown);
+  }
+  EXPECT_FALSE(levels.IncreaseLevel(-1));
 }
 
 TEST_F(RunnerOperations, AHeldGestureWorksUntilTheFingerLifts) {
