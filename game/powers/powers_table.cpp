@@ -19,8 +19,20 @@ void PowersTableEntry::Describe(TypeBuilder<PowersTableEntry>& type) {
       .Field("CooldownValue", &PowersTableEntry::CooldownValue)
       .Field("CycleCount", &PowersTableEntry::CycleCount)
       .Field("ExtinguishingValue", &PowersTableEntry::ExtinguishingValue)
+      .Field("CreatedByServer", &PowersTableEntry::CreatedByServer)
       .Field("FallbackIcon", &PowersTableEntry::FallbackIcon)
-      .Field("IgnorePowerTray", &PowersTableEntry::IgnorePowerTray);
+      .Field("IgnorePowerTray", &PowersTableEntry::IgnorePowerTray)
+      .Field("OperationModifiers", &PowersTableEntry::OperationModifiers)
+      .Field("StackableModifiers", &PowersTableEntry::StackableModifiers)
+      .Field("Stackable", &PowersTableEntry::Stackable)
+      .Field("Chainable", &PowersTableEntry::Chainable)
+      .Field("PowerLevels", &PowersTableEntry::PowerLevels);
+}
+std::shared_ptr<PowersTableEntry> PowersTableEntry::Create(int id, std::string name) {
+  const auto entry = std::make_shared<PowersTableEntry>();
+  entry->ID = id;
+  entry->Name = std::move(name);
+  return entry;
 }
 std::string PowersTableEntry::GetDisplayName() const { return Name.empty() ? Format("Power {0}", ID) : Name; }
 

@@ -7,6 +7,8 @@
 #include "framework/values/data_table.h"
 #include "game/powers/expiration_timer.h"
 #include "game/powers/game_effect.h"
+#include "game/powers/modifiable_operations.h"
+#include "game/powers/power_levels.h"
 #include "game/powers/powers_vfx_catalog.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -23,10 +25,20 @@ struct PowersTableEntry final : IDataTableEntry, std::enable_shared_from_this<Po
   int CycleCount = 0;  // number of active phases; negative: endless
   // Elapsed duration after which the power is shown as ending, in the units of DurationValue.
   float ExtinguishingValue = 0;
+  bool CreatedByServer = false;  // true: the row came with live data
   std::string FallbackIcon;  // icon for the power tray on the screen; may be empty
   bool IgnorePowerTray = false;  // true: not shown in the power tray
 
+  // For authors' tools; powers ignore these.
+  using Operations = std::vector<std::shared_ptr<const OperationConfiguration>>;
+  Operations OperationModifiers, StackableModifiers;
+  bool Stackable = false, Chainable = false;
+  std::vector<RunnerMode::PowerLevels::PowerLevelConfiguration> PowerLevels{{}};
+
   static void Describe(TypeBuilder<PowersTableEntry>& type);
+  // The caller sets the other fields.
+  static std::shared_ptr<PowersTableEntry> Create(int id, std::string name);
+  static std::shared_ptr<PowersTableEntry> CreateDefaultWithID(int id) { return Create(id, ""); }
   int RowID() const override { return ID; }
   std::string GetDisplayName() const;
   template <class Effect>

@@ -17,14 +17,21 @@ Registry& All() {
   return registry;
 }
 
-PowerEffectParsing::Effect Make(const StatConfig& line) {
-  if (const auto known = All().Keywords.find(line.effect); known != All().Keywords.end()) {
-    return known->second(line.formula);
-  }
-  for (const auto& parser : All().Parsers) {
+using Parsers = std::vector<PowerEffectParsing::Parser>;
+
+PowerEffectParsing::Effect MakeBy(const Parsers& parsers, const StatConfig& line) {
+  for (const auto& parser : parsers) {
     if (auto effect = parser(line.effect, line.formula)) return effect;
   }
   return nullptr;
+}
+
+PowerEffectParsing::Effect Make(const StatConfig& line, const Parsers& customParsers) {
+  if (auto effect = MakeBy(customParsers, line)) return effect;
+  if (const auto known = All().Keywords.find(line.effect); known != All().Keywords.end()) {
+    return known->second(line.formula);
+  }
+  return MakeBy(All().Parsers, line);
 }
 
 }  // namespace
@@ -39,11 +46,11 @@ void PowerEffectParsing::MapKeyword(std::string_view keyword, Maker maker) {
 void PowerEffectParsing::Register(Parser parser) { All().Parsers.push_back(std::move(parser)); }
 
 std::vector<PowerEffectParsing::Effect> PowerEffectParsing::CreateEffectsFromSource(
-    const std::vector<StatConfig>& stats) {
+    const std::vector<StatConfig>& stats, const std::vector<Parser>& customParsers) {
   std::vector<Effect> effects;
   for (const StatConfig& line : stats) {
     try {
-      if (Effect effect = Make(line)) {
+      if (Effect effect = Make(line, customParsers)) {
         effects.push_back(std::move(effect));
       } else {
         LogWarning(Format("[PowerEffectParsing] line '{0} - {1}' was not understood!", line.effect, line.formula));

@@ -30,7 +30,9 @@ struct PowerEffectParsing {
   static void Register(Parser parser);  // for families of keywords; tried if no mapped keyword matches
 
   // Keeps the order of the lines. Unknown and broken lines are logged and skipped.
-  static std::vector<Effect> CreateEffectsFromSource(const std::vector<StatConfig>& stats);
+  // The caller's own parsers come first.
+  static std::vector<Effect> CreateEffectsFromSource(const std::vector<StatConfig>& stats,
+                                                     const std::vector<Parser>& customParsers = {});
 };
 
 // Registers an effect under its class name for data files, and under a keyword for rows; the default keyword is the

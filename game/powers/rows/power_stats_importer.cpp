@@ -14,13 +14,20 @@ namespace Vantor::Powers {
 void PowerDataDeserialized::Describe(TypeBuilder<PowerDataDeserialized>& type) {
   type.Field("ID", &PowerDataDeserialized::ID)
       .Field("Name", &PowerDataDeserialized::Name)
+      .Field("Title", &PowerDataDeserialized::Title)
+      .Field("Description", &PowerDataDeserialized::Description)
+      .Field("Icon", &PowerDataDeserialized::Icon)
+      .Field("Type", &PowerDataDeserialized::Type)
+      .Field("Identity", &PowerDataDeserialized::Identity)
       .Field("ActivationType", &PowerDataDeserialized::ActivationType)
+      .Field("Target", &PowerDataDeserialized::Target)
       .Field("Duration", &PowerDataDeserialized::Duration)
       .Field("ExtinguishingWarningPercent", &PowerDataDeserialized::ExtinguishingWarningPercent)
       .Field("Cooldown", &PowerDataDeserialized::Cooldown)
       .Field("Count", &PowerDataDeserialized::Count)
       .Field("IgnorePowerTray", &PowerDataDeserialized::IgnorePowerTray)
       .Field("FallbackIcon", &PowerDataDeserialized::FallbackIcon)
+      .Field("AssetID", &PowerDataDeserialized::AssetID)
       .Field("Stats", &PowerDataDeserialized::Stats);
 }
 
@@ -46,20 +53,19 @@ static ExpirationMode ModeOf(std::string_view activationType, float duration, bo
 
 std::shared_ptr<const PowersTableEntry> PowerStatsImporter::Deserialize(const PowerDataDeserialized& source) {
   if (!source.ActivationType) throw FormatError("ActivationType is missing");
-  PowersTableEntry row;
-  row.ID = source.PowerID();
-  row.Name = source.Name;
-  row.DurationValue = StringParsing::ExtractNumber(source.Duration);
-  row.CooldownValue = StringParsing::ExtractNumber(source.Cooldown);
-  row.CycleCount = ToInt32(StringParsing::ExtractNumber(source.Count));
-  row.DurationMode = ModeOf(*source.ActivationType, row.DurationValue, Contains(source.Duration, "m"));
-  row.DurationStackingMode = TimerStackingMode::Append;
-  row.ExtinguishingValue =
-      ParseNumber<float>(Trim(source.ExtinguishingWarningPercent)).value_or(0.5f) * row.DurationValue;
-  row.AdvancedPowerEffects = PowerEffectParsing::CreateEffectsFromSource(source.Stats);
-  row.FallbackIcon = source.FallbackIcon;
-  row.IgnorePowerTray = EqualsIgnoringCase(source.IgnorePowerTray, "true");
-  return std::make_shared<PowersTableEntry>(std::move(row));
+  const auto row = PowersTableEntry::Create(source.PowerID(), source.Name);
+  row->CreatedByServer = true;
+  row->DurationValue = StringParsing::ExtractNumber(source.Duration);
+  row->CooldownValue = StringParsing::ExtractNumber(source.Cooldown);
+  row->CycleCount = ToInt32(StringParsing::ExtractNumber(source.Count));
+  row->DurationMode = ModeOf(*source.ActivationType, row->DurationValue, Contains(source.Duration, "m"));
+  row->DurationStackingMode = TimerStackingMode::Append;
+  row->ExtinguishingValue =
+      ParseNumber<float>(Trim(source.ExtinguishingWarningPercent)).value_or(0.5f) * row->DurationValue;
+  row->AdvancedPowerEffects = PowerEffectParsing::CreateEffectsFromSource(source.Stats);
+  row->FallbackIcon = source.FallbackIcon;
+  row->IgnorePowerTray = EqualsIgnoringCase(source.IgnorePowerTray, "true");
+  return row;
 }
 
 void PowerStatsImporter::Populate(const std::vector<PowerDataDeserialized>& configs, PowersTable& powersTable) {

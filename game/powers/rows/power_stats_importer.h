@@ -20,6 +20,7 @@ struct PowerDataDeserialized {
   std::string Cooldown, Count;  // length of the cooldown and number of the active phases of a cycling power
   std::string IgnorePowerTray;  // "true": not shown in the power tray
   std::string FallbackIcon;  // icon for the power tray
+  std::string Title, Description, Icon, Type, Identity, Target, AssetID;  // for authors; the game ignores these
   std::vector<StatConfig> Stats;
 
   static void Describe(TypeBuilder<PowerDataDeserialized>& type);
