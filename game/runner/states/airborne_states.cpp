@@ -59,6 +59,7 @@ Routine AirborneState::ResolveWallImpact(RunnerPawn& runner) const { return runn
 void AirborneState::ResolveLaneChangeRejected(RunnerPawn& runner, const LaneBlockerInfo& blocker) const {
   runner.AnimatorWrapper().SetIntParameter(CHAR_RunnerPawn_Base::Parameters().LaneChangeAirRejectTransitionState,
                                            Flight_);
+  runner.States().Running.LaneChangeTransitionDirection = blocker.LaneChangeDirection;
   SteerableState::ResolveLaneChangeRejected(runner, blocker);
 }
 

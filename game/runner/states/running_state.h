@@ -19,7 +19,10 @@ class RunningState final : public SteerableState {
                                            const ForwardBlockerInfo& forwardBlocker) const override;
   void ResolveLaneChangeCompleted(RunnerPawn& runner) const override;
 
-  RunTransition Transition = RunTransition::Default;  // set by the previous state
+  // Set by the previous states.
+  RunTransition Transition = RunTransition::Default;
+  LaneChangeDirection LaneChangeTransitionDirection{};  // of the last lane change that was blocked in the air
+  bool IsRolling = false;  // whether the last slide followed a drop
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -18,6 +18,7 @@ void SlidingState::Enter(RunnerPawn& runner) {
   runner.Motor().IsSliding = true;
   ResetExpirationTime(runner);
   runner.AnimatorWrapper().SetLayerWeight(CHAR_RunnerPawn_Base::Layers().UpperBodyLayer, 0);
+  runner.States().Running.IsRolling = Transition == SlideTransition::FromFastFall;
   if (runner.IsIced()) return;  // a frozen runner has no animations
 
   runner.Motor().SetCharacterColliderScale(runner.SlidingColliderScale());
