@@ -53,16 +53,15 @@ bool RunnerMotorHelper::PawnColliderIntersectsBounds(const Bounds& bounds) {
 
 void RunnerMotorHelper::FallbackSwimmingAutoMovement(IRunnerPawn& pawn, const RunnerMotor& motor,
                                                      const IRunnerPawnCollidable& pawnCollidable) {
-  const auto* handler = dynamic_cast<const AutoMovementActionHandler*>(&pawnCollidable);
-  if (!handler || !handler->OnlyHurts() || motor.IsLaneChanging()) return;
+  if (!dynamic_cast<const AutoMovementActionHandler*>(&pawnCollidable) || motor.IsLaneChanging()) return;
   const auto* const steered = dynamic_cast<const IControllable<BasePawnActions>*>(&pawn);
   const auto* const pushed = dynamic_cast<const RunnerPawnActionController*>(steered ? steered->Controller() : nullptr);
+  if (!pushed) return;
   using enum StandardRunnerAction;
   for (const StandardRunnerAction way : {ForceChangeLaneLeft, ForceChangeLaneRight, Ascend, FastFall}) {
-    if (pushed && pushed->Actions()[way]) return;  // already on the way out
+    if (pushed->Actions()[way]) return;  // already on the way out
   }
-  Log(Format("[Swim] no automovement available, will try to add automovement, controller: {0}",
-             pushed ? pushed->Actions().ToString() : "none"));
+  Log(Format("[Swim] no automovement available, will try to add automovement, controller: {0}", pushed->Actions()));
   ForceSwimmingAutoMovement(pawn, motor);
 }
 
@@ -86,6 +85,12 @@ void RunnerMotorHelper::ForceSwimmingAutoMovement(IRunnerPawn& pawn, const Runne
     Log(Format("[Swim] forcing automovement: {0}", NameOfEnum(way.Action)));
     return RunnerPawnActionController::PushTo(pawn, way.Action);
   }
+}
+
+void RunnerMotorHelper::Log([[maybe_unused]] const std::string& message) {
+#ifdef MOTOR_HELPER_LOGGING
+  engine::Log(message);
+#endif
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "engine/math/bounds.h"
 #include "engine/physics/collider.h"
 #include "framework/names.h"
@@ -17,10 +19,12 @@ struct RunnerMotorHelper {
                                      bool checkForGroundY);
   static bool PawnColliderIntersectsBounds(const Bounds& bounds);  // touching counts; false without a runner
 
-  // A swimming runner who touches a harmful obstacle is moved to a free lane beside it.
+  // Moves a swimming runner who touches an AutoMovementActionHandler to a free lane beside it, unless one of the forced
+  // moves is under way.
   static void FallbackSwimmingAutoMovement(IRunnerPawn& pawn, const RunnerMotor& motor,
                                            const IRunnerPawnCollidable& pawnCollidable);
   static void ForceSwimmingAutoMovement(IRunnerPawn& pawn, const RunnerMotor& motor);
+  static void Log(const std::string& message);  // does nothing unless compiled with MOTOR_HELPER_LOGGING
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -21,7 +21,6 @@ class AutoMovementActionHandler final : public Component, public IRunnerPawnColl
 
   void Setup(const AutoMovementActionTraits& traits);
   void HurtAndMove(IRunnerPawn& pawn) const;
-  bool OnlyHurts() const { return !actionController_; }
 
   bool BlocksLaneChanging() const override { return true; }
   void HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) override;
