@@ -50,7 +50,6 @@ struct VNVars {
   inline static constinit Variable BonusPoisonStacks = nullptr;
   inline static constinit Variable BonusIceStacks = nullptr;
   inline static constinit Variable BonusFireStacks = nullptr;
-  inline static constinit Variable DangerForLostHeart = nullptr;  // factor for the stars that a lost heart brings
   // Factor for the cooldowns of shields and pets.
   inline static constinit Variable UniversalAbilityCooldownMultiplier = nullptr;
 
@@ -89,7 +88,66 @@ struct VNVars {
   inline static constinit Variable PetFoodPickupRadius = nullptr;  // metres
   inline static constinit Variable PetFoodPickupAcceleration = nullptr;  // m/s²
 
+  // Their names
   static constexpr std::string_view UNKNOWN = "UNKNOWN";  // stands for none of the variables
+  static constexpr std::string_view RUNNERSPEEDTEMPBUFFS = "RunnerSpeedTempBuffs";
+  static constexpr std::string_view RUNNERTOUCHATTACKDAMAGE = "RunnerTouchAttackDamage";
+  static constexpr std::string_view RUNNERSLIDINGATTACKDAMAGE = "RunnerSlidingAttackDamage";
+  static constexpr std::string_view GRAVITYSCALE = "GravityScale";
+  static constexpr std::string_view MAXJUMPHEIGHT = "MaxJumpHeight";
+  static constexpr std::string_view EXTRAJUMPCOUNT = "ExtraJumpCount";
+  static constexpr std::string_view FALLSPEED = "FallSpeed";
+  static constexpr std::string_view FASTFALLSPEED = "FastFallSpeed";
+  static constexpr std::string_view EXTRACOINSPERSPAWN = "ExtraCoinsPerSpawn";
+  static constexpr std::string_view COINPICKUPACCELERATION = "CoinPickupAcceleration";
+  static constexpr std::string_view COINPICKUPRADIUS = "CoinPickupRadius";
+  static constexpr std::string_view SCOREMULTIPLIER = "ScoreMultiplier";
+  static constexpr std::string_view UNIVERSALABILITYCOOLDOWNMULTIPLIER = "UniversalAbilityCooldownMultiplier";
+  static constexpr std::string_view PETDAMAGEMULTIPLIER = "PetDamageMultiplier";
+  static constexpr std::string_view QUEUEDCOINSTOGIVE = "QueuedCoinsToGive";
+  static constexpr std::string_view SCOREMULTIPLIERDISTANCE = "ScoreMultiplierDistance";
+  static constexpr std::string_view SCOREMULTIPLIERCOINS = "ScoreMultiplierCoins";
+  static constexpr std::string_view SCOREMULTIPLIERPICKUPS = "ScoreMultiplierPickups";
+  static constexpr std::string_view SCOREMULTIPLIERENEMIES = "ScoreMultiplierEnemies";
+  static constexpr std::string_view IMMUNITYOBSTACLES = "ImmunityObstacles";
+  static constexpr std::string_view IMMUNITYCRAGS = "ImmunityCrags";
+  static constexpr std::string_view POISONFILLMULTIPLIER = "PoisonFillMultiplier";
+  static constexpr std::string_view ICEFILLMULTIPLIER = "IceFillMultiplier";
+  static constexpr std::string_view POISONDRAINMULTIPLIER = "PoisonDrainMultiplier";
+  static constexpr std::string_view ICEDRAINMULTIPLIER = "IceDrainMultiplier";
+  static constexpr std::string_view RUNNERSLAMDOWNATTACKDAMAGE = "RunnerSlamDownAttackDamage";
+  static constexpr std::string_view RUNNERSLAMDOWNDESTROYSOBSTACLES = "RunnerSlamDownDestroysObstacles";
+  static constexpr std::string_view RUNNERSLAMDOWNSPLASHRADIUS = "RunnerSlamDownSplashRadius";
+  static constexpr std::string_view RUNNERSLAMDOWNSPLASHDAMAGE = "RunnerSlamDownSplashDamage";
+  static constexpr std::string_view RUNNERSLAMDOWNSPLASHDAMAGEDESTROYSOBSTACLES =
+      "RunnerSlamDownSplashDamageDestroysObstacles";
+  static constexpr std::string_view RUNNERLANECHANGEATTACKDAMAGE = "RunnerLaneChangeAttackDamage";
+  static constexpr std::string_view BONUSPOISONSTACKS = "BonusPoisonStacks";
+  static constexpr std::string_view BONUSICESTACKS = "BonusIceStacks";
+  static constexpr std::string_view BONUSFIRESTACKS = "BonusFireStacks";
+  static constexpr std::string_view FIREFILLMULTIPLIER = "FireFillMultiplier";
+  static constexpr std::string_view FIREDRAINMULTIPLIER = "FireDrainMultiplier";
+  static constexpr std::string_view MAXPERKSHANDSIZE = "MaxPerksHandSize";
+  static constexpr std::string_view PERKCARDSDRAWN = "PerkCardsDrawn";
+  static constexpr std::string_view NUMPERKSSELECTEDATONCE = "NumPerksSelectedAtOnce";
+  static constexpr std::string_view TRACKPICKUPEFFECTACTIVATIONCOUNT = "TrackPickupEffectActivationCount";
+  static constexpr std::string_view PETCHARGEBONUSFILL = "PetChargeBonusFill";
+  static constexpr std::string_view RUNNERALLATTACKDAMAGEBONUS = "RunnerAllAttackDamageBonus";
+  static constexpr std::string_view DESTROYOBSTACLESLEVEL = "DestroyObstaclesLevel";
+  static constexpr std::string_view COINDENSITYINDEX = "CoinDensityIndex";
+  static constexpr std::string_view PETFOODPLACEMENTCHANCE = "PetFoodPlacementChance";
+  static constexpr std::string_view AUTOMOVEMENTASCENDIMMUNITY = "AutoMovementAscendImmunity";
+  static constexpr std::string_view SCOREMULTIPLIERPOSITIVEELEVATION = "ScoreMultiplierPositiveElevation";
+  static constexpr std::string_view SCOREMULTIPLIERNEGATIVEELEVATION = "ScoreMultiplierNegativeElevation";
+  static constexpr std::string_view SCOREMULTIPLIERSLIDEUNDER = "ScoreMultiplierSlideUnder";
+  static constexpr std::string_view SCOREMULTIPLIERJUMPOVER = "ScoreMultiplierJumpOver";
+  static constexpr std::string_view SCOREMULTIPLIERSPEED = "ScoreMultiplierSpeed";
+  static constexpr std::string_view PETFOODPICKUPRADIUS = "PetFoodPickupRadius";
+  static constexpr std::string_view PETFOODPICKUPACCELERATION = "PetFoodPickupAcceleration";
+  static constexpr std::string_view PETACTIVEDURATIONMULTIPLIER = "PetActiveDurationMultiplier";
+  static constexpr std::string_view PETCHARGEFILLSPEEDMULTIPLIER = "PetChargeFillSpeedMultiplier";
+  static constexpr std::string_view IGNOREBOUNCEABLEGAP = "IgnoreBounceableGap";
+
   static std::vector<std::string_view> AllKeywords();  // UNKNOWN and the names of all variables
 
   // Call after the authored variables were created, because missing ones are created with 0.

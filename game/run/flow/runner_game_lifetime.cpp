@@ -227,7 +227,7 @@ void RunnerGameLifetime::CreateNewTrackLaneFollower() {
 
 void RunnerGameLifetime::OnRunnerHeartLoss() {
   // With a factor of 0 the hit does not count: a raise by 0 would begin the level's time anew.
-  const float factor = VNVars::DangerForLostHeart->Value();
+  const float factor = GlobalGameValues::Get<float>("DangerForLostHeart", 1).Value();
   if (const auto* const danger = EnemyGameplaySettings(); danger && factor != 0) {
     Enemies::EnemyGameplayManager::RaiseDangerLevel(static_cast<float>(danger->DangerIncreaseForHeartLoss) * factor);
   }

@@ -361,7 +361,7 @@ TEST_F(EachThingWorks, AlsoWhenItAnswersToTheRun) {
     Lose();
     Director.SetDangerLevel(4);
     Get("Power_Perk_WaxedCoat");
-    EXPECT_EQ(VNVars::DangerForLostHeart->Value(), 0);
+    EXPECT_EQ(GlobalGameValues::Get<float>("DangerForLostHeart").Value(), 0);
     Get("Power_Perk_QuietSteps");
     EXPECT_EQ(Danger(), 0);
     Run.World.motor().SetNaturalRunnerSpeed(20);
