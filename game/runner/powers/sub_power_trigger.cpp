@@ -57,6 +57,7 @@ class EventTrigger final : public SubPowerTrigger {
   explicit EventTrigger(const NameWithParameter& source)
       : eventId_(GameEventSystem::GetEventId(source.Name)),
         parameter_(source),
+        text_(source.Parameter),
         never_(source.HasParameter && !parameter_.Chance && !parameter_.Count && !parameter_.Match) {
     if (parameter_.Chance && *parameter_.Chance > 1) *parameter_.Chance /= 100;
     if (never_) LogWarning(Format("Nothing counts '{0}': {1} never comes with it", source.Parameter, source.Name));
@@ -69,7 +70,7 @@ class EventTrigger final : public SubPowerTrigger {
     const std::string name = GameEventSystem::GetEventName(eventId_);
     if (parameter_.Chance) return Format("{0}=chance:{1}", name, *parameter_.Chance);
     if (parameter_.Count) return Format("{0} every '{1}' times", name, *parameter_.Count);
-    return parameter_.Match ? Format("{0}={1}", name, *parameter_.Match) : name;
+    return text_.empty() ? name : Format("{0}={1}", name, text_);
   }
 
  private:
@@ -105,6 +106,7 @@ class EventTrigger final : public SubPowerTrigger {
 
   int eventId_;
   Parameter parameter_;
+  std::string text_;  // in the brackets
   bool never_;
 };
 

@@ -203,6 +203,7 @@ TEST_F(SubPowers, LastAsLongAsAGesture) {
   } cases[] = {{R"("StopWhenGestureStops": "true")", 1, 0},
                {R"("Direction": "Up")", 1, 1},
                {R"("Direction": "Left")", 0, 0},
+               {R"("Direction": "3")", 0, 0},
                {R"("RunnerState": "SlidingState")", 0, 0}};
   for (const auto& c : cases) {
     SCOPED_TRACE(c.More);
@@ -274,6 +275,7 @@ TEST_F(SubPowers, ThirtyOfThemCostLittleAndAskForNoMemory) {
 TEST_F(SubPowers, TellDevelopersWhatTheyWaitFor) {
   const std::pair<const char*, const char*> triggers[] = {{"EnemyKilled", "enemykilled"},
                                                           {"HeartsGained(2)", "heartsgained=2"},
+                                                          {"HeartsGained(true)", "heartsgained=true"},
                                                           {"EnemyKilled(%Chance:25)", "enemykilled=chance:0.25"},
                                                           {"CollectCoins(c:10)", "collectcoins every '10' times"},
                                                           {"$ScoreMultiplier(increase)", "ScoreMultiplier"}};
