@@ -12,8 +12,6 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-using AutoMoveAction = AutoMovementActionTraits::AutoMoveAction;
-
 namespace {
 
 const AutoMovementActionTraits* TraitsOf(const PartInstance& part) {
@@ -141,22 +139,8 @@ void AutoMovementSurfacePartTemplate::Describe(TypeBuilder<AutoMovementSurfacePa
 std::shared_ptr<PartInstance> AutoMovementSurfacePartTemplate::CreatePartInstance(
     const PartInitializationData& initData, SceneObject& anchorRoot) const {
   PartInitializationData withTraits = initData;
-  withTraits.PartSpecificInitData = WithTraits(AutoMovementTraitOverride_);
+  withTraits.PartSpecificInitData = WithTraits(TraitsOfNextInstance());
   return std::make_shared<PartInstance>(std::move(withTraits), anchorRoot);
-}
-
-// The road's own random generator chooses the side, so that equal seeds turn the runner to the same side.
-void SplitTurnSurfacePartTemplate::EnqueueLookInstanceOrdering(PartInstance& part, TrackLayoutNode& node,
-                                                               IRandomNumberGenerator& rng,
-                                                               LookInstantiationOrders& orders,
-                                                               TrackSegmentVoxelGridBuilder& voxels) const {
-  if (AutoMovementTraitOverride_.MoveAction == AutoMoveAction::Default) {
-    AutoMovementActionTraits drawn = AutoMovementTraitOverride_;
-    drawn.MoveAction =
-        rng.ValueFrom0To(2) == 1 ? AutoMoveAction::ForceLaneChangeRight : AutoMoveAction::ForceLaneChangeLeft;
-    part.InitData.PartSpecificInitData = WithTraits(drawn);
-  }
-  AutoMovementSurfacePartTemplate::EnqueueLookInstanceOrdering(part, node, rng, orders, voxels);
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -42,6 +42,8 @@ class AutoMovementSurfacePartTemplate : public SurfacePartTemplate {
                                                    SceneObject& anchorRoot) const override;
 
  protected:
+  virtual AutoMovementActionTraits TraitsOfNextInstance() const { return AutoMovementTraitOverride_; }
+
   AutoMovementActionTraits AutoMovementTraitOverride_;
 };
 class MergeSurfacePartTemplate final : public AutoMovementSurfacePartTemplate {};
@@ -49,10 +51,9 @@ class PerpendicularTurnSurfacePartTemplate final : public AutoMovementSurfacePar
 
 // The wall where the road forks to both sides. The action "Default" turns the runner to a random side.
 class SplitTurnSurfacePartTemplate final : public AutoMovementSurfacePartTemplate {
- public:
-  void EnqueueLookInstanceOrdering(PartInstance& part, TrackLayoutNode& node, IRandomNumberGenerator& rng,
-                                   LookInstantiationOrders& orders,
-                                   TrackSegmentVoxelGridBuilder& voxels) const override;
+  AutoMovementActionTraits TraitsOfNextInstance() const override {
+    return RandomizedAutoMovementActionTraits{AutoMovementTraitOverride_}.GetRandomizedAutoMovementActionTraits();
+  }
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode
