@@ -1,6 +1,7 @@
 #include "engine/input/action.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "engine/input/input.h"
@@ -53,6 +54,12 @@ void InputBinding::Describe(TypeBuilder<InputBinding>& type) {
       .Field("action", &InputBinding::Action)
       .Field("isComposite", &InputBinding::IsComposite)
       .Field("isPartOfComposite", &InputBinding::IsPartOfComposite);
+}
+
+bool InputBinding::Fits(const InputBinding& mask) const {
+  return std::ranges::all_of(
+      std::array{&InputBinding::Name, &InputBinding::Path, &InputBinding::Groups, &InputBinding::Action},
+      [&](auto text) { return (mask.*text).empty() || mask.*text == this->*text; });
 }
 
 bool InputAction::Source::Has(Control control) const {

@@ -24,6 +24,8 @@ struct ActionReading {
 // One binding, as it is written in data. The parts of a composite follow it.
 struct InputBinding {
   static void Describe(TypeBuilder<InputBinding>& type);
+  // Whether name, path, groups and action are those of the mask, as far as the mask has them.
+  bool Fits(const InputBinding& mask) const;
 
   std::string Name;  // name of the composite's part that the binding stands for; else empty
   std::string Id;
@@ -77,6 +79,7 @@ class InputAction final : public Object {
   };
 
   void Bind(const InputBinding& binding);
+  void Unbind() { bindings_.clear(), sources_.clear(); }
   void SetEnabled(bool on);
   const Source* Strongest() const;
   void Read(const std::type_info& type, void* value) const;

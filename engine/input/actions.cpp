@@ -1,5 +1,7 @@
 #include "engine/input/actions.h"
 
+#include <algorithm>
+
 #include "engine/data/json_parser.h"
 #include "engine/errors/errors.h"
 #include "engine/log/log.h"
@@ -51,9 +53,41 @@ void InputActions::OnLoad() {
       const auto kind = action.Type == "Button" ? InputAction::Kind::Button : InputAction::Kind::Value;
       map.actions_.push_back(MakeOwned<InputAction>(action.Name, kind, action.InitialStateCheck));
     }
-    for (const InputBinding& binding : text.Bindings) map.Action(binding.Action).Bind(binding);
+  }
+  Bind();
+}
+
+// ---- bindings ----
+
+void InputActions::Bind() {
+  for (const MapText& text : texts_) {
+    InputActionMap& map = Map(text.Name);
+    const bool on = map.Enabled();
+    map.Disable();  // releases what is pressed
+    for (const auto& action : map.actions_) action->Unbind();
+    for (const InputBinding& binding : text.Bindings) {
+      if (Admits(binding)) map.Action(binding.Action).Bind(binding);
+    }
+    if (on) map.Enable();
   }
 }
+
+bool InputActions::Admits(const InputBinding& binding) const {
+  if (binding.IsComposite) return true;  // its parts may be left out
+  const auto isOn = [&](const std::string& device) { return binding.Path.starts_with("<" + device + ">"); };
+  return binding.Fits(mask_) && (devices_.empty() || std::ranges::any_of(devices_, isOn));
+}
+
+void InputActions::SetBindingMask(InputBinding mask) {
+  mask_ = std::move(mask);
+  Bind();
+}
+void InputActions::SetDevices(std::vector<std::string> devices) {
+  devices_ = std::move(devices);
+  Bind();
+}
+
+// ---- maps ----
 
 void InputActions::Enable() {
   for (const auto& map : maps_) map->Enable();

@@ -1,7 +1,6 @@
 #include "game/runner/input/input_actions_instance.h"
 
 #include <algorithm>
-#include <array>
 
 #include "engine/data/assets.h"
 
@@ -44,14 +43,10 @@ std::vector<InputBinding> InputActionsCollection::Bindings() const {
 }
 
 int InputActionsCollection::FindBinding(const InputBinding& bindingMask, InputAction*& action) const {
-  const auto fits = [&](const InputBinding& binding) {
-    return std::ranges::all_of(
-        std::array{&InputBinding::Name, &InputBinding::Path, &InputBinding::Groups, &InputBinding::Action},
-        [&](auto text) { return (bindingMask.*text).empty() || bindingMask.*text == binding.*text; });
-  };
   for (InputAction* const candidate : All()) {
     const auto bindings = candidate->Bindings();
-    const auto found = std::ranges::find_if(bindings, fits);
+    const auto found =
+        std::ranges::find_if(bindings, [&](const InputBinding& binding) { return binding.Fits(bindingMask); });
     if (found == bindings.end()) continue;
     action = candidate;
     return static_cast<int>(found - bindings.begin());

@@ -16,7 +16,7 @@ class InputActionsCollection : public Object {
   const std::string& Name() const final { return actions_->Name(); }
   void Enable() { actions_->Enable(); }
   void Disable() { actions_->Disable(); }
-  const engine::InputActions& Actions() const { return *actions_; }
+  engine::InputActions& Actions() const { return *actions_; }
 
   // The first action of that name, or of "Map/Name". Without one null, or NotFound if throwIfNotFound.
   InputAction* FindAction(std::string_view name, bool throwIfNotFound = false) const;

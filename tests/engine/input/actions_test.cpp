@@ -108,6 +108,24 @@ TEST_F(Actions, WaitForModifiersAndHolds) {
   EXPECT_EQ(Frame(0.2), "Console ");
 }
 
+TEST_F(Actions, HearOnlyTheBindingsAndDevicesThatAreAdmitted) {
+  const auto jumps = [&](Key key) {
+    Press(key);
+    const bool jumps = Frame().find("Jump+") != std::string::npos;
+    Press(key, false);
+    Frame();
+    return jumps;
+  };
+  actions->SetBindingMask({.Path = "<Keyboard>/space"});
+  EXPECT_FALSE(jumps(Key::W));
+  EXPECT_TRUE(jumps(Key::Space));
+  actions->SetDevices({"Gamepad"});
+  EXPECT_FALSE(jumps(Key::Space));
+  actions->SetBindingMask({});
+  actions->SetDevices({});
+  EXPECT_TRUE(jumps(Key::W));
+}
+
 TEST_F(Actions, LetGoWhenDisabledAndNeedANewPressAfterwards) {
   Press(Key::W);
   Frame();

@@ -73,6 +73,24 @@ TEST(RunnerInput, IsOnWhileMoreAskForItThanAgainstIt) {
   ActiveInputActionsInstances::Register(another);
 }
 
+TEST(RunnerInput, TellsEachReceiverOnce) {
+  struct Receiver final : IUIActions {
+    void OnPause(const ActionReading&) override { ++Told; }
+    int Told = 0;
+  };
+  const TestGame game;
+  const auto keys = MakeOwned<RunnerInputActions>();
+  const ActionReading reading{keys->UI.Pause, 0};
+  Receiver a, b;
+  for (Receiver* const receiver : {&a, &a}) keys->UI.Receivers.AddCallbacks(receiver);
+  keys->UI.Pause.Performed(reading);
+  EXPECT_EQ(a.Told, 1);
+  keys->UI.Receivers.SetCallbacks(&b);
+  keys->UI.Pause.Canceled(reading);
+  EXPECT_EQ(a.Told, 1);
+  EXPECT_EQ(b.Told, 1);
+}
+
 // ---- what becomes of it ----
 
 TEST(RunnerPawnActions, KeepOneLaneChangeAndOnlyAllowedMoves) {
