@@ -62,20 +62,20 @@ class InputActions final : public DataAsset {
   };
   const std::vector<SchemeText>& ControlSchemes() const { return schemes_; }
 
-  // Leaves only bindings that fit the mask, and that belong to one of the devices, such as "Keyboard". An empty mask
-  // and an empty list leave all.
+  // Only bindings that fit the mask and belong to one of the devices, such as "Keyboard", are in effect. An empty mask
+  // and an empty list admit all.
   void SetBindingMask(InputBinding mask);
   void SetDevices(std::vector<std::string> devices);
   const InputBinding& BindingMask() const { return mask_; }
   const std::vector<std::string>& Devices() const { return devices_; }
 
  private:
+  void Bind();
+  bool Admits(const InputBinding& binding) const;
+
   std::vector<MapText> texts_;
   std::vector<SchemeText> schemes_;
   std::vector<Owned<InputActionMap>> maps_;
-
-  void Bind();
-  bool Admits(const InputBinding& binding) const;
   InputBinding mask_;
   std::vector<std::string> devices_;
 };

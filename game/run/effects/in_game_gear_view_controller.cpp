@@ -40,7 +40,8 @@ void InGameGearViewController::ShowGear(InventorySystem&) {
     const SceneObject& look = Instantiate(*family->OnBody, &Owner());
     if (family->GearType == GearSystem::GearTypes::BackpackPet) backpackPet = look.FindInChildren<Animator>();
   }
-  if (auto* const moves = Owner().FindInParents<RunnerPawnStatesHandler>()) moves->SetBackpackPet(backpackPet);
+  if (auto* const moves = Owner().FindInParents<RunnerPawnStatesHandler>())
+    moves->SetBackpackPetAnimController(backpackPet);
   shown_ = std::move(worn);
 }
 

@@ -2,6 +2,7 @@
 #include "game/runner/body/body_forgiveness_map.h"
 #include "game/runner/body/condition_fx.h"
 #include "game/runner/body/hazard_fx.h"
+#include "game/runner/body/load_info.h"
 #include "game/runner/body/move_sounds.h"
 #include "game/runner/body/only_in_the_air.h"
 #include "game/runner/body/runner_body_effect_overrides.h"
@@ -17,6 +18,7 @@ void engine::RegisterFolder<"game/runner/body">() {
   Register<BodyForgivenessPart>("BodyForgivenessPart");
   Register<Vantor::ConditionFX>("ConditionFX");
   Register<Vantor::HazardFX>("HazardFX");
+  Register<Vantor::LoadInfo>("LoadInfo");
   Register<Vantor::MoveSounds>("MoveSounds");
   Register<Vantor::OnlyInTheAir>("OnlyInTheAir");
   Register<Vantor::RunnerBodyEffectOverrides>("RunnerBodyEffectOverrides");

@@ -35,7 +35,8 @@ class RunnerPawnStatesHandler final : public Component {
   Event<const std::string&> OnSegmentChanged;  // passes the name of the stretch
   Event<bool> IsRunnerNearJunction, IsRunnerNearPCM;  // raised at each new stretch; PCM: a choice of perks
 
-  void SetBackpackPet(Animator* pet) { BackpackPet_ = pet; }  // null: the worn gear has no move of its own
+  Animator* BackpackPetAnimController() const { return BackpackPet_.Get(); }  // null: worn gear has no move of its own
+  void SetBackpackPetAnimController(Animator* pet) { BackpackPet_ = pet; }
   void TryPlayActionAnimBackPackPet();  // does nothing without a backpack pet
 
   void OnEnable() override;

@@ -24,3 +24,12 @@ Ref<FX> IRunnerGameLifetime::DestroyObstacleFXPrefab() const {
 }
 
 }  // namespace Vantor
+
+namespace Ostrel::Nembra::RunnerMode {
+
+ActivePowerEffectsData* ActivePowerEffectsData::Instance() {
+  ActivePowers* const powers = Vantor::IRunnerGameLifetime::ActivePowers();
+  return powers ? &powers->ActivePowerEffects : nullptr;
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode
