@@ -31,7 +31,13 @@ class PlayerStats {
 class InventorySystemPlaceholder final : public IInventorySystem {
  public:
   static InventorySystemPlaceholder& TryGet();  // created and registered by the first call
-  CoinTracker Coins;
+
+  // A part of a save file that stays empty.
+  struct InventorySaveData {
+    static void Describe(TypeBuilder<InventorySaveData>&) {}
+    CoinTracker Coins;
+  } SaveData;
+  CoinTracker& Coins = SaveData.Coins;
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -1,14 +1,13 @@
 #pragma once
 #include <string>
 
-#include "engine/data/describe.h"
+#include "game/account/runner_save_data.h"
 #include "game/names.h"
 
 namespace Vantor {
 
 // The settings of the debug menu, in the save file of this device.
-struct DebugMenuStateData {
-  bool NoLargeVariantsIsOn = false;  // hides large variants of the road's ground
+struct DebugMenuStateData : DebugSaveData {
   bool InvincibilityNoDeathIsOn = false, InvincibilityNoDamageIsOn = false;  // protects the runner
   bool PerkChoiceMomentsDisabled = false;
 
@@ -24,7 +23,7 @@ struct DebugMenuStateData {
   int ColorblindMode = 0;  // simulates a colour vision deficiency, see ColorblindMode
 
   static void Describe(TypeBuilder<DebugMenuStateData>& type) {
-    type.Field("_NoLargeVariantsIsOn", &DebugMenuStateData::NoLargeVariantsIsOn)
+    type.Base<DebugSaveData>()
         .Field("InvincibilityNoDeathIsOn", &DebugMenuStateData::InvincibilityNoDeathIsOn)
         .Field("InvincibilityNoDamageIsOn", &DebugMenuStateData::InvincibilityNoDamageIsOn)
         .Field("TrackReadoutIsOn", &DebugMenuStateData::TrackReadoutIsOn)

@@ -7,7 +7,7 @@
 namespace Vantor::SaveSystem {
 
 // The data that is saved on this device only. Each part is changed in place by its owner, who then saves the storage.
-struct SaveData {
+struct SaveData final : RunnerSaveData {
   int Version = 0;  // version of the file format; all versions so far are compatible
   Vantor::OptionsSaveData OptionsSaveData;
   Vantor::DebugMenuStateData DebugMenuStateData;
@@ -15,6 +15,8 @@ struct SaveData {
   // Results of the last run until the map has shown them.
   ExplorationScoutMode::ExplorationScoutRunnerResults LastScoutRunResults;
 
+  Ostrel::Nembra::RunnerMode::DebugSaveData& DebugSaveData() override { return DebugMenuStateData; }
+  std::string SerializeJson() const override { return ToJson(*this); }
   void ClearLastScoutRunResults() { LastScoutRunResults = {}; }
   static void Describe(TypeBuilder<SaveData>& type);
 };

@@ -239,6 +239,7 @@ Routine InitializeSaveDataStorageBootStep::Run() {
   storage.Load({});
   if (!storage.Data()) storage.SetData({});
   Services().Register(&storage);
+  Services().Register<RunnerSaveData>(storage.Data());
   co_return;
 }
 
