@@ -10,14 +10,14 @@ namespace Vantor {
 namespace PerkChoice {
 struct PerkSelection;
 }
+class PreparedRun;
 class RunSummaryData;
-class RunnerGameLifetime;
 struct PowerCollectedEventData;
 
 // Reports of one run to analytics: its start, collected gifts, chosen perks and its end.
 class ReportsOfRun {
  public:
-  explicit ReportsOfRun(const RunnerGameLifetime& run) : run_(run) {}
+  explicit ReportsOfRun(const PreparedRun& run) : run_(run) {}
 
   GameLifetimeAnalytics& Counts() const { return *counts_; }  // counters that guards update
 
@@ -37,7 +37,7 @@ class ReportsOfRun {
   void LogDeathSummary(const std::string& cause, const RunSummaryData& summary) const;
   void ReportFirstEnds() const;
 
-  const RunnerGameLifetime& run_;
+  const PreparedRun& run_;
   std::unique_ptr<GameLifetimeAnalytics> counts_ = std::make_unique<GameLifetimeAnalytics>();
   float distanceRunDuringTutorial_ = 0;  // metres
 };

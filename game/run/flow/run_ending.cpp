@@ -64,12 +64,6 @@ void RunnerGameLifetime::OnApplicationFocus(bool focused) {
   PauseIfRunning();
 }
 
-void RunnerGameLifetime::PauseIfRunning() {
-  const bool plays =
-      IsRunning() && !GameState_->GameEnded && !inPerkChoiceMoment_ && runner_ && !runner_->PawnHealth().IsDead();
-  if (plays && hud_) hud_->GamePaused();
-}
-
 // Quitting ends the run like the button in the pause: the player keeps what he has won.
 void RunnerGameLifetime::OnApplicationQuit() {
   const bool wasRunning = IsRunning();
@@ -126,7 +120,7 @@ void RunnerGameLifetime::KeepRun(bool isFinal) const {
 
 // The next run begins in the land where this one ended.
 void RunnerGameLifetime::RememberLand() const {
-  const auto node = isTestScene_ ? nullptr : GetCurrentTrackLayoutNode();
+  const auto node = IsTestScene() ? nullptr : GetCurrentTrackLayoutNode();
   if (node) PlayerPrefsPlus::TrySetString("LastDeathTheme", node->SegmentThemeAddressableKey);
 }
 
@@ -289,13 +283,6 @@ void RunnerGameLifetime::HandleTitleScreenSelected() {
   auto* const ads = Ads::Find();
   if (ads && ApplovinInitializer::CanTrack && ApplovinInitializer::LateLoading) ads->LateLoadAds();
   ReturnToHub();
-}
-
-void RunnerGameLifetime::ReturnToHub() {
-  if (auto* const lessons = FTUE::FTUEManager::Find()) lessons->TryReset();
-  ExplorationController::ReadyToStartRun = false;
-  Services().TimeScaleManager().SetTimeScale(1);
-  ExplorationController::LoadNewHub();
 }
 
 // Unregisters the service only if it is still this run's: the next run may have registered its own.

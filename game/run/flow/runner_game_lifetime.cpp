@@ -15,16 +15,13 @@
 #include "framework/values/global_game_values.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/enemies/enemy_gameplay_manager.h"
-#include "game/fallback_settings_assets.h"
 #include "game/game_events.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_director.h"
 #include "game/guards/guards_in_box.h"
-#include "game/hub/intro_camera_controller.h"
 #include "game/layer_masks.h"
 #include "game/pets/active_pet_system.h"
-#include "game/pets/pets_in_run_settings.h"
 #include "game/powers/values/vn_vars.h"
 #include "game/run/flow/after_run_cameras.h"
 #include "game/run/flow/safe_ground_search_utility.h"
@@ -32,19 +29,15 @@
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/save_me_popup.h"
 #include "game/runner/coin_meter/ui_coin_meter.h"
-#include "game/runner/input/runner_input_actions.h"
 #include "game/runner/motion/runner_motor.h"
 #include "game/runner/revive/runner_pawn_invincibility_ability.h"
 #include "game/runner/run/game_lifetime_analytics.h"
 #include "game/runner/score/score_floater.h"
-#include "game/runner/spawning/menu_actor_positions.h"
 #include "game/runner/strikes/destroy_obstacle_helper.h"
 #include "game/sound/audio_manager.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_blueprint_template.h"
 #include "game/track/blueprints/track_segment.h"
-#include "game/track/gifts/power_pickup_spawner.h"
-#include "game/track/lanes/track_lane_follower_2.h"
 #include "game/track/obstacles/jump_pad.h"
 #include "game/track/parts/gap_part_template.h"
 #include "game/track/themes/segment_theme_extensions.h"
@@ -79,28 +72,12 @@ void RunnerGameLifetime::OnEnterTutorialTrigger() {
 }
 
 void RunnerGameLifetime::Describe(TypeBuilder<RunnerGameLifetime>& type) {
-  type.Base<GameLifetime>()
-      .Field("SpawnRunnerPawnBootstep", &RunnerGameLifetime::SpawnRunnerPawnBootstep_)
-      .Field("SpawnRunnerCameraBootstep", &RunnerGameLifetime::SpawnRunnerCameraBootstep_)
-      .Field("TrackCoinManagerPrefab", &RunnerGameLifetime::TrackCoinManagerPrefab_)
-      .Field("TrackCoinManagerSettings", &RunnerGameLifetime::TrackCoinManagerSettings_)
-      .Field("Pets", &RunnerGameLifetime::Pets_)
-      .Field("PowerPickupSpawnerSettings", &RunnerGameLifetime::PowerPickupSpawnerSettings_)
-      .Field("Road", &RunnerGameLifetime::road_)
-      .Field("Perks", &RunnerGameLifetime::perks_)
+  type.Base<PreparedRun>()
       .Field("DeathAnimationWaitTime", &RunnerGameLifetime::DeathAnimationWaitTime_)
-      .Field("GameState", &RunnerGameLifetime::GameState_)
       .Field("ScoreFloater", &RunnerGameLifetime::ScoreFloater_)
       .Field("DamageText", &RunnerGameLifetime::DamageText_)
       .Field("HubPlace", &RunnerGameLifetime::HubPlace_)
-      .Field("MenuActorPositions", &RunnerGameLifetime::MenuActorPositions_)
-      .Field("IntroCameraController", &RunnerGameLifetime::IntroCameraController_)
-      .Field("AfterRunCameras", &RunnerGameLifetime::AfterRunCameras_)
-      .Field("OverrideFirstBootScene", &RunnerGameLifetime::OverrideFirstBootScene_);
-}
-
-void RunnerGameLifetime::OnCreate() {
-  inputActions_ = std::make_shared<InputActionsInstance>(MakeOwned<RunnerInputActions>());
+      .Field("AfterRunCameras", &RunnerGameLifetime::AfterRunCameras_);
 }
 
 // ---- each frame ----
@@ -140,28 +117,12 @@ void RunnerGameLifetime::UpdateRunning() {
   EndOnHisFeet();
 }
 
-// The run has to end even if one of the runner's effects fails.
-void RunnerGameLifetime::EndOnHisFeet() {
-  try {
-    runner_->DeactivateAllEffects();
-  } catch (const std::exception&) {
-    LogException(std::current_exception(), "An effect of the runner did not end", this);
-  }
-  EndGame();
-}
-
 // ---- for other parts of the game ----
 
 Ref<PlayerData> RunnerGameLifetime::PlayerData() const { return VNTPlayerData::Instance(); }
 
 int RunnerGameLifetime::PetEggsCollectedThisRun() const {
   return summary_ ? static_cast<int>(summary_->PetEggs.size()) : 0;
-}
-
-Ref<Enemies::GameEscalationData> RunnerGameLifetime::ActiveEscalationData() {
-  const IRunnerGameLifetime* const run = ActiveInstance();
-  const Ref<TrackOrchestratorConfiguration> road = run ? run->NembraConfigurationAsset() : nullptr;
-  return road ? FallbackSettingsAssets::Or(road->GameEscalationData) : nullptr;
 }
 
 int RunnerGameLifetime::GetCurrentRunMeters() const {
@@ -210,17 +171,6 @@ void RunnerGameLifetime::SetInPerkChoiceMoment(bool on) {
 
 void RunnerGameLifetime::ShowPerkChoice() {
   if (perks_.Offer(NoPerkChoicesMode)) PerkChoiceMomentOver();
-}
-
-Routine RunnerGameLifetime::CountDownAfterVideo() {
-  const HeldPause pause;  // the choice of perks releases its own when it closes
-  co_await Until([this] { return !inPerkChoiceMoment_; });
-  if (hud_) co_await hud_->ShowCountdownSequence();
-}
-
-void RunnerGameLifetime::CreateNewTrackLaneFollower() {
-  runner_->SetTrackLaneFollower(
-      std::make_shared<TrackLaneFollower2>(road_.Track()->Objects().TrackTrackLanes2(), runner_->Position()));
 }
 
 // ---- getting up again ----

@@ -1,4 +1,5 @@
-// The set-up of a run, from the loaded scene to its first step.
+#include "game/run/flow/prepared_run.h"
+
 #include "engine/errors/errors.h"
 #include "engine/input/keyboard.h"
 #include "engine/log/log.h"
@@ -9,6 +10,7 @@
 #include "framework/boot/application_lifetime.h"
 #include "framework/boot/scene_loader.h"
 #include "framework/effects/fx_pool_collection.h"
+#include "framework/effects/time_scale_manager.h"
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
 #include "framework/events/game_event_tallies.h"
@@ -23,6 +25,7 @@
 #include "game/coins/coin_chime.h"
 #include "game/criteria/criteria_system.h"
 #include "game/enemies/game_escalation_data.h"
+#include "game/fallback_settings_assets.h"
 #include "game/game_events.h"
 #include "game/gear/screens/gear_energy_refill_prompt_view.h"
 #include "game/hub/black_board.h"
@@ -41,7 +44,6 @@
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
 #include "game/run/flow/gear_powers.h"
 #include "game/run/flow/revive_offer.h"
-#include "game/run/flow/runner_game_lifetime.h"
 #include "game/run/flow/talents_of_run.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/head_start_booster_popup.h"
@@ -71,9 +73,29 @@ namespace Vantor {
 
 using UI::ViewId;
 
-bool RunnerGameLifetime::SkipHub() const { return ExplorationController::SkipHub; }
+void PreparedRun::Describe(TypeBuilder<PreparedRun>& type) {
+  type.Base<GameLifetime>()
+      .Field("SpawnRunnerPawnBootstep", &PreparedRun::SpawnRunnerPawnBootstep_)
+      .Field("SpawnRunnerCameraBootstep", &PreparedRun::SpawnRunnerCameraBootstep_)
+      .Field("TrackCoinManagerPrefab", &PreparedRun::TrackCoinManagerPrefab_)
+      .Field("TrackCoinManagerSettings", &PreparedRun::TrackCoinManagerSettings_)
+      .Field("Pets", &PreparedRun::Pets_)
+      .Field("PowerPickupSpawnerSettings", &PreparedRun::PowerPickupSpawnerSettings_)
+      .Field("Road", &PreparedRun::road_)
+      .Field("Perks", &PreparedRun::perks_)
+      .Field("GameState", &PreparedRun::GameState_)
+      .Field("MenuActorPositions", &PreparedRun::MenuActorPositions_)
+      .Field("IntroCameraController", &PreparedRun::IntroCameraController_)
+      .Field("OverrideFirstBootScene", &PreparedRun::OverrideFirstBootScene_);
+}
 
-Routine RunnerGameLifetime::RunSetup() {
+void PreparedRun::OnCreate() {
+  inputActions_ = std::make_shared<InputActionsInstance>(MakeOwned<RunnerInputActions>());
+}
+
+bool PreparedRun::SkipHub() const { return ExplorationController::SkipHub; }
+
+Routine PreparedRun::RunSetup() {
   std::optional<std::string> problem;
   try {
     co_await PrepareHub();
@@ -94,7 +116,7 @@ Routine RunnerGameLifetime::RunSetup() {
 }
 
 // Throws InvalidOperation after 10 seconds, so that the player never waits for ever. `what` is named in the message.
-Routine RunnerGameLifetime::WaitFor(std::string what, std::function<bool()> there) {
+Routine PreparedRun::WaitFor(std::string what, std::function<bool()> there) {
   constexpr double Patience = 10;  // seconds
   for (const double start = Time::Real(); !there(); co_await NextFrame()) {
     if (Time::Real() - start > Patience) throw InvalidOperation(what + " was not ready in time.");
@@ -102,10 +124,17 @@ Routine RunnerGameLifetime::WaitFor(std::string what, std::function<bool()> ther
 }
 
 // Shows the problem and brings a new hub, from which the player can try again. Never ends, since this run cannot begin.
-Routine RunnerGameLifetime::GiveUp(std::string problem) {
+Routine PreparedRun::GiveUp(std::string problem) {
   co_await UI::ShowMessage({.Text = texts->Find("Run_Failed") + "\n\n" + problem, .Ok = texts->Find("Popup_Ok")});
   ReturnToHub();
   co_await Until([] { return false; });
+}
+
+void PreparedRun::ReturnToHub() {
+  if (auto* const lessons = FTUE::FTUEManager::Find()) lessons->TryReset();
+  ExplorationController::ReadyToStartRun = false;
+  Services().TimeScaleManager().SetTimeScale(1);
+  ExplorationController::LoadNewHub();
 }
 
 static void PlayMusicOf(GameState::CurrentGameStateEnum place) {
@@ -114,7 +143,7 @@ static void PlayMusicOf(GameState::CurrentGameStateEnum place) {
 
 // ---- until the hub is seen ----
 
-Routine RunnerGameLifetime::PrepareHub() {
+Routine PreparedRun::PrepareHub() {
   InitializeSetupValues();
   co_await WaitFor("The application", [] {
     const ApplicationLifetime* application = ApplicationLifetime::Instance();
@@ -140,7 +169,7 @@ Routine RunnerGameLifetime::PrepareHub() {
   co_await NextFrame();  // the camera needs a frame to find its place
 }
 
-void RunnerGameLifetime::InitializeSetupValues() {
+void PreparedRun::InitializeSetupValues() {
   GameState_->SetCurrentGameState(GameState::CurrentGameStateEnum::OnRunningSceneLoaded);
   Services().Resolve<ScoreKeeper>().Reset();  // the run's display is shown before the first step
   SetActiveInstance(this);
@@ -152,7 +181,7 @@ void RunnerGameLifetime::InitializeSetupValues() {
   GlobalGameValues::ResetAll(GlobalGameValues::RunnerGameLifetimeGroup);
 }
 
-void RunnerGameLifetime::CreateServices() {
+void PreparedRun::CreateServices() {
   Services().Register<IEtherealManager>(&Owner().Add<EtherealManager>());
   Services().Register<IFXPoolCollection>(&Owner().Add<FXPoolCollection>());
   Services().Register<IReviveOffer>(std::make_shared<ReviveOffer>());
@@ -162,7 +191,7 @@ void RunnerGameLifetime::CreateServices() {
   CreateGifts();
 }
 
-void RunnerGameLifetime::CreateGifts() {
+void PreparedRun::CreateGifts() {
   const auto gifts = std::make_shared<PowerPickupSpawner>(*PowerPickupSpawnerSettings_);
   gifts->Preallocate();
   Services().Register(gifts);
@@ -180,7 +209,7 @@ static T ResultOf(AsyncOpWithResult<T>& step) {
   return step.Result;
 }
 
-Routine RunnerGameLifetime::CreatePawn() {
+Routine PreparedRun::CreatePawn() {
   ActiveInputActionsInstances::Register(inputActions_);
   ListenToKeys();
   const auto spawning = SpawnRunnerPawnBootstep_->RunAsync();
@@ -204,7 +233,7 @@ static const RunnerInputActions& KeysOf(const InputActionsInstance& actions) {
   return dynamic_cast<const RunnerInputActions&>(*actions.InputActions());
 }
 
-void RunnerGameLifetime::ListenToKeys() {
+void PreparedRun::ListenToKeys() {
   const RunnerInputActions& keys = KeysOf(*inputActions_);
   // The key of a jump counts as a held finger if it is pressed in the air and cannot mean another jump.
   keys.Running.GlideEditor.Started.Add(this, [this](const ActionReading&) {
@@ -222,7 +251,7 @@ void RunnerGameLifetime::ListenToKeys() {
 // ---- the pet ----
 
 // Called before the road is built, which lays berries only for a runner with a pet.
-void RunnerGameLifetime::CreatePet() {
+void PreparedRun::CreatePet() {
   const VNTPlayerData* const player = VNTPlayerData::Instance();
   if (!player || !Pets_) return;  // a sample or test without an account
   Owner().Add<Pets::TurtleGameplayManager>().Initialize(Pets_->Shells);
@@ -240,30 +269,30 @@ void RunnerGameLifetime::CreatePet() {
 }
 
 // Changes the pet with the player's choice in the hub. During the run only a first pet from a lesson can come.
-void RunnerGameLifetime::BringPet() {
+void PreparedRun::BringPet() {
   if (IsRunning() && pet_->CurrentPet()) return;
   pet_->InstantiateCurrentPet(VNTPlayerData::Instance()->Backpack().GetEquippedPet());
   if (IsRunning()) pet_->InitializeActivePet();
 }
 
-Routine RunnerGameLifetime::CreatePawnCamera() {
+Routine PreparedRun::CreatePawnCamera() {
   const auto spawning = SpawnRunnerCameraBootstep_->RunAsync();
   co_await WaitFor("The runner's camera", [spawning] { return spawning->IsDone(); });
   camera_ = ResultOf(*spawning);
   OptionsApplier().Link(*this);
 }
 
-void RunnerGameLifetime::ApplyOptions(const OptionsSaveData& options) {
+void PreparedRun::ApplyOptions(const OptionsSaveData& options) {
   if (camera_) camera_->SetScreenShakeIntensity(options.ScreenShakeIntensity);
 }
 
 // ---- the hub ----
 
-void RunnerGameLifetime::FinishPawnSetup() {
+void PreparedRun::FinishPawnSetup() {
   runner_->Owner().SetPosition(RunStart());
   CreateNewTrackLaneFollower();
-  runner_->ShowRevivePopup.Add(this, &RunnerGameLifetime::ShowSaveMePopup);
-  runner_->OnHeartLose.Add(this, &RunnerGameLifetime::OnRunnerHeartLoss);
+  runner_->ShowRevivePopup.Add(this, &PreparedRun::ShowSaveMePopup);
+  runner_->OnHeartLose.Add(this, &PreparedRun::OnRunnerHeartLoss);
   const auto reportHearts = [](int hearts) { GameEventSystem::Report(GameEvents::HeartsGained, {hearts}); };
   runner_->OnHeartsGained.Add(this, reportHearts);
   runner_->OnPawnRevive.Add(this, [=] { reportHearts(1); });
@@ -277,14 +306,25 @@ void RunnerGameLifetime::FinishPawnSetup() {
   runner_->Owner().SetActive(true);
   runner_->InitializeCharacter(false, nullptr);
   if (auto* const player = VNTPlayerData::Instance()) {
-    player->OnRunnerIdChange.Add(this, &RunnerGameLifetime::OnCharacterChanged);
+    player->OnRunnerIdChange.Add(this, &PreparedRun::OnCharacterChanged);
   }
   KeepScore();
   camera_->Owner().SetActive(true);
   camera_->Configure(*runner_, runner_->Motor());
 }
 
-void RunnerGameLifetime::PrepareRunnerForRoad() {
+void PreparedRun::CreateNewTrackLaneFollower() {
+  runner_->SetTrackLaneFollower(
+      std::make_shared<TrackLaneFollower2>(road_.Track()->Objects().TrackTrackLanes2(), runner_->Position()));
+}
+
+Ref<Enemies::GameEscalationData> PreparedRun::ActiveEscalationData() {
+  const IRunnerGameLifetime* const run = ActiveInstance();
+  const Ref<TrackOrchestratorConfiguration> road = run ? run->NembraConfigurationAsset() : nullptr;
+  return road ? FallbackSettingsAssets::Or(road->GameEscalationData) : nullptr;
+}
+
+void PreparedRun::PrepareRunnerForRoad() {
   runner_->Motor().AccelerationConfig = road_.Orchestrator()->AccelerationSettings;
   if (const auto escalation = ActiveEscalationData()) {
     runner_->PawnHealth().HazardDamage = static_cast<float>(escalation->HazardLevelMultiplier);
@@ -292,15 +332,15 @@ void RunnerGameLifetime::PrepareRunnerForRoad() {
   }
 }
 
-void RunnerGameLifetime::OnCharacterChanged(const std::string&) { runner_->InitializeCharacter(false, nullptr); }
+void PreparedRun::OnCharacterChanged(const std::string&) { runner_->InitializeCharacter(false, nullptr); }
 
 // The place where the run begins: the hub's marker, some steps along the road, or else the start of the road.
-Vec3 RunnerGameLifetime::RunStart() const {
+Vec3 PreparedRun::RunStart() const {
   const bool placed = MenuActorPositions_ && MenuActorPositions_->RunStartingPoint;
   return placed ? MenuActorPositions_->RunStartingPoint->Position() : road_.Start();
 }
 
-Routine RunnerGameLifetime::ShowHub() {
+Routine PreparedRun::ShowHub() {
   ISceneLoader& loader = Services().SceneLoader();
   if (SkipHub()) {
     auto* const eye = MainCamera::Instance();
@@ -333,7 +373,7 @@ Routine RunnerGameLifetime::ShowHub() {
 
 // ---- the first step ----
 
-Routine RunnerGameLifetime::AnimateRunIntro() {
+Routine PreparedRun::AnimateRunIntro() {
   const RoutineHandle hud = StartRoutine(LoadHud());  // loads while the runner sets off
   PlayMusicOf(GameState::CurrentGameStateEnum::OnRunningSceneLoaded);
   runner_->StartRunIntro();
@@ -350,7 +390,7 @@ Routine RunnerGameLifetime::AnimateRunIntro() {
 
 // The display cannot pause before the first step, so the run does it then, also if the window was covered meanwhile.
 // Keys pressed in the frame of that step still come too early for the display.
-Routine RunnerGameLifetime::HearPauseUntilFirstStep() {
+Routine PreparedRun::HearPauseUntilFirstStep() {
   const auto& pause = KeysOf(*inputActions_).UI.Pause;
   bool isAsked = false;
   for (bool isRunning = false; !isRunning; co_await NextFrame()) {
@@ -362,11 +402,11 @@ Routine RunnerGameLifetime::HearPauseUntilFirstStep() {
 }
 
 // Shows the offers one after the other. The run begins meanwhile, and takes energy from the gear.
-Routine RunnerGameLifetime::OfferVideos() {
+Routine PreparedRun::OfferVideos() {
   using UI::GearEnergyRefillPromptView, UI::HeadStartBoosterPopup;
   const bool gearLacksEnergy = GearEnergyRefillPromptView::ShouldShow();
   const auto belongsToRun = [this](UI::VideoOfferView& offer) {
-    offer.PauseWanted.Add(this, &RunnerGameLifetime::PauseIfRunning);
+    offer.PauseWanted.Add(this, &PreparedRun::PauseIfRunning);
     offer.VideoClosed.Add(this, [this] {
       constexpr int Free = 10;  // metres; nothing stands on them, nor soon after
       if (GetCurrentRunMeters() > Free) StartRoutine(CountDownAfterVideo());
@@ -395,13 +435,13 @@ Routine RunnerGameLifetime::OfferVideos() {
 }
 
 // The run's display replaces the screen of the hub.
-Routine RunnerGameLifetime::LoadHud() {
+Routine PreparedRun::LoadHud() {
   hud_ = co_await views_->Load<UI::RunnerPawnHUD>(ViewId::RunnerHud);
   if (hud_) runner_->OnPawnDeath.Add(hud_.Get(), [hud = hud_] { hud->Hide(); });
 }
 
 // Powers left on the black board for this run. No part of the game leaves any yet.
-void RunnerGameLifetime::ActivateGivenPowers() {
+void PreparedRun::ActivateGivenPowers() {
   const auto given = std::exchange(BlackBoard::RunnerModeArguments, nullptr);
   if (!given) return;
   for (const auto& power : given->PowersToActivate) {
@@ -411,7 +451,7 @@ void RunnerGameLifetime::ActivateGivenPowers() {
 }
 
 // Connects the score keeper, which outlives the run, to this run's runner and multipliers.
-void RunnerGameLifetime::KeepScore() {
+void PreparedRun::KeepScore() {
   Owner().Add<RunnerScoreUpdater>().Setup(*runner_);
   auto* const keeper = dynamic_cast<VNTRunnerScoreKeeper*>(&Services().Resolve<ScoreKeeper>());
   if (!keeper) return;
@@ -438,7 +478,7 @@ static void Guarded(std::string_view part, F begin) {
   }
 }
 
-void RunnerGameLifetime::BeginGameplay() {
+void PreparedRun::BeginGameplay() {
   if (hud_) {
     hud_->Show();
     hud_->HideMeters(true);
@@ -469,7 +509,7 @@ void RunnerGameLifetime::BeginGameplay() {
   BeginLessons();
 }
 
-void RunnerGameLifetime::FollowMap() {
+void PreparedRun::FollowMap() {
   const auto& arguments = BlackBoard::ExplorationScoutRunnerArguments;
   if (!arguments || !arguments->GameBoard) return;
   onMap_ = &Owner().Add<ExplorationScoutMode::RunOnMap>();
@@ -485,13 +525,37 @@ void RunnerGameLifetime::FollowMap() {
   Guarded("Counting this run on the map", [&] { onMap_->Begin(arguments->GameBoard); });
 }
 
-void RunnerGameLifetime::BeginLessons() {
+void PreparedRun::BeginLessons() {
   auto* const lessons = FTUE::FTUEManager::Find();
   if (!lessons) return;
   lessons->BeginRun();
   lessons->OnFTUEStepComplete.Add(
       this, [this](const std::string& lesson, int step) { reports_.OnLessonStepComplete(lesson, step); });
   lessons->ForceEvaluateFTUESequencePreconditions();
+}
+
+// ---- interruptions ----
+
+void PreparedRun::PauseIfRunning() {
+  const bool plays =
+      IsRunning() && !GameState_->GameEnded && !inPerkChoiceMoment_ && runner_ && !runner_->PawnHealth().IsDead();
+  if (plays && hud_) hud_->GamePaused();
+}
+
+Routine PreparedRun::CountDownAfterVideo() {
+  const HeldPause pause;  // the choice of perks releases its own when it closes
+  co_await Until([this] { return !inPerkChoiceMoment_; });
+  if (hud_) co_await hud_->ShowCountdownSequence();
+}
+
+// The run has to end even if one of the runner's effects fails.
+void PreparedRun::EndOnHisFeet() {
+  try {
+    runner_->DeactivateAllEffects();
+  } catch (const std::exception&) {
+    LogException(std::current_exception(), "An effect of the runner did not end", this);
+  }
+  EndGame();
 }
 
 }  // namespace Vantor
