@@ -97,7 +97,7 @@ Vec3 FindClearGround(const RunnerPawn& runner) {
   const float end = settings.MaxSearchDistance + MetresWithoutHoles;
   Vec3 ahead = lane->Tangent();
   std::vector<Place> places;
-  for (float distance = Step; distance <= end; distance += Step) {
+  for (float distance = Step; distance <= end && (turnsSoon() || lane->LeadsOn(Step)); distance += Step) {
     const Vec3 place = lane->TravelRoundCorners(Step), before = std::exchange(ahead, lane->Tangent());
     const bool isStraight = Dot(before, ahead) > 0.999f;  // in a bend the player cannot see the road ahead
     const bool isSafe = isStraight && !turnsSoon() && IsSafe(place, ahead, ground, hazards);
