@@ -45,6 +45,11 @@ PowersTable* PowersTable::Current() {
   return tables ? tables->GetTable<PowersTable>() : nullptr;
 }
 
+const PowersTableEntry* PowersTable::Find(std::string_view powerName) {
+  const PowersTable* const table = Current();
+  return table ? table->GetEntryByName(powerName) : nullptr;
+}
+
 const PowersTableEntry* PowersTable::GetEntryByName(std::string_view powerName) const {
   const auto found = std::ranges::find_if(Entries_, [=](const auto& entry) { return entry->Name == powerName; });
   return found == Entries_.end() ? nullptr : found->get();

@@ -395,7 +395,7 @@ Routine PreparedRun::HearPauseUntilFirstStep() {
   bool isAsked = false;
   for (bool isRunning = false; !isRunning; co_await NextFrame()) {
     isRunning = IsRunning();
-    const bool isVideo = Time::Scale() == 0;  // the back key then means the video
+    const bool isVideo = Time::Scale() == 0;  // the back key then closes the video
     isAsked |= !isVideo && (keyboard->BackPressed() || pause.Triggered());
     pausesLater_ |= isAsked;
   }
@@ -408,7 +408,7 @@ Routine PreparedRun::OfferVideos() {
   const auto belongsToRun = [this](UI::VideoOfferView& offer) {
     offer.PauseWanted.Add(this, &PreparedRun::PauseIfRunning);
     offer.VideoClosed.Add(this, [this] {
-      constexpr int Free = 10;  // metres; nothing stands on them, nor soon after
+      constexpr int Free = 10;  // metres at the start of the road, before the first obstacles
       if (GetCurrentRunMeters() > Free) StartRoutine(CountDownAfterVideo());
     });
     runner_->OnPawnDeath.Add(&offer, &UI::VideoOfferView::Leave);
@@ -468,7 +468,7 @@ void PreparedRun::KeepScore() {
   };
 }
 
-// The run begins even if that part of it fails.
+// Begins one part of the run. If that fails, the run begins without it.
 template <class F>
 static void Guarded(std::string_view part, F begin) {
   try {

@@ -15,7 +15,7 @@
 
 namespace Vantor {
 
-// The protection after a revive saves from neither a hole nor a wall.
+// Whether the road ahead has no hole, no wall and no end: the protection after a revive saves from none of them.
 static bool LeadsOn(const Enemies::SpawnPoint& place) {
   constexpr float Reach = 20, Step = 1, Steepest = 0.75f;  // metres; slope
   const auto& lanes = IRunnerGameLifetime::ActiveInstance()->ExposeLifetimeManager()->TrackTrackLanes2();
@@ -36,7 +36,7 @@ Vec3 SafeGroundSearchUtility::FindSafeReviveLocation(Vec3 searchOrigin) {
                          .AddMaxDistanceRequirement(runner.ReviveSettings->MaxSearchDistance)
                          .Where(&LeadsOn)
                          .GetNearest();
-  // Before a corner there may be none ahead, and at the place of the fall the runner would only fall again.
+  // Before a corner there may be no such place ahead. At the place of the fall the runner would only fall again.
   const Vec3 found = place ? Enemies::RoadProbe::OnLane(place->Position) : FindClearGround(runner);
   KillAnyHazardsAtPoint(found);
   return found;

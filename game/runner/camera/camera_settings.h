@@ -74,7 +74,7 @@ class CameraSettings final : public DataAsset {
   CameraAttributes MainCamera_;  // the preset for usual running
   std::vector<CameraAttributes> Cameras_;
   std::vector<RigCameraEntry> RigCameras_;
-  CameraShakeSettings ShakeSettings_ = CameraShakeSettings::Disable;  // only kept for the caller
+  CameraShakeSettings ShakeSettings_ = CameraShakeSettings::Disable;  // not used: nothing shakes by itself
   float ShakeIntensity_ = 0.1f, ShakeDuration_ = 0.3f;  // metres, seconds
   bool UseHorizontalClamp_ = false;  // true: the camera follows the runner sideways only beyond the threshold
   float HorizontalClampThreshold_ = 0;  // metres

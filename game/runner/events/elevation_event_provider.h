@@ -14,7 +14,7 @@ struct ElevationEventArgs final : IGameEventData {
   int EventID() const override { return GameEvents::ElevationChanged; }
 };
 
-// The same as six numbers, for listeners that take any event's values.
+// The values of ElevationEventArgs as six numbers, for listeners that take any event's values.
 struct ElevationEventData final : IGameEventData {
   ElevationEventData(float elevationChange, float currentElevation, float min, float max, float ascendedTotal,
                      float descendedTotal)

@@ -12,7 +12,7 @@ class RunnerPawn;
 
 namespace Vantor {
 
-// A touch on its way through functions that may change how it ends. The game has no such function yet.
+// A touch that each RunnerCollisionProcessor may change and passes on. The game has no such function yet.
 struct RunnerPawnCollisionData {
   RunnerPawn* Runner = nullptr;
   MotorCollisionInfo Info;

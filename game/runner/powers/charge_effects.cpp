@@ -118,8 +118,7 @@ std::shared_ptr<IGameEffectInstanceData> AddJumpChargesEffect::ActivateOn(Runner
     haveJumpsLeft = true;
   }
   if (haveJumpsLeft || count_ < 1) return nullptr;  // the power of boots ends with their last jump
-  const PowersTable* const table = PowersTable::Current();
-  const PowersTableEntry* const row = table ? table->GetEntryByName(powerIfNoneIsActive_) : nullptr;
+  const PowersTableEntry* const row = PowersTable::Find(powerIfNoneIsActive_);
   if (!row) {
     LogError(Format("AddJumpCharges names the power '{0}', which does not exist", powerIfNoneIsActive_));
   } else {

@@ -33,8 +33,7 @@ void TurnEnemiesToPickupsEffect::Describe(TypeBuilder<TurnEnemiesToPickupsEffect
   type.Base<DestroyEnemiesEffect>().Field("PickupPowerName", &TurnEnemiesToPickupsEffect::PickupPowerName_);
 }
 void TurnEnemiesToPickupsEffect::BeforeDestroying(Enemies::IEnemy& enemy) const {
-  const PowersTable* const table = PowersTable::Current();
-  const PowersTableEntry* const row = table ? table->GetEntryByName(PickupPowerName_) : nullptr;
+  const PowersTableEntry* const row = PowersTable::Find(PickupPowerName_);
   if (row) EnemyGameplayHelper::CreatePowerPickupFromEnemy(enemy, row->ID);
 }
 

@@ -57,8 +57,7 @@ class ListenForGestureEffect::Listener final : public IGameEffectInstanceData {
 
  private:
   void ActivatePower(ActivePowers& powers) {
-    const PowersTable* const table = PowersTable::Current();
-    const PowersTableEntry* const row = table ? table->GetEntryByName(config_.config_.Power) : nullptr;
+    const PowersTableEntry* const row = PowersTable::Find(config_.config_.Power);
     if (row) {
       powers.ActivatePower(Power::CreateFrom(*row));
       Power* const running = powers.GetActivePowerByID(row->ID);

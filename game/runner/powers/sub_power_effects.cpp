@@ -62,8 +62,7 @@ class ActivateSubPowerEffect::Instance final : public IGameEffectInstanceData {
 
   void ActivateSubPower() {
     ActivePowers* const powers = IRunnerGameLifetime::ActivePowers();
-    const PowersTable* const table = PowersTable::Current();
-    const PowersTableEntry* const row = table ? table->GetEntryByName(config_.powerNameToActivate_) : nullptr;
+    const PowersTableEntry* const row = PowersTable::Find(config_.powerNameToActivate_);
     subPowerActive_ = true;  // also set after a failure, because a status would otherwise try again in every frame
     if (!powers || !row) {
       if (!std::exchange(reported_, true)) {
