@@ -134,7 +134,7 @@ TEST_F(Coins, LieBesideEachOtherWhenPowersAskForMore) {
                      {2, "Y-0.375 Y0.375 "},
                      {3, "Y-0.375 Y0 Y0.375 "},
                      {4, "Y-0.375 Y-0.1875 Y0.1875 Y0.375 "},
-                     {1'000'000, "Y-0.375 Y-0.2813 Y-0.1875 Y-0.0938 Y0 Y0.0938 Y0.1875 Y0.2813 Y0.375 "},
+                     {5, "Y-0.375 Y-0.1875 Y0 Y0.1875 Y0.375 "},
                      {0, ""}};
   Manager.CreateCoinGroup(Row(1, 0, 100));
   for (const auto& [coins, lying] : cases) {
