@@ -20,8 +20,8 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/rect_transform.h"
 #include "framework/menus/menu.h"
+#include "game/run/coins/plotter/coin_plotter_functions.h"
 #include "game/track/blueprints/track_blueprint_template.h"
-#include "tools/coins/coin_plotter.h"
 
 namespace tools {
 
@@ -162,9 +162,9 @@ void Stage::ListStates(const std::string& first) {
 void Stage::PlotCoins() {
   constexpr float FromMiddle = 7, Apart = 2;  // metres
   const float length = 2 * FromMiddle;
-  CoinPlotter plotter({.WorldStart = {0, 0, -FromMiddle},
+  CoinPlotter plotter({.PredictiveAction = CoinPlotterFunctions::PredictiveAction,
                        .ForwardTravelDistance = length,
-                       .PredictiveAction = CoinPlotterFunctions::PredictiveAction});
+                       .WorldStart = {0, 0, -FromMiddle}});
   std::string path;
   float next = -FromMiddle;
   for (const CoinPlotterPoint& point : plotter.PlotPoints()) {
