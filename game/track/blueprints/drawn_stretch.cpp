@@ -37,14 +37,14 @@ enum Content {
   AsksForSlide = 1 << 12  // the runner slides below the obstacle
 };
 
-// Height in metres of the feet of a runner whom a jump pad threw 5 m up at a pace of 12.5 m/s. Runners at other paces
-// fly near enough to take the same coins up to two cells behind the pad.
+// Height in metres of the feet of a runner whom a jump pad threw 5 m up at a pace of 11 m/s. Runners at other paces fly
+// near enough to take the same coins up to two cells behind the pad.
 float FlightHeight(float metresFromPad) {
-  constexpr float Height = 5, Seconds = 1, Speed = 12.5f;
+  constexpr float Height = 5, Seconds = 1, Speed = 11;
   const float t = metresFromPad / (Speed * Seconds);
   return t < 1 ? 4 * Height * t * (1 - t) : 0;
 }
-constexpr float PadInCell = 1;  // metres from the near edge of its cell
+constexpr float PadInCell = 2;  // metres from the near edge of its cell
 // Metres; height of the feet over an obstacle, whether the jump began early or late.
 constexpr float HeightOfAJump = 1.5f;
 
@@ -400,6 +400,7 @@ void DrawnStretch::PutEmberPost(const Sign& sign, int lane, int cell) {
 
 // The path of the coins or berries of a lane: two points a cell, not alive where the cell has none of the contents.
 std::vector<CoinPlotterPoint> DrawnStretch::PathOver(int lane, int contents) const {
+  constexpr float CoinsLieBack = 1;  // metres on average: a coin lies up to 2 m before its point
   std::vector<CoinPlotterPoint> path;
   float pad = 0;  // metres from the beginning of the stretch to the last jump pad
   for (int cell = 0; cell < CellCount(); ++cell) {
@@ -408,15 +409,16 @@ std::vector<CoinPlotterPoint> DrawnStretch::PathOver(int lane, int contents) con
     for (const float part : {0.25f, 0.75f}) {
       const float z = (static_cast<float>(cell) + part) * CellLength;
       const float height = has & CoinsOverIt ? HeightOfAJump : has & CoinsInFlight ? FlightHeight(z - pad) : 0;
-      path.push_back(
-          {.Position = {LaneX(lane), height, z}, .IsAlive = (has & contents) != 0, .IsGrounded = height == 0});
+      path.push_back({.Position = {LaneX(lane), height, z + CoinsLieBack},
+                      .IsAlive = (has & contents) != 0,
+                      .IsGrounded = height == 0});
     }
   }
   // Coins also fill the way from a dead point to the next live one, so a dead point takes the height of its successor.
   for (std::size_t i = path.size() - 1; i-- > 0;) {
     if (!path[i].IsAlive) path[i].Position.y = path[i + 1].Position.y;
   }
-  for (CoinPlotterPoint& point : path) point.Position.y += HeightAt(point.Position.z);
+  for (CoinPlotterPoint& point : path) point.Position.y += HeightAt(point.Position.z - CoinsLieBack);
   if (std::ranges::none_of(path, &CoinPlotterPoint::IsAlive)) path.clear();
   return path;
 }

@@ -76,13 +76,18 @@ TEST(CoinsOverAPad, LieWhereSlowAndFastRunnersFly) {
     world.motor().AccelerationConfig = assets->Find<AccelerationSettingsAsset>("even");
     LayCoinsFor(world.runner());
     assets->AddText("lift", R"({"type": "DrawnStretch", "Cells": ["..........", "...Juu....", ".........."]})");
-    assets->Find<DrawnStretch>("lift")->CoinStrings().at(0).CreateCoinGroup(world.game.Create("Stretch"));
-    const std::size_t coins = CoinsInSight().size();
-    EXPECT_GE(coins, 4u);
-    while (world.runner().Position().z < 12.6f) world.Frames(1);
-    world.runner().ForceJump(5);
-    world.Step(Seconds{1.5});
-    EXPECT_EQ(CoinsTaken(), coins) << "at " << speed << " m/s stay " << Lying();
+    std::size_t coins = 0;
+    for (const float start : {0.f, 40.5f, 81.f, 121.5f}) {  // coins keep to even metres wherever the stretch begins
+      SceneObject& stretch = world.game.Create("Stretch");
+      stretch.SetPosition({0, 0, start});
+      assets->Find<DrawnStretch>("lift")->CoinStrings().at(0).CreateCoinGroup(stretch);
+      coins += CoinsInSight().size();
+      while (world.runner().Position().z < start + 13.6f) world.Frames(1);
+      world.runner().ForceJump(5);
+      world.Step(Seconds{1.2});
+      EXPECT_EQ(CoinsTaken(), coins) << "at " << speed << " m/s, stretch at " << start << ", stay " << Lying();
+    }
+    EXPECT_GE(coins, 16u);
   }
 }
 
@@ -245,11 +250,13 @@ TEST(CoinStrings, LieWhereTheyAreDrawnWhereverTheRoadLeads) {
     return text;
   };
   for (const float heading : {0.f, 90.f, 180.f, 270.f}) {
-    road.SetPose({40.5f, 0, -81}, AngleAxis(heading, Up));
+    road.SetPose({40, 0, -80}, AngleAxis(heading, Up));
     EXPECT_EQ(places({{{0, 0, 2}}, {{0, 1, 4}}, {{0, 0, 6}, false}, {{0, 0, 8}}}), "2/0.75 4/1.64 8/0.75 ") << heading;
     EXPECT_EQ(places({{{0, 0, 0}}, {{0, 0, 7}}}), "0/0.75 2/0.75 4/0.75 ") << heading;
     EXPECT_EQ(places({{{0, 0, 0}, false}}), "") << heading;
   }
+  road.SetPose({40, 0, -81}, NoRotation);
+  EXPECT_EQ(places({{{0, 0, 0}}, {{0, 0, 7}}}), "1/0.75 -1/0.75 3/0.75 5/0.75 ") << "coins keep to even metres";
   road.SetRotation(AngleAxis(45, Up));
   EXPECT_EQ(places({{{0, 0, 0}}}), "");
 }
