@@ -8,6 +8,7 @@
 #include "game/startup/splash_screen_load_boot_step.h"
 #include "game/startup/splash_screen_popup_prompt.h"
 #include "game/startup/title_menu.h"
+#include "game/startup/title_screen_lifetime.h"
 #include "game/startup/tolvane_scene_loader.h"
 
 template <>
@@ -27,6 +28,7 @@ void engine::RegisterFolder<"game/startup">() {
   Register<SplashScreenPopupPrompt>("SplashScreenPopupPrompt");
   Register<Expo::TitleMenu>("TitleMenu");
   Register<TestInTestSceneExplorationSetupBootStep>("TestInTestSceneExplorationSetupBootStep");
+  Register<TitleScreenLifetime>("TitleScreenLifetime");
   Register<TolvaneLoadFirstSceneBootStep>("TolvaneLoadFirstSceneBootStep");
   Register<TolvaneSceneLoader>("TolvaneSceneLoader");
 }
