@@ -21,7 +21,8 @@ class AbstractPositionListExtension : public IExtension {
   AssetLink<DataAsset> GetPointData(int index) const { return GetPayload(index); }
   void AddPoint(Vec3 point, const AssetLink<DataAsset>& payload = {}) { InsertPoint(point, payload, GetPointCount()); }
   void InsertPoint(Vec3 point, const AssetLink<DataAsset>& payload, int index) {
-    Points.insert(Points.begin() + std::clamp(index, 0, GetPointCount()), point);
+    index = std::clamp(index, 0, GetPointCount());
+    Points.insert(Points.begin() + index, point);
     InsertPayload(index, payload);
   }
   void RemovePoint(int index) {
