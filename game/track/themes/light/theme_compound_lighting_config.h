@@ -14,7 +14,7 @@ class LightingPreset : public engine::DataAsset {
   engine::Gradient TopColor, BottomColor, MountainColor, FogColor;  // colours of the sky
 };
 
-// Those of a theme.
+// The colours of one theme, as its lighting configuration names them.
 class DayNightLightingPreset final : public LightingPreset {
  public:
   static void Describe(engine::TypeBuilder<DayNightLightingPreset>& type) { type.Base<LightingPreset>(); }
