@@ -11,7 +11,6 @@
 #include "game/runner/runner_pawn_extension.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_segment.h"
-#include "game/track/building/planned_surface.h"
 #include "game/track/building/voxel_metrics.h"
 #include "tools/pages/debug_pages.h"
 #include "tools/pages/track_lane_follower.h"
@@ -101,22 +100,20 @@ static void DrawDrawnLanes(Brush& brush, const TrackSegment& stretch) {
   }
 }
 
-static void DrawSurface(Brush& brush, const SurfaceDataVoxelGrid& grid, Colour flat) {
+static void DrawSurface(Brush& brush, const ISurfaceDataVoxelGrid& grid, Colour flat) {
   for (const Coordinates cell : RectangularVolumeCoordinates(grid.Size())) {
     const CellSurfaceData data = grid.GetData(cell);
     if (data.IsEmpty()) continue;
     brush.Color = data.CellSlope == 0 ? flat : Orange;
+    const Vec3 middle(cell.X, cell.Y, cell.Z);
     const auto corner = [&](float x, float z) {
-      return grid.Place.GetPosition(cell, {x, data.GetCellFillPercentile(z + 0.5f) - 0.5f, z}) + Up * 0.05f;
+      const Vec3 inCell{x, data.GetCellFillPercentile(z + 0.5f) - 0.5f, z};
+      return grid.CoordinateSystem().LocalToWorld(middle + inCell) + Up * 0.05f;
     };
     constexpr float Edge = 0.47f;
     const Vec3 corners[] = {corner(-Edge, -Edge), corner(-Edge, Edge), corner(Edge, Edge), corner(Edge, -Edge)};
     for (int i = 0; i < 4; ++i) brush.Line(corners[i], corners[(i + 1) % 4]);
   }
-}
-
-static void DrawPlan(Brush& brush, const TrackSegment& stretch) {
-  DrawSurface(brush, PlannedSurface(stretch.Blueprint->PartInstances(), stretch.Owner()), Yellow);
 }
 
 // The uncovered pieces of ground, each in the colour of its category.
@@ -140,21 +137,19 @@ static void DrawSubvoxels(Brush& brush, const TrackSegment& stretch) {
   }
 }
 
-SurfaceDataVoxelGrid SurfaceAround(const RunnerPawnExtension& runner) {
-  const Vec3 forward = runner.Owner().Forward();
-  const VoxelCoordinateSystem around(runner.Position(), forward);
-  SurfaceDataVoxelGrid grid({around.GetPosition({-1, -2, -1}), forward}, {3, 5, 8});
-  grid.FillFromColliders(LayerMasks::Ground);
+ColliderShapeDrivenSurfaceVoxelGrid SurfaceAround(const RunnerPawnExtension& runner) {
+  ColliderShapeDrivenSurfaceVoxelGrid grid;
+  grid.Update(runner.Position(), runner.Owner().Forward(), runner.Position(), LayerMasks::Ground);
   return grid;
 }
 
 static void DrawSurfaceAround(Brush& brush, const RunnerPawnExtension& runner) {
-  const SurfaceDataVoxelGrid grid = SurfaceAround(runner);
+  const auto grid = SurfaceAround(runner);
   DrawSurface(brush, grid, White);
   const Vec3 feet = runner.Position();
-  if (const auto height = grid.TryFindSurfaceFirstBelowThenAbove(feet + Up * 0.2f)) {
+  if (const auto surface = grid.TryFindSurfaceFirstBelowThenAbove(feet + Up * 0.2f)) {
     brush.Color = Green;
-    brush.Sphere({feet.x, *height, feet.z}, 0.15f);
+    brush.Sphere({feet.x, surface->Height, feet.z}, 0.15f);
   }
 }
 
@@ -179,7 +174,7 @@ void RunDrawing::Draw() {
   if (Surface) DrawSurfaceAround(brush, runner);
   for (const Ref<TrackSegment>& stretch : StretchesAhead()) {
     if (DrawnLanes) DrawDrawnLanes(brush, *stretch);
-    if (PlannedSurface) DrawPlan(brush, *stretch);
+    if (PlannedSurface) DrawSurface(brush, TrackSegmentVoxelGridWrapper(stretch.Get(), true), Yellow);
     if (Subvoxels) DrawSubvoxels(brush, *stretch);
   }
   if (GuardPlaces) DrawGuardPlaces(brush);

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/runner/runner_pawn_extension.h"
-#include "game/track/building/surface_data_voxel_grid.h"
+#include "game/track/building/surface_voxel_grids.h"
 
 namespace Vantor::Tools {
 
@@ -21,7 +21,6 @@ struct RunDrawing {
   static void Draw();
 };
 
-// Three lanes of ground, from a cell behind the runner to six ahead.
-SurfaceDataVoxelGrid SurfaceAround(const RunnerPawnExtension& runner);
+ColliderShapeDrivenSurfaceVoxelGrid SurfaceAround(const RunnerPawnExtension& runner);
 
 }  // namespace Vantor::Tools

@@ -26,8 +26,8 @@ static float SlopeUnder(const RunnerPawnExtension& runner) {
 }
 
 void RunnerPawnDebugSnapshotsCollector::SaveGround(const RunnerPawnExtension& runner) {
-  const SurfaceDataVoxelGrid ground = SurfaceAround(runner);
-  RunnerDebugBlackboard::AddRelevantCoordinates(ground.Place.GetCoordinates(runner.Position()));
+  const auto ground = SurfaceAround(runner);
+  RunnerDebugBlackboard::AddRelevantCoordinates(ground.GetCoordinates(runner.Position()));
   board_->SaveGridHistory(ground);
 }
 

@@ -23,19 +23,25 @@ RunnerPawnDebugReportsHelper::Grid RunnerPawnDebugReportsHelper::Create3D(const 
   return grid;
 }
 
+void RunnerDebugBlackboard::SaveGridHistory(const ISurfaceDataVoxelGrid& surfaceCells) {
+  Grid3D<CellSurfaceData> cells(surfaceCells.Size());
+  for (const Coordinates cell : cells.Coordinates()) cells.Set(cell, surfaceCells.GetData(cell));
+  const VoxelCoordinateSystem& place = surfaceCells.CoordinateSystem();
+  grid_.emplace(std::move(cells), place.WorldOrigin, place.ForwardAxis);
+}
+
 RunnerDebugBlackboard::GridData RunnerDebugBlackboard::GetGridDataDebugValues() {
   GridData data{.RelevantCoordinates = ConsumeRelevantCoordinates()};
   if (!grid_) return data;
-  data.Cells = Grid3D<CellSurfaceData>(grid_->Size());
-  for (const Coordinates cell : data.Cells.Coordinates()) data.Cells.Set(cell, grid_->GetData(cell));
-  data.Origin = grid_->Place.GetPosition({});
-  data.Forward = Normalized(grid_->Place.GetPosition(Coordinates::Forward) - data.Origin);
+  data.Cells = grid_->Data();
+  data.Origin = grid_->CoordinateSystem().WorldOrigin;
+  data.Forward = grid_->CoordinateSystem().ForwardAxis;
   return data;
 }
 
 std::string RunnerDebugBlackboard::GetGridDataDebugString() const {
-  const Vec3 origin = grid_ ? grid_->Place.GetPosition({}) : Vec3(0);
-  const Vec3 forward = grid_ ? Normalized(grid_->Place.GetPosition(Coordinates::Forward) - origin) : Vec3(0);
+  const Vec3 origin = grid_ ? grid_->CoordinateSystem().WorldOrigin : Vec3(0);
+  const Vec3 forward = grid_ ? grid_->CoordinateSystem().ForwardAxis : Vec3(0);
   return Format("Origin: {0} \nForward: {1}\nData:\n\n", origin, forward) + (grid_ ? grid_->ToString() : "");
 }
 

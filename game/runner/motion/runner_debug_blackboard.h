@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "game/track/building/surface_data_voxel_grid.h"
+#include "game/track/building/surface_voxel_grids.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -47,7 +47,7 @@ class RunnerDebugBlackboard {
   void AddPositionHistoryEntry(Vec3 position);
   std::string GetPositionHistoryString() const;  // the runner's place, and how it has changed since the frame before
 
-  void SaveGridHistory(const SurfaceDataVoxelGrid& surfaceCells) { grid_.emplace(surfaceCells); }
+  void SaveGridHistory(const ISurfaceDataVoxelGrid& surfaceCells);
   std::vector<Coordinates> ConsumeRelevantCoordinates() { return std::exchange(relevantCoordinates_, {}); }
   GridData GetGridDataDebugValues();  // consumes the relevant coordinates
   std::string GetGridDataDebugString() const;  // how full each cell is in its middle
@@ -61,7 +61,7 @@ class RunnerDebugBlackboard {
   inline static constinit RunnerDebugBlackboard* current_ = nullptr;
   std::string misc_, results_, positions_;
   Vec3 previousDelta_{0}, position_{0}, previousPosition_{0};
-  std::optional<SurfaceDataVoxelGrid> grid_;
+  std::optional<DebugVoxelGrid> grid_;
   std::vector<Coordinates> relevantCoordinates_;
 };
 

@@ -1,50 +1,69 @@
 #include "game/track/building/planned_surface.h"
 
+#include <algorithm>
+
 #include "game/track/building/voxel_metrics.h"
 #include "game/track/parts/part_instance.h"
 #include "game/track/parts/surface_part_template.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
-SurfaceDataVoxelGrid PlannedSurface(const std::vector<std::shared_ptr<PartInstance>>& pieces, const SceneObject& root) {
-  constexpr Vec3 Cell = VoxelMetrics::SurfaceVoxelSizeInMeters;
+PlannedSurface::PlannedSurface(const std::vector<std::shared_ptr<PartInstance>>& pieces) {
   struct Floor {
-    Vec3 Min, Max;  // metres, in the stretch
+    std::shared_ptr<PartInstance> Piece;
+    Coordinates Min, Max;  // cells, in the stretch
     float SlopeSign;
   };
   std::vector<Floor> floors;
-  Vec3 min{0}, max{0};
+  Coordinates min, max;
   for (const auto& piece : pieces) {
     const auto* const kind = dynamic_cast<const SurfacePartTemplate*>(&piece->Template());
     if (!kind || !piece->OccupiesVoxelGrid()) continue;
     const AABBExtents box = piece->GetGridSpaceAABBExtents();
-    const Floor floor{
-        {box.XMinimum, box.YMinimum, box.ZMinimum}, {box.XMaximum, box.YMaximum, box.ZMaximum}, kind->SlopeSign()};
-    min = floors.empty() ? floor.Min : glm::min(min, floor.Min);
-    max = floors.empty() ? floor.Max : glm::max(max, floor.Max);
+    // The first cell lies on both sides of the middle, and ends at the height of the road.
+    const Vec3 first{-VoxelMetrics::LaneWidth / 2, -VoxelMetrics::SurfaceVoxelSizeInMeters.y, 0};
+    const Floor floor{piece, VoxelGridHelper::GetSizeInGrid(Vec3(box.XMinimum, box.YMinimum, box.ZMinimum) - first),
+                      VoxelGridHelper::GetSizeInGrid(Vec3(box.XMaximum, box.YMaximum, box.ZMaximum) - first),
+                      kind->SlopeSign()};
+    if (floors.empty()) min = floor.Min, max = floor.Max;
+    for (const int axis : {0, 1, 2}) {
+      min[axis] = std::min(min[axis], floor.Min[axis]);
+      max[axis] = std::max(max[axis], floor.Max[axis]);
+    }
     floors.push_back(floor);
   }
 
-  const auto cells = [&](Vec3 metres) {
-    const Vec3 count = glm::round(metres / Cell);
-    return Coordinates{static_cast<int>(count.x), static_cast<int>(count.y), static_cast<int>(count.z)};
-  };
-  const Coordinates all = cells(max - min);
-  SurfaceDataVoxelGrid surface({root.WorldPoint(min + Cell / 2.f), root.Forward()}, {all.X, all.Y, all.Z});
+  const Coordinates all = max - min;
+  VoxelGridOriginOffset_ = min;
+  VoxelGrid_ = Grid3D<CellSurfaceData>({all.X, all.Y, all.Z});
+  PartsByCell_ = Grid3D<std::shared_ptr<PartInstance>>({all.X, all.Y, all.Z});
   for (const Floor& floor : floors) {
-    const Coordinates first = cells(floor.Min - min), size = cells(floor.Max - floor.Min);
+    const Coordinates first = floor.Min - min, size = floor.Max - floor.Min;
     if (floor.SlopeSign == 0) {
-      surface.Fill({first, size});
+      WriteToVoxelGrid({first, size}, floor.Piece);
       continue;
     }
     // A slope lies on a solid layer, one cell high.
-    surface.Fill({first, {size.X, 1, size.Z}});
+    WriteToVoxelGrid({first, {size.X, 1, size.Z}}, floor.Piece);
     const int rise = size.Y - 1;
-    surface.Fill({.Min = first + Coordinates::Up,
-                  .Size = {size.X, rise, size.Z},
-                  .Slope = floor.SlopeSign * static_cast<float>(rise) / static_cast<float>(size.Z)});
+    WriteToVoxelGrid({.Min = first + Coordinates::Up,
+                      .Size = {size.X, rise, size.Z},
+                      .Slope = floor.SlopeSign * static_cast<float>(rise) / static_cast<float>(size.Z)},
+                     floor.Piece);
   }
-  return surface;
+}
+
+void PlannedSurface::WriteToVoxelGrid(const VoxelFittedShape& partShape, const std::shared_ptr<PartInstance>& part) {
+  const GridDimensions size{partShape.Size.X, partShape.Size.Y, partShape.Size.Z};
+  for (const Coordinates cell : RectangularVolumeCoordinates(size, partShape.Min)) {
+    VoxelGrid_.Set(cell, partShape.GetHeightPercentilesForCell(cell));
+    PartsByCell_.Set(cell, part);
+  }
+}
+
+PartInstance* PlannedSurface::GetPart(Coordinates cell) const {
+  const auto* const part = PartsByCell_.Find(cell);
+  return part ? part->get() : nullptr;
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -4,8 +4,12 @@
 #include <cmath>
 #include <limits>
 
-#include "engine/physics/queries.h"
+#include "engine/log/log.h"
+#include "engine/physics/colliders.h"
+#include "engine/physics/collision_mesh.h"
 #include "engine/text/format.h"
+#include "engine/text/text.h"
+#include "framework/values/axis_aligned_rotation_utilities.h"
 #include "game/track/building/voxel_grid_log.h"
 #include "game/track/building/voxel_metrics.h"
 
@@ -16,19 +20,32 @@ using VoxelMetrics::SurfaceVoxelSizeInMeters;
 // ---- places ----
 
 VoxelCoordinateSystem::VoxelCoordinateSystem(Vec3 worldOrigin, Vec3 forward)
-    : origin_(worldOrigin),
-      forward_(std::abs(forward.x) > std::abs(forward.z) ? Vec3(std::copysign(1.0f, forward.x), 0, 0)
-                                                         : Vec3(0, 0, std::copysign(1.0f, forward.z))),
-      right_(glm::cross(Up, forward_)) {}
+    : WorldOrigin(worldOrigin),
+      ForwardAxis(Normalized(forward)),
+      RightAxis(Cross(Up, ForwardAxis)),
+      ForwardAxisIndex(std::abs(forward.x) > std::abs(forward.z) ? 0 : 2),
+      ForwardAxisSign((forward[ForwardAxisIndex] > 0) - (forward[ForwardAxisIndex] < 0)),
+      RightAxisIndex(AxisAlignedRotationUtilities::GetRightAxisIndex(ForwardAxisIndex)),
+      RightAxisSign(AxisAlignedRotationUtilities::GetRightAxisSign(ForwardAxisIndex, ForwardAxisSign)) {}
+
+Vec3 VoxelCoordinateSystem::RotateTrackVectorToWorld(Vec3 track) const {
+  Vec3 world{0, track.y, 0};
+  world[RightAxisIndex] = static_cast<float>(RightAxisSign) * track.x;
+  world[ForwardAxisIndex] = static_cast<float>(ForwardAxisSign) * track.z;
+  return world;
+}
+
+Vec3 VoxelCoordinateSystem::RotateWorldVectorToTrack(Vec3 world) const {
+  return {static_cast<float>(RightAxisSign) * world[RightAxisIndex], world.y,
+          static_cast<float>(ForwardAxisSign) * world[ForwardAxisIndex]};
+}
 
 Vec3 VoxelCoordinateSystem::LocalToWorld(Vec3 cells) const {
-  const Vec3 metres = cells * SurfaceVoxelSizeInMeters;
-  return origin_ + right_ * metres.x + Up * metres.y + forward_ * metres.z;
+  return WorldOrigin + RotateTrackVectorToWorld(cells * SurfaceVoxelSizeInMeters);
 }
 
 Vec3 VoxelCoordinateSystem::WorldToLocal(Vec3 position) const {
-  const Vec3 from = position - origin_;
-  return Vec3(Dot(from, right_), from.y, Dot(from, forward_)) / SurfaceVoxelSizeInMeters;
+  return RotateWorldVectorToTrack(position - WorldOrigin) / SurfaceVoxelSizeInMeters;
 }
 
 static Coordinates Nearest(Vec3 cells) {
@@ -40,8 +57,28 @@ Coordinates VoxelCoordinateSystem::GetCoordinates(Vec3 worldPosition) const {
   return Nearest(WorldToLocal(worldPosition));
 }
 
-Vec3 VoxelCoordinateSystem::GetPosition(Coordinates cell, Vec3 inCell) const {
-  return LocalToWorld(Vec3(cell.X, cell.Y, cell.Z) + inCell);
+Vec3 VoxelCoordinateSystem::GetPosition(Coordinates cell, CellPoint point) const {
+  return LocalToWorld(Vec3(cell.X, cell.Y, cell.Z) + GetLocalOffset(point));
+}
+
+Vec3 VoxelCoordinateSystem::GetLocalOffset(CellPoint point) {
+  constexpr float Half = 0.5f;
+  switch (point) {
+    case CellPoint::Center: return Zero;
+    case CellPoint::FrontCenter: return {0, 0, Half};
+    case CellPoint::BackCenter: return {0, 0, -Half};
+    case CellPoint::TopCenter: return {0, Half, 0};
+    case CellPoint::BottomCenter: return {0, -Half, 0};
+    case CellPoint::LeftCenter: return {-Half, 0, 0};
+    case CellPoint::RightCenter: return {Half, 0, 0};
+    case CellPoint::BackBottom: return {0, -Half, -Half};
+    case CellPoint::FrontBottom: return {0, -Half, Half};
+  }
+  return Zero;
+}
+
+Vec3 VoxelCoordinateSystem::GetCellWorldExtents() const {
+  return glm::abs(RotateTrackVectorToWorld(SurfaceVoxelSizeInMeters));
 }
 
 Coordinates VoxelGridHelper::GetSizeInGrid(Vec3 metres) { return Nearest(metres / SurfaceVoxelSizeInMeters); }
@@ -50,10 +87,22 @@ Coordinates VoxelGridHelper::GetAdjacentCell(Coordinates cell, LaneChangeDirecti
   return cell + (IsToTheLeft(direction) ? Coordinates::Left : Coordinates::Right);
 }
 
-// ---- surfaces ----
+// ---- cells ----
 
-std::string CellSurfaceData::ToString(Coordinates cell) const {
-  return Format("Cell@{0} {{Height:{1:0.00}, Slope:{2:0.00}}}", cell, CellStartFill, CellSlope);
+std::string CellSurfaceData::ToString() const {
+  return Format("Cell@{0} {{Height:{1:0.00}, Slope:{2:0.00}}}", Coordinates, CellStartFill, CellSlope);
+}
+
+CellSurfaceData VoxelFittedShape::GetHeightPercentilesForCell(Coordinates cell) const {
+  const auto fill = [&](int row) {
+    if (Slope == 0) return 1.f;
+    const int rowsBelow = cell.Y - Min.Y;
+    return std::clamp(static_cast<float>(HeightCellsAtMinZ() - rowsBelow) + static_cast<float>(row - Min.Z) * Slope,
+                      0.f, 1.f);
+  };
+  CellSurfaceData data{.Coordinates = cell};
+  data.SetFillPercentiles({fill(cell.Z), fill(cell.Z + 1)});
+  return data;
 }
 
 void VoxelGridHelper::BoundsAsRamp(const Bounds& rampBounds, float slopeSign, Vec3& rampOrigin, float& rampSlope) {
@@ -63,96 +112,139 @@ void VoxelGridHelper::BoundsAsRamp(const Bounds& rampBounds, float slopeSign, Ve
   rampSlope = (end - start) / (max.z - min.z);
 }
 
-CellSurfaceData VoxelFittedShape::GetHeightPercentilesForCell(Coordinates cell) const {
-  if (Slope == 0) return {1, 0};
-  const float base = Slope < 0 ? static_cast<float>(Size.Y) : 0;  // a slope down begins at its full height
-  const auto fill = [&](int row) {
-    const float height = base + static_cast<float>(row - Min.Z) * Slope - static_cast<float>(cell.Y - Min.Y);
-    return std::clamp(height, 0.0f, 1.0f);
+int VoxelGridHelper::GetSlopeSignForMeshCollider(const MeshCollider& collider) {
+  const std::string mesh = collider.Mesh() ? ToLower(collider.Mesh()->Name()) : "";
+  return mesh.find("incline") != mesh.npos ? 1 : mesh.find("decline") != mesh.npos ? -1 : 0;
+}
+
+CellSurfaceData VoxelGridHelper::GetCellSurfaceHeightDataFromMeshCollider(const MeshCollider& collider,
+                                                                          Vec3 cellWorldPosition, Vec3 trackForward) {
+  const int sign = GetSlopeSignForMeshCollider(collider);
+  if (sign == 0) return {.CellStartFill = 1};
+  const VoxelCoordinateSystem cell(cellWorldPosition, trackForward);
+  const Bounds box = collider.WorldBounds();
+  Bounds inCells{.Centre = cell.WorldToLocal(box.Min())};
+  inCells.Encapsulate(cell.WorldToLocal(box.Max()));
+  Vec3 start;
+  float slope;
+  BoundsAsRamp(inCells, static_cast<float>(sign), start, slope);
+  const auto fillAt = [&](float z) {
+    return std::clamp(GetHeightAlongSlope(start.y, slope, z - start.z) + 0.5f, 0.f, 1.f);
   };
-  return {fill(cell.Z), fill(cell.Z + 1) - fill(cell.Z)};
+  CellSurfaceData data;
+  data.SetFillPercentiles({fillAt(-0.5f), fillAt(0.5f)});
+  return data;
 }
 
-void SurfaceDataVoxelGrid::Fill(const VoxelFittedShape& shape) {
-  const GridDimensions size{shape.Size.X, shape.Size.Y, shape.Size.Z};
-  for (const Coordinates cell : RectangularVolumeCoordinates(size, shape.Min)) {
-    if (cells_.ContainsCoordinates(cell)) cells_.Set(cell, shape.GetHeightPercentilesForCell(cell));
-  }
+// ---- surfaces ----
+
+bool ISurfaceDataVoxelGrid::IsInRange(Coordinates cell, bool xCheck, bool yCheck, bool zCheck) const {
+  return Size().Contains(xCheck ? cell.X : 0, yCheck ? cell.Y : 0, zCheck ? cell.Z : 0);
 }
 
-CellSurfaceData SurfaceDataVoxelGrid::GetData(Coordinates cell) const {
-  const CellSurfaceData* found = cells_.Find(cell);
-  return found ? *found : CellSurfaceData{};
+float VoxelGridHelper::GetCellWorldHeightAtCellZ(const CellSurfaceData& data, Coordinates cell, float along,
+                                                 const ISurfaceDataVoxelGrid& grid) {
+  if (!grid.IsInRange(cell)) return std::numeric_limits<float>::lowest();
+  const float fill = data.GetCellFillPercentile(std::clamp(along, 0.f, 1.f));
+  return grid.GetPositionOf(cell).y + (fill - 0.5f) * SurfaceVoxelSizeInMeters.y;
 }
 
-bool SurfaceDataVoxelGrid::IsWalkable(Coordinates cell) const {
+// From 0, the start of the cell, to 1, its end; beyond them outside of the cell.
+static float AlongCell(const ISurfaceDataVoxelGrid& grid, Coordinates cell, Vec3 position) {
+  return grid.CoordinateSystem().WorldToLocal(position).z - static_cast<float>(cell.Z) + 0.5f;
+}
+
+float ISurfaceDataVoxelGrid::GetWorldHeightAt(Vec3 probePosition, Coordinates cell) const {
+  return VoxelGridHelper::GetCellWorldHeightAtCellZ(GetData(cell), cell, AlongCell(*this, cell, probePosition), *this);
+}
+float ISurfaceDataVoxelGrid::GetWorldHeightAtCellStart(Coordinates cell) const {
+  return VoxelGridHelper::GetCellWorldHeightAtCellZ(GetData(cell), cell, 0, *this);
+}
+float ISurfaceDataVoxelGrid::GetWorldHeightAtCellEnd(Coordinates cell) const {
+  return VoxelGridHelper::GetCellWorldHeightAtCellZ(GetData(cell), cell, 1, *this);
+}
+
+ISurfaceDataVoxelGrid::Surface ISurfaceDataVoxelGrid::SurfaceOf(Coordinates cell, Vec3 position) const {
+  const CellSurfaceData data = GetData(cell);
+  const float fill = data.GetCellFillPercentile(AlongCell(*this, cell, position));
+  return {GetPositionOf(cell).y + (fill - 0.5f) * SurfaceVoxelSizeInMeters.y, data};
+}
+
+bool ISurfaceDataVoxelGrid::IsWalkable(Coordinates cell) const {
   const CellSurfaceData data = GetData(cell);
   if (data.IsEmpty()) return false;
-  return !data.IsCompletelyFilled() || GetData(cell + Coordinates::Up).IsEmpty();
+  const Coordinates above = cell + Coordinates::Up;
+  return !data.IsCompletelyFilled() || !IsInRange(above) || GetData(above).IsEmpty();
 }
 
-VoxelSurfaceWalkableStatus SurfaceDataVoxelGrid::GetWalkableStatus(Coordinates cell) const {
-  const CellSurfaceData here = GetData(cell), groundAhead = GetData(cell + Coordinates::ForwardDown);
-  int rise = 0;
-  if (here.CellEndFill() >= 1) {
-    rise = 1;
-  } else if (here.CellEndFill() <= 0 && groundAhead.CellStartFill >= 1 && groundAhead.CellSlope < 0) {
-    rise = -1;
-  }
-  const Coordinates next = cell + Coordinates{0, rise, 1};
-  const CellSurfaceData ahead = GetData(next);
-  return {.NextCoordinates = next,
-          .SurfaceData = here,
-          .NextCellSurfaceData = ahead,
-          .EndsInWall = static_cast<float>(rise) + ahead.CellStartFill > here.CellEndFill(),
-          .EndsInLedge = groundAhead.CellStartFill < GetData(cell + Coordinates::Down).CellEndFill()};
+bool ISurfaceDataVoxelGrid::IsPointInsideVoxelShape(Vec3 worldPoint) const {
+  return worldPoint.y < GetWorldHeightAt(worldPoint, GetCoordinates(worldPoint));
 }
 
-float SurfaceDataVoxelGrid::GetWorldHeightAt(Vec3 probePosition, Coordinates cell) const {
-  if (!cells_.ContainsCoordinates(cell)) return std::numeric_limits<float>::lowest();
-  const float along = std::clamp(Place.WorldToLocal(probePosition).z - static_cast<float>(cell.Z) + 0.5f, 0.0f, 1.0f);
-  return Place.GetPosition(cell, {0, GetData(cell).GetCellFillPercentile(along) - 0.5f, 0}).y;
-}
-
-bool SurfaceDataVoxelGrid::IsPointInsideVoxelShape(Vec3 worldPoint) const {
-  return worldPoint.y < GetWorldHeightAt(worldPoint, Place.GetCoordinates(worldPoint));
-}
-
-// One ray down at each end of a cell finds the height of the ground there; the slope joins both. Cells below a surface
-// stay empty, because a ray reports no collider that it starts inside.
-void SurfaceDataVoxelGrid::FillFromColliders(LayerMask ground) {
-  constexpr float JustInside = 0.49f;
-  const auto heightAt = [&](int x, int y, float z) {  // from the floor of this cell, 0 to 1
-    const Vec3 above = Place.LocalToWorld({x, static_cast<float>(y) + 0.5f, z});
-    const Hit hit = RayCast(above, -Up, SurfaceVoxelSizeInMeters.y, ground, Triggers::Ignore);
-    return hit.Collider ? 1 - hit.Distance / SurfaceVoxelSizeInMeters.y : 0;
-  };
-  for (const Coordinates cell : cells_.Coordinates()) {
-    const auto row = static_cast<float>(cell.Z);
-    const float start = heightAt(cell.X, cell.Y, row - JustInside), end = heightAt(cell.X, cell.Y, row + JustInside);
-    cells_.Set(cell, {start, end - start});
-  }
-}
-
-std::optional<float> SurfaceDataVoxelGrid::TryFindSurfaceFirstBelowThenAbove(Vec3 position) const {
-  const auto [width, height, depth] = cells_.Dimensions();
-  Coordinates cell = Place.GetCoordinates(position);
-  cell = {std::clamp(cell.X, 0, width - 1), std::clamp(cell.Y, 0, height - 1), std::clamp(cell.Z, 0, depth - 1)};
-  const auto heightOf = [&](int y) { return GetWorldHeightAt(position, {cell.X, y, cell.Z}); };
-  for (int y = cell.Y; y >= 0; --y) {
-    const bool isOpenAbove = y < cell.Y || !GetData({cell.X, y, cell.Z}).IsCompletelyFilled();
-    if (isOpenAbove && !GetData({cell.X, y, cell.Z}).IsEmpty()) return heightOf(y);
-    if (!isOpenAbove) break;  // the place lies inside a solid cell, so look above
-  }
-  for (int y = cell.Y; y < height; ++y) {
-    if (IsWalkable({cell.X, y, cell.Z})) return heightOf(y);
-  }
-  return std::nullopt;
-}
-
-std::string SurfaceDataVoxelGrid::ToString() const {
+std::string ISurfaceDataVoxelGrid::ToString() const {
   return FormatGridString(
       Size(), [this](Coordinates cell) { return Format("{0:0.0},", GetData(cell).GetCellFillPercentile(0.5f)); });
+}
+
+int VoxelSurfaceWalkableStatus::GetRampCoordinateChange(const CellSurfaceData& current,
+                                                        const CellSurfaceData& aheadGround) {
+  if (VoxelSurfaceHelper::DoesInclineToTop(current)) return 1;
+  return current.CellEndFill() <= 0 && aheadGround.CellStartFill >= 1 && aheadGround.CellSlope < 0 ? -1 : 0;
+}
+
+VoxelSurfaceWalkableStatus::VoxelSurfaceWalkableStatus(const ISurfaceDataVoxelGrid& grid, Coordinates cell)
+    : SurfaceData(grid.GetData(cell)) {
+  const CellSurfaceData groundAhead = grid.GetData(cell + Coordinates::ForwardDown);
+  const int rise = GetRampCoordinateChange(SurfaceData, groundAhead);
+  NextCoordinates = cell + Coordinates{0, rise, 1};
+  NextCellSurfaceData = grid.GetData(NextCoordinates);
+  EndsInWall = static_cast<float>(rise) + NextCellSurfaceData.CellStartFill > SurfaceData.CellEndFill();
+  EndsInLedge = groundAhead.CellStartFill < grid.GetData(cell + Coordinates::Down).CellEndFill();
+}
+
+// ---- searching ----
+
+std::optional<Coordinates> VoxelGridHelper::DoBoundsCheck(const ISurfaceDataVoxelGrid& grid, Coordinates start,
+                                                          bool clamp) {
+  const auto [width, height, depth] = grid.Size();
+  if (grid.IsInRange(start)) return start;
+  if (!clamp) {
+    LogError(Format("Starting cell outside of grid: {0}, ({1} {2} {3})", start, width, height, depth));
+    return {};
+  }
+  if (grid.Size().Volume() == 0) throw InvalidArgument("A grid without cells has no nearest one.", "grid");
+  return Coordinates{std::clamp(start.X, 0, width - 1), std::clamp(start.Y, 0, height - 1),
+                     std::clamp(start.Z, 0, depth - 1)};
+}
+
+std::optional<Coordinates> VoxelGridHelper::SearchForNearestSurface(const ISurfaceDataVoxelGrid& grid,
+                                                                    Coordinates start, bool clampInputToGrid,
+                                                                    CellSearchDebugOutput* debug) {
+  const int top = grid.Size().Height - 1;
+  const auto inside = DoBoundsCheck(grid, {start.X, std::clamp(start.Y, 0, std::max(top, 0)), start.Z}, clampInputToGrid);
+  if (!inside) return {};
+  Coordinates cell = *inside;
+  const auto read = [&] {
+    if (debug) debug->SearchedCoordinates.push_back(cell);
+    return grid.GetData(cell);
+  };
+
+  CellSurfaceData data = read();
+  if (!data.IsEmpty()) {
+    for (; data.IsCompletelyFilled() && cell.Y < top; data = read()) ++cell.Y;
+    return cell;
+  }
+  while (--cell.Y >= 0) {
+    if (!read().IsEmpty()) return cell;
+  }
+  bool isAboveGround = false;
+  for (cell.Y = inside->Y + 1; cell.Y <= top; ++cell.Y) {
+    data = read();
+    if (isAboveGround && !data.IsCompletelyFilled()) return cell;
+    isAboveGround |= !data.IsEmpty();
+  }
+  cell.Y = top;
+  return isAboveGround ? std::optional(cell) : std::nullopt;
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -25,10 +25,10 @@ TEST(RunnerDebugBlackboard, TellsHowEachStepChangedTheWay) {
 }
 
 TEST(RunnerDebugBlackboard, GivesTheGroundAsAFlatArray) {
-  SurfaceDataVoxelGrid ground({Vec3(0), Vec3(0, 0, 1)}, {2, 3, 4});
-  ground.Fill({.Min = {1, 2, 3}, .Size = {1, 1, 1}});
+  Grid3D<CellSurfaceData> ground({2, 3, 4});
+  ground.Set({1, 2, 3}, {.CellStartFill = 1});
   RunnerDebugBlackboard board;
-  board.SaveGridHistory(ground);
+  board.SaveGridHistory(DebugVoxelGrid(ground, Vec3(0), Forward));
   RunnerDebugBlackboard::AddRelevantCoordinates({1, 2, 3});
   const auto grid = board.GetGridDataDebugValues();
   EXPECT_EQ(grid.RelevantCoordinates.size(), 1u);

@@ -1,4 +1,4 @@
-#include "game/track/building/planned_surface.h"
+#include "game/track/building/surface_voxel_grids.h"
 
 #include <gtest/gtest.h>
 
@@ -12,15 +12,15 @@ namespace Ostrel::Nembra::RunnerMode {
 namespace {
 
 // Compares the planned height with the floor below the middle of each cell. Returns the number of cells with floor.
-int Compare(const SurfaceDataVoxelGrid& planned, const std::string& stretch) {
+int Compare(const ISurfaceDataVoxelGrid& planned, const std::string& stretch) {
   int floors = 0;
   for (int x = 0; x < planned.Size().Width; ++x) {
     for (int z = 0; z < planned.Size().Depth; ++z) {
-      const Vec3 above = planned.Place.GetPosition({x, planned.Size().Height, z});
-      const auto height = planned.TryFindSurfaceFirstBelowThenAbove(above);
-      if (!height) continue;
+      const Vec3 above = planned.GetPositionOf({x, planned.Size().Height, z});
+      const auto surface = planned.TryFindSurfaceFirstBelowThenAbove(above);
+      if (!surface) continue;
       const Hit hit = RayCast(above, -Up, 40, Vantor::LayerMasks::Ground, Triggers::Ignore);
-      EXPECT_NEAR(hit.Collider ? hit.Point.y : -1000, *height, 0.05f) << stretch << ", lane " << x << ", row " << z;
+      EXPECT_NEAR(hit.Collider ? hit.Point.y : -1000, surface->Height, 0.05f) << stretch << ", lane " << x << ", row " << z;
       ++floors;
     }
   }
@@ -37,8 +37,7 @@ TEST(PlannedSurface, IsTheOneThatStands) {
     const Ref<TrackSegment> stretch = road.GetCurrentTrackSegment();
     if (stretch.Get() == last) continue;
     last = stretch.Get();
-    floors += Compare(PlannedSurface(stretch->Blueprint->PartInstances(), stretch->Owner()),
-                      stretch->Blueprint->Template->Name());
+    floors += Compare(TrackSegmentVoxelGridWrapper(stretch.Get()), stretch->Blueprint->Template->Name());
   }
   EXPECT_GT(floors, 500);
 }
@@ -51,10 +50,14 @@ TEST(PlannedSurface, RisesAndFallsWithStairs) {
   stretch.Put("slope_down_2", {0, 2, 16});
   stretch.Put("surface_1", {0, 0, 24});
   stretch.Build();
-  const SurfaceDataVoxelGrid planned = PlannedSurface(stretch.Parts, stretch.Node->Segment->Owner());
-  EXPECT_EQ(Compare(planned, "stairs"), 7);
-  EXPECT_EQ(planned.TryFindSurfaceFirstBelowThenAbove({0, 5, 6}), 0.5f);
-  EXPECT_EQ(planned.TryFindSurfaceFirstBelowThenAbove({0, 5, 14}), 2);
+  const PlannedSurface planned(stretch.Parts);
+  EXPECT_EQ(planned.VoxelGridOriginOffset(), Coordinates::Zero);
+  std::string way;  // start and end of the highest cell of each row
+  for (int z = 0; z < 7; ++z) {
+    const CellSurfaceData cell = planned.VoxelGrid()[{0, 1, z}];
+    way += Format("{0}-{1} ", cell.CellStartFill, cell.CellEndFill());
+  }
+  EXPECT_EQ(way, "0-0 0-0.5 0.5-1 1-1 1-0.5 0.5-0 0-0 ");
 }
 
 }  // namespace

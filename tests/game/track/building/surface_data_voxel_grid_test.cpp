@@ -4,25 +4,38 @@
 
 #include <limits>
 
-#include "engine/loop/test_game.h"
-#include "engine/objects/world.h"
+#include "engine/data/assets.h"
 #include "engine/physics/colliders.h"
-#include "engine/physics/queries.h"
+#include "engine/physics/collision_mesh.h"
+#include "game/track/building/surface_voxel_grids.h"
+#include "physics/physics_scene.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
 
+// A grid of these shapes; later ones replace earlier ones.
+DebugVoxelGrid GridOf(GridDimensions size, std::initializer_list<VoxelFittedShape> shapes, Vec3 origin = Zero,
+                      Vec3 forward = Forward) {
+  Grid3D<CellSurfaceData> cells(size);
+  for (const VoxelFittedShape& shape : shapes) {
+    for (const Coordinates cell : RectangularVolumeCoordinates({shape.Size.X, shape.Size.Y, shape.Size.Z}, shape.Min)) {
+      cells.Set(cell, shape.GetHeightPercentilesForCell(cell));
+    }
+  }
+  return {std::move(cells), origin, forward};
+}
+
 TEST(SurfaceDataVoxelGrid, KnowsTheHeightOfRoadsAndRampsInEveryDirection) {
   for (const Vec3 forward : {Vec3(0, 0, 1), Vec3(1, 0, 0), Vec3(0, 0, -1), Vec3(-1, 0, 0)}) {
     // A flat row, a ramp that rises by two cells over four, and air behind it.
-    SurfaceDataVoxelGrid grid({{100, 0, 50}, forward}, {1, 3, 6});
-    grid.Fill({.Min = {0, 0, 0}, .Size = {1, 1, 1}});
-    grid.Fill({.Min = {0, 0, 1}, .Size = {1, 2, 4}, .Slope = 0.5f});
+    const DebugVoxelGrid grid =
+        GridOf({1, 3, 6}, {{.Min = {0, 0, 0}, .Size = {1, 1, 1}}, {.Min = {0, 0, 1}, .Size = {1, 2, 4}, .Slope = 0.5f}},
+               {100, 0, 50}, forward);
     const auto heightAt = [&](float metres) {
       const Vec3 at = Vec3(100, 0, 50) + forward * (metres - 2);  // the first cell begins 2 m before its middle
       float highest = std::numeric_limits<float>::lowest();
       for (int y = 0; y < 3; ++y) {
-        const Coordinates cell{0, y, grid.Place.GetCoordinates(at).Z};
+        const Coordinates cell{0, y, grid.GetCoordinates(at).Z};
         if (!grid.GetData(cell).IsEmpty()) highest = std::max(highest, grid.GetWorldHeightAt(at, cell));
       }
       return highest;
@@ -39,17 +52,18 @@ TEST(SurfaceDataVoxelGrid, KnowsTheHeightOfRoadsAndRampsInEveryDirection) {
 }
 
 TEST(SurfaceDataVoxelGrid, FindsTheCellOfAPlace) {
+  using enum VoxelCoordinateSystem::CellPoint;
   const VoxelCoordinateSystem east({10, 0, 10}, {1.01f, 0, 1});
   EXPECT_EQ(east.GetCoordinates({18, 2, 7}), (Coordinates{1, 1, 2}));  // south is to the right of east
-  EXPECT_TRUE(Approximately(east.GetPosition({1, 1, 2}), Vec3(18, 2, 7)));
+  EXPECT_EQ(east.GetPosition({1, 1, 2}), Vec3(18, 2, 7));
+  EXPECT_EQ(east.GetPosition({1, 1, 2}, FrontBottom), Vec3(20, 1, 7));
+  EXPECT_EQ(east.GetCellWorldExtents(), Vec3(4, 2, 3));
   EXPECT_EQ(VoxelCoordinateSystem({0, 0, 0}, Forward).GetCoordinates({0, 1, -4.4f}), (Coordinates{0, 0, -1}));
 }
 
 TEST(SurfaceDataVoxelGrid, AWayDownBeginsAtItsFullHeight) {
   const VoxelFittedShape down{.Min = {0, 0, 0}, .Size = {1, 2, 4}, .Slope = -0.5f};
-  const CellSurfaceData top = down.GetHeightPercentilesForCell({0, 1, 0});
-  EXPECT_FLOAT_EQ(top.CellStartFill, 1);
-  EXPECT_FLOAT_EQ(top.CellEndFill(), 0.5f);
+  EXPECT_EQ(down.GetHeightPercentilesForCell({0, 1, 0}).FillPercentiles(), Vec2(1, 0.5f));
 }
 
 TEST(SurfaceDataVoxelGrid, ABoxCanBeReadAsARamp) {
@@ -63,16 +77,15 @@ TEST(SurfaceDataVoxelGrid, ABoxCanBeReadAsARamp) {
     EXPECT_FLOAT_EQ(VoxelGridHelper::GetHeightAlongSlope(origin.y, slope, 4), end);
   }
   EXPECT_EQ(VoxelGridHelper::GetSizeInGrid({3, 5, 12.1f}), (Coordinates{1, 2, 3}));
-  EXPECT_EQ((CellSurfaceData{0.5f, 0.25f}.ToString({0, 1, 4})), "Cell@(0, 1, 4) {Height:0.50, Slope:0.25}");
+  EXPECT_EQ((CellSurfaceData{{0, 1, 4}, 0, 0.5f, 0.25f}.ToString()), "Cell@(0, 1, 4) {Height:0.50, Slope:0.25}");
 }
 
 TEST(SurfaceDataVoxelGrid, TellsHowTheRoadGoesOn) {
-  SurfaceDataVoxelGrid grid({{0, 0, 0}, Forward}, {1, 4, 8});
-  grid.Fill({.Min = {0, 0, 0}, .Size = {1, 1, 7}});
-  grid.Fill({.Min = {0, 1, 1}, .Size = {1, 1, 2}, .Slope = 0.5f});
-  grid.Fill({.Min = {0, 1, 3}, .Size = {1, 1, 1}});
-  grid.Fill({.Min = {0, 1, 4}, .Size = {1, 1, 1}, .Slope = -1});
-  grid.Fill({.Min = {0, 1, 6}, .Size = {1, 2, 1}});  // a wall before a hole
+  const DebugVoxelGrid grid = GridOf({1, 4, 8}, {{.Min = {0, 0, 0}, .Size = {1, 1, 7}},
+                                                 {.Min = {0, 1, 1}, .Size = {1, 1, 2}, .Slope = 0.5f},
+                                                 {.Min = {0, 1, 3}, .Size = {1, 1, 1}},
+                                                 {.Min = {0, 1, 4}, .Size = {1, 1, 1}, .Slope = -1},
+                                                 {.Min = {0, 1, 6}, .Size = {1, 2, 1}}});  // a wall before a hole
   const struct {
     Coordinates Cell, Next;
     bool Wall = false, Ledge = false;
@@ -84,7 +97,7 @@ TEST(SurfaceDataVoxelGrid, TellsHowTheRoadGoesOn) {
       {.Cell = {0, 3, 6}, .Next = {0, 3, 7}, .Ledge = true},
   };
   for (const auto& c : cases) {
-    const VoxelSurfaceWalkableStatus status = grid.GetWalkableStatus(c.Cell);
+    const VoxelSurfaceWalkableStatus status(grid, c.Cell);
     EXPECT_EQ(status.NextCoordinates, c.Next) << c.Cell.Z;
     EXPECT_EQ(status.EndsInWall, c.Wall) << c.Cell.Z;
     EXPECT_EQ(status.EndsInLedge, c.Ledge) << c.Cell.Z;
@@ -92,38 +105,44 @@ TEST(SurfaceDataVoxelGrid, TellsHowTheRoadGoesOn) {
 }
 
 TEST(SurfaceDataVoxelGrid, ReadsLikeARoadSeenFromTheSide) {
-  SurfaceDataVoxelGrid grid({{0, 0, 0}, Forward}, {1, 2, 3});
-  grid.Fill({.Min = {0, 0, 0}, .Size = {1, 1, 1}});
-  grid.Fill({.Min = {0, 0, 1}, .Size = {1, 1, 2}, .Slope = 0.4f});
+  const DebugVoxelGrid grid = GridOf(
+      {1, 2, 3}, {{.Min = {0, 0, 0}, .Size = {1, 1, 1}}, {.Min = {0, 0, 1}, .Size = {1, 1, 2}, .Slope = 0.4f}});
   EXPECT_EQ(grid.ToString(),
             "---- X:00 ----\nZ:   |000|001|002|\n     -------------\nY:01| 0.0,0.0,0.0,\nY:00| 1.0,0.2,0.6,\n\n");
 }
 
-TEST(SurfaceDataVoxelGrid, FindsTheSurfaceBelowAPlaceOrElseAbove) {
-  SurfaceDataVoxelGrid grid({{0, 0, 0}, Forward}, {1, 5, 1});
-  grid.Fill({.Min = {0, 1, 0}, .Size = {1, 1, 1}});  // its surface lies at 3 m
-  grid.Fill({.Min = {0, 3, 0}, .Size = {1, 1, 1}});  // its surface lies at 7 m
-  const auto surfaceFrom = [&](float height) { return grid.TryFindSurfaceFirstBelowThenAbove({0, height, 0}); };
-  EXPECT_EQ(surfaceFrom(4), 3);  // from between the two
-  EXPECT_EQ(surfaceFrom(2), 3);  // from inside the lower one
-  EXPECT_EQ(surfaceFrom(0), 3);  // from below both
-  EXPECT_EQ(surfaceFrom(100), 7);
-  EXPECT_EQ(SurfaceDataVoxelGrid({{0, 0, 0}, Forward}, {1, 5, 1}).TryFindSurfaceFirstBelowThenAbove({0, 4, 0}),
-            std::nullopt);
+TEST(SurfaceDataVoxelGrid, FindsTheCellOfTheNearestSurface) {
+  // A ramp cell under air, and a column with a gap in it.
+  const DebugVoxelGrid grid = GridOf({2, 5, 1}, {{.Min = {0, 2, 0}, .Size = {1, 1, 1}, .Slope = 1},
+                                                 {.Min = {1, 0, 0}, .Size = {1, 2, 1}},
+                                                 {.Min = {1, 3, 0}, .Size = {1, 2, 1}}});
+  const struct { Coordinates Start, Found; } cases[] = {
+      {{0, 4, 0}, {0, 2, 0}}, {{0, 2, 0}, {0, 2, 0}}, {{0, 0, 0}, {0, 3, 0}}, {{1, 0, 0}, {1, 2, 0}},
+      {{1, 2, 0}, {1, 1, 0}}, {{1, 9, 0}, {1, 4, 0}}, {{7, -3, 0}, {1, 2, 0}},
+  };
+  for (const auto& c : cases) {
+    EXPECT_EQ(VoxelGridHelper::SearchForNearestSurface(grid, c.Start, true), c.Found) << c.Start.ToString();
+  }
+  EXPECT_FALSE(VoxelGridHelper::SearchForNearestSurface(grid, {7, 0, 0}, false));
+  EXPECT_FALSE(VoxelGridHelper::SearchForNearestSurface(GridOf({1, 5, 1}, {}), {0, 4, 0}, true));
 }
 
-TEST(SurfaceDataVoxelGrid, SeesTheGroundThatPhysicsHas) {
-  TestGame game;
-  SceneObject& ramp = world->Create("Ramp");
-  ramp.SetPose({0, 0, 0}, Euler({-14.036f, 0, 0}));  // rises by one metre in four
-  ramp.Add<BoxCollider>([](BoxCollider& box) {
-    box.SetSize({3, 0.2f, 20});
-    box.SetCentre({0, -0.1f, 0});
-  });
-  SurfaceDataVoxelGrid grid({{0, 0, 0}, Forward}, {1, 2, 1});
-  grid.FillFromColliders(DefaultLayers);
-  EXPECT_NEAR(grid.TryFindSurfaceFirstBelowThenAbove({0, 0.5f, 1}).value_or(-1), 0.25f, 0.02f);
-  EXPECT_NEAR(grid.TryFindSurfaceFirstBelowThenAbove({0, 0.5f, -1}).value_or(-1), -0.25f, 0.02f);
+TEST(SurfaceDataVoxelGrid, FollowsTheRunnerOverTheGroundThatPhysicsHas) {
+  PhysicsScene scene;
+  scene.Box({0, -1, 0}, {9, 2, 40});
+  SceneObject& ramp = scene.game.Create("Ramp");
+  ramp.SetPosition({0, 0, 22});
+  ramp.Add<MeshCollider>([](MeshCollider& mesh) { mesh.SetMesh(assets->Find<CollisionMesh>("track/parts/incline")); });
+  ColliderShapeDrivenSurfaceVoxelGrid grid;
+  const auto heightAt = [&](Vec3 place) {
+    grid.Update(place, Forward, Zero, DefaultLayers);
+    const auto surface = grid.TryFindSurfaceFirstBelowThenAbove(place);
+    return surface ? surface->Height : -1000;
+  };
+  EXPECT_FLOAT_EQ(heightAt({0, 0.5f, 0}), 0);
+  EXPECT_FLOAT_EQ(heightAt({3, 1.5f, 6}), 0);
+  EXPECT_FLOAT_EQ(heightAt({0, 1.9f, 26}), 1);
+  EXPECT_FLOAT_EQ(heightAt({0, 0.5f, 60}), -1000);
 }
 
 }  // namespace
