@@ -4,6 +4,7 @@
 #include "game/run/flow/end_of_run_config.h"
 #include "game/run/flow/game_state_manager.h"
 #include "game/run/flow/junction_reporter.h"
+#include "game/run/flow/play_mode_animation_tool_game_lifetime.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/run/flow/set_time_scale_response.h"
 
@@ -15,6 +16,7 @@ void engine::RegisterFolder<"game/run/flow">() {
   Register<GameStateManager>("GameStateManager");
   Register<JunctionReporter>("JunctionReporter");
   Register<LoadConfigBootStep>("LoadConfigBootStep");
+  Register<PlayModeAnimationToolGameLifetime>("PlayModeAnimationToolGameLifetime");
   Register<RunnerGameLifetime>("RunnerGameLifetime");
   Register<SetTimeScaleResponse>("SetTimeScaleResponse");
   NameStaticFunction("Run", "Vantor.RunnerGameLifetime", "OnEnterTutorialTrigger",
