@@ -77,7 +77,7 @@ class CsvDataTable2 final : public IDataTable2 {
   std::unordered_map<std::string, CsvCell> cells_;  // the cells by their column and row
 };
 
-// All such tables, by their names.
+// All tables that implement IDataTable2, by their names.
 class DataTable2System {
  public:
   void RegisterRepository(std::shared_ptr<IDataTable2> table);  // throws InvalidArgument when the name exists

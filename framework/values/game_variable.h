@@ -74,7 +74,7 @@ class GameVariable final : public IGameVariable {
     for (const auto& modifier : chain_) input = static_cast<Modifier&>(*modifier).Modify(input);
     return input;
   }
-  // The same. If all modifiers are constant, the result counts as a new version; the number given is not compared.
+  // Like ModifyValue(input), but raises GetCacheVersion if all modifiers are constant. The version given has no effect.
   T ModifyValue(T input, int /*cacheVersion*/) const {
     const auto isConstant = [](const auto& modifier) { return dynamic_cast<IConstantModifier*>(modifier.get()); };
     if (std::all_of(chain_.begin(), chain_.end(), isConstant)) ++cacheVersion_;

@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-// Of the title's scene, which needs no set-up and has no end: the menu does everything.
+// The lifetime of the title's scene. It has nothing to do, because TitleMenu leads on to the hub.
 class TitleScreenLifetime final : public GameLifetime {
   Routine RunSetup() override { return NothingLeft(); }
   void UpdateRunning() override {}

@@ -54,9 +54,8 @@ Routine PlayModeAnimationToolGameLifetime::RunSetup() {
   CreateNewTrackLaneFollower();
   runner_->Owner().SetActive(true);
   runner_->InitializeCharacter(false, nullptr);
-  camera_ = camera->Result;
-  camera_->Owner().SetActive(true);
-  camera_->Configure(*runner_, runner_->Motor());
+  camera->Result->Owner().SetActive(true);
+  camera->Result->Configure(*runner_, runner_->Motor());
   co_await NextFrame();  // the camera needs a frame to find its place
   runner_->StartRunning();
 }
@@ -105,15 +104,6 @@ void PlayModeAnimationToolGameLifetime::OnDestroy() {
 
 int PlayModeAnimationToolGameLifetime::GetCurrentRunMeters() const {
   return runner_ ? static_cast<int>(runner_->TotalDistanceRan()) : 0;
-}
-
-std::shared_ptr<TrackLayoutNode> PlayModeAnimationToolGameLifetime::GetCurrentTrackLayoutNode() const {
-  return road_ ? road_->System().GetCurrentTrackNode() : nullptr;
-}
-
-Ref<TrackSegment> PlayModeAnimationToolGameLifetime::GetCurrentTrackSegment() const {
-  const auto node = GetCurrentTrackLayoutNode();
-  return node ? node->Segment : nullptr;
 }
 
 Ref<TrackSegment> PlayModeAnimationToolGameLifetime::ForceRefreshLastTrackSegmentPlayerWasOn() {

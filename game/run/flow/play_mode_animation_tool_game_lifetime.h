@@ -23,16 +23,11 @@ class PlayModeAnimationToolGameLifetime final : public GameLifetime, public IRun
   RunnerPawnExtension* ActivePawn() const override { return runner_.Get(); }
   int GetCurrentRunMeters() const override;
   TimeSpan TimeSinceStartOfRun() const override { return TimeSpan::FromSeconds(secondsSinceStartOfRun_); }
-  std::shared_ptr<TrackLayoutNode> GetCurrentTrackLayoutNode() const override;
-  Ref<TrackSegment> GetCurrentTrackSegment() const override;
   Ref<TrackSegment> GetLastTrackSegmentPlayerWasOn() const override { return lastStretch_; }
   Ref<TrackSegment> ForceRefreshLastTrackSegmentPlayerWasOn() override;
   TrackSystem* ExposeTrackSystem() const override { return road_ ? &road_->System() : nullptr; }
   TrackObjectLifetimeManager* ExposeLifetimeManager() const override { return road_ ? &road_->Objects() : nullptr; }
   Ref<TrackOrchestratorConfiguration> NembraConfigurationAsset() const override;
-  Ref<TrackSystemConfiguration> ExposeTrackSystemConfig() const override { return DefaultTrackSystemConfiguration_; }
-  ITrackCoinManager* CoinManager() const override { return TrackCoinManager_.Get(); }
-  Ref<RunnerPawnCamera> RunnerVirtualCamera() const override { return camera_; }
   void CreateNewTrackLaneFollower() override;
   void HandleEndRun() override { EndGame(); }
 
@@ -54,7 +49,6 @@ class PlayModeAnimationToolGameLifetime final : public GameLifetime, public IRun
 
   std::unique_ptr<EndlessRoad> road_;
   Ref<RunnerPawnExtension> runner_;
-  Ref<RunnerPawnCamera> camera_;
   Ref<TrackSegment> lastStretch_;  // the last one that the runner touched
   double secondsSinceStartOfRun_ = 0;
 };

@@ -19,6 +19,7 @@ class BlueprintContractCriteria : public engine::Part {
   // stretch tells more than a shape.
   virtual TrackSegmentShape GetShape() const { return TrackSegmentShape::None; }
   virtual int GetShapePriority() const { return 0; }
+  virtual void CheckContent(const Reader&) const {}
   std::string ToString() const;  // its class and value
 
  protected:
@@ -98,7 +99,7 @@ class LanesCountBlueprintContractCriteria final : public BlueprintContractCriter
         MinimumEndingLanesCount_(minEnding),
         MaximumEndingLanesCount_(maxEnding) {}
   static void Describe(TypeBuilder<LanesCountBlueprintContractCriteria>& type);
-  void CheckContent(const Reader& reader) const;
+  void CheckContent(const Reader& reader) const override;
   void ValidateMinMaxValues();  // raises values below 1 to 1 and lowers a minimum above its maximum
   bool BlueprintSatisfiesCriteria(const TrackBlueprintTemplate& blueprint) const override;
 

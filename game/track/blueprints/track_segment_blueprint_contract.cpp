@@ -66,10 +66,7 @@ void TrackSegmentBlueprintContract::CheckContent(const Reader& reader) const {
   } catch (const InvalidOperation&) {
     inside.Complain("Criteria must specify a shape.");
   }
-  for (const auto& criteria : BlueprintCriteria()) {
-    const auto* lanes = dynamic_cast<const LanesCountBlueprintContractCriteria*>(criteria.get());
-    if (lanes) lanes->CheckContent(inside);
-  }
+  for (const auto& criteria : BlueprintCriteria()) criteria->CheckContent(inside);
 }
 
 std::shared_ptr<RuntimeTrackSegmentBlueprintContract> RuntimeTrackSegmentBlueprintContract::Exactly(

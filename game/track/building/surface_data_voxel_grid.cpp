@@ -221,7 +221,8 @@ std::optional<Coordinates> VoxelGridHelper::SearchForNearestSurface(const ISurfa
                                                                     Coordinates start, bool clampInputToGrid,
                                                                     CellSearchDebugOutput* debug) {
   const int top = grid.Size().Height - 1;
-  const auto inside = DoBoundsCheck(grid, {start.X, std::clamp(start.Y, 0, std::max(top, 0)), start.Z}, clampInputToGrid);
+  const auto inside =
+      DoBoundsCheck(grid, {start.X, std::clamp(start.Y, 0, std::max(top, 0)), start.Z}, clampInputToGrid);
   if (!inside) return {};
   Coordinates cell = *inside;
   const auto read = [&] {

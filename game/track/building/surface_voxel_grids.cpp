@@ -3,7 +3,6 @@
 #include <array>
 
 #include "engine/physics/colliders.h"
-#include "framework/values/axis_aligned_rotation_utilities.h"
 #include "framework/values/math_utility.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_segment.h"
@@ -32,8 +31,8 @@ void ColliderShapeDrivenSurfaceVoxelGrid::Update(Vec3 position, Vec3 trackForwar
 }
 
 void ColliderShapeDrivenSurfaceVoxelGrid::RecenterGrid(Vec3 pawnPosition, Vec3 trackForward, Vec3 startOfLanePoint) {
-  const Vec3 toMiddleOfCell = AxisAlignedRotationUtilities::RotateFromLocalToWorld({0, 1, 2}, trackForward);
-  const VoxelCoordinateSystem lane(startOfLanePoint + toMiddleOfCell, trackForward);
+  const Vec3 firstCell = VoxelCoordinateSystem(startOfLanePoint, trackForward).LocalToWorld({0, 0.5f, 0.5f});
+  const VoxelCoordinateSystem lane(firstCell, trackForward);
   const VoxelCoordinateSystem runner(lane.GetPosition(lane.GetCoordinates(pawnPosition)), trackForward);
   place_ = {runner.GetPosition({-1, -2, -2}), trackForward};
 }
@@ -81,11 +80,14 @@ void TrackSegmentVoxelGridWrapper::Update(const TrackSegment* segment) {
   if (!segment) return;
   surface_ = PlannedSurface(segment->Blueprint->PartInstances());
   const SceneObject& root = segment->Owner();
-  const VoxelCoordinateSystem stretch(root.Position(), root.Forward());
-  const Vec3 toMiddleOfCell = stretch.RotateTrackVectorToWorld({0, -1, 2});
-  place_ = {stretch.GetPosition(surface_.VoxelGridOriginOffset()) + toMiddleOfCell, root.Forward()};
+  // The first cell begins at the root, and ends at the height of the road.
+  const Vec3 firstCell =
+      VoxelCoordinateSystem(root.Position(), root.Forward())
+          .GetPosition(surface_.VoxelGridOriginOffset(), VoxelCoordinateSystem::CellPoint::FrontBottom);
+  place_ = {firstCell, root.Forward()};
   const auto& next = segment->NextSegments();
-  next_ = !isPreview_ && next.size() == 1 ? std::make_unique<TrackSegmentVoxelGridWrapper>(next[0].Get(), true) : nullptr;
+  next_ =
+      !isPreview_ && next.size() == 1 ? std::make_unique<TrackSegmentVoxelGridWrapper>(next[0].Get(), true) : nullptr;
 }
 
 bool TrackSegmentVoxelGridWrapper::CanSearchForSurfaceAt(Coordinates cell) const {

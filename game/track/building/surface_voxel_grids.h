@@ -34,7 +34,8 @@ class ColliderShapeDrivenSurfaceVoxelGrid final : public ISurfaceDataVoxelGrid {
   std::optional<Vec3> runner_;  // his position when the colliders were read
 };
 
-// The planned surface of a stretch that stands, and of the next one unless the road forks.
+// The planned surface of a stretch that stands, and of the next one unless the road forks. A preview is that of one
+// stretch alone.
 class TrackSegmentVoxelGridWrapper final : public ISurfaceDataVoxelGrid {
  public:
   explicit TrackSegmentVoxelGridWrapper(const TrackSegment* segment, bool isPreview = false);

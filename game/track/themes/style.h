@@ -62,7 +62,8 @@ class Style : public DataAsset {
   bool HasVariants() const { return !Variants_.empty(); }
   const std::vector<StyleEntry>& GetVariants() const { return Variants_; }
 
-  // Offset of the look from the piece, set from the mirror table when the theme is indexed.
+  // Place of the look on its piece, in metres. If LookOffset names a row of the mirror table, that row replaces these
+  // values when the theme is indexed.
   Vec3 LookPositionOffset{0};
   Quat LookRotationOffset = NoRotation;
   Vec3 LookScaleMultiplier{1};

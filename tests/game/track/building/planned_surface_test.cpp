@@ -1,9 +1,8 @@
-#include "game/track/building/surface_voxel_grids.h"
-
 #include <gtest/gtest.h>
 
 #include "engine/physics/queries.h"
 #include "game/layer_masks.h"
+#include "game/track/building/surface_voxel_grids.h"
 #include "track/building/built_road.h"
 #include "track/parts/built_stretch.h"
 #include "track/player/road_player.h"
@@ -20,7 +19,8 @@ int Compare(const ISurfaceDataVoxelGrid& planned, const std::string& stretch) {
       const auto surface = planned.TryFindSurfaceFirstBelowThenAbove(above);
       if (!surface) continue;
       const Hit hit = RayCast(above, -Up, 40, Vantor::LayerMasks::Ground, Triggers::Ignore);
-      EXPECT_NEAR(hit.Collider ? hit.Point.y : -1000, surface->Height, 0.05f) << stretch << ", lane " << x << ", row " << z;
+      EXPECT_NEAR(hit.Collider ? hit.Point.y : -1000, surface->Height, 0.05f)
+          << stretch << ", lane " << x << ", row " << z;
       ++floors;
     }
   }

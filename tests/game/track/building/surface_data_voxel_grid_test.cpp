@@ -105,8 +105,8 @@ TEST(SurfaceDataVoxelGrid, TellsHowTheRoadGoesOn) {
 }
 
 TEST(SurfaceDataVoxelGrid, ReadsLikeARoadSeenFromTheSide) {
-  const DebugVoxelGrid grid = GridOf(
-      {1, 2, 3}, {{.Min = {0, 0, 0}, .Size = {1, 1, 1}}, {.Min = {0, 0, 1}, .Size = {1, 1, 2}, .Slope = 0.4f}});
+  const DebugVoxelGrid grid =
+      GridOf({1, 2, 3}, {{.Min = {0, 0, 0}, .Size = {1, 1, 1}}, {.Min = {0, 0, 1}, .Size = {1, 1, 2}, .Slope = 0.4f}});
   EXPECT_EQ(grid.ToString(),
             "---- X:00 ----\nZ:   |000|001|002|\n     -------------\nY:01| 0.0,0.0,0.0,\nY:00| 1.0,0.2,0.6,\n\n");
 }
@@ -116,8 +116,10 @@ TEST(SurfaceDataVoxelGrid, FindsTheCellOfTheNearestSurface) {
   const DebugVoxelGrid grid = GridOf({2, 5, 1}, {{.Min = {0, 2, 0}, .Size = {1, 1, 1}, .Slope = 1},
                                                  {.Min = {1, 0, 0}, .Size = {1, 2, 1}},
                                                  {.Min = {1, 3, 0}, .Size = {1, 2, 1}}});
-  const struct { Coordinates Start, Found; } cases[] = {
-      {{0, 4, 0}, {0, 2, 0}}, {{0, 2, 0}, {0, 2, 0}}, {{0, 0, 0}, {0, 3, 0}}, {{1, 0, 0}, {1, 2, 0}},
+  const struct {
+    Coordinates Start, Found;
+  } cases[] = {
+      {{0, 4, 0}, {0, 2, 0}}, {{0, 2, 0}, {0, 2, 0}}, {{0, 0, 0}, {0, 3, 0}},  {{1, 0, 0}, {1, 2, 0}},
       {{1, 2, 0}, {1, 1, 0}}, {{1, 9, 0}, {1, 4, 0}}, {{7, -3, 0}, {1, 2, 0}},
   };
   for (const auto& c : cases) {
