@@ -1,6 +1,7 @@
 #include "game/ui/widgets/choosing_frame.h"
 
 #include "engine/data/assets.h"
+#include "engine/loop/time.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/scroll_view.h"
@@ -11,6 +12,10 @@
 #include "game/ui/widgets/things_to_press.h"
 
 namespace Vantor::UI {
+
+void ChoosingFrame::Describe(TypeBuilder<ChoosingFrame>& type) {
+  type.Field("WaitsForRest", &ChoosingFrame::WaitsForRest_);
+}
 
 // Whether the screen is in front and can be answered.
 bool ChoosingFrame::HasKeys() const {
@@ -46,8 +51,11 @@ void ChoosingFrame::LookForStart() {
 void ChoosingFrame::OnUpdate() {
   const ChoosingInput& keys = ChoosingInput::Instance();
   if (!keys.PressHeld()) LetGo();
+  constexpr double Rest = 0.6;  // seconds; longer than between two jumps
+  if (Time::Real() - keys.LastPressAt() > Rest) hasRested_ = true;
   if (ui->Selection() || !HasKeys()) return;  // a text field hears the keys itself
   if (keys.BackTriggered()) return menuFocus->RaiseBackPressed();
+  if (WaitsForRest_ && !hasRested_) return;  // the player still steers the runner
   if (keys.PressTriggered()) return Press();  // which may close the screen
   if (const Vec2 way = keys.Direction(); way != Vec2(0)) Walk(way);
 }
@@ -99,6 +107,7 @@ void ChoosingFrame::OnLateUpdate() {
 
 void ChoosingFrame::OnDisable() {
   LetGo();
+  hasRested_ = false;
   if (picture_) picture_->SetActive(false);
 }
 

@@ -14,7 +14,7 @@ class HoldToPressButton;
 // a press it stays, and goes on only if what it stands around is gone. A touch hides it until the next key.
 class ChoosingFrame final : public Component {
  public:
-  static void Describe(TypeBuilder<ChoosingFrame>&) {}
+  static void Describe(TypeBuilder<ChoosingFrame>& type);
 
   SceneObject* Framed() const;  // null while no frame is seen
   void Frame(SceneObject& thing);  // as if the player had led the frame there
@@ -32,6 +32,9 @@ class ChoosingFrame final : public Component {
   void Walk(Vec2 way);
   void LetGo();
 
+  // For a screen that comes by itself during a run: until no key was pressed for a moment, keys do nothing on it.
+  bool WaitsForRest_ = false;
+  bool hasRested_ = false;
   Ref<SceneObject> framed_;
   bool isLed_ = false;  // until the player has led the frame, or pressed, a golden button that comes later gets it
   std::optional<Vec2> place_;  // middle of what was framed last, in pixels; null on a page that is new to the player

@@ -34,7 +34,7 @@ class ChoosingInput final : public Object, public Singleton<ChoosingInput> {
   Owned<engine::InputActions> actions_;
   std::array<Way, 4> ways_;
   const engine::InputAction *press_, *back_, *resume_;
-  double lastPressAt_ = 0;
+  double lastPressAt_ = -1;  // real time; below 0 before the first press
 };
 
 }  // namespace Vantor::UI

@@ -78,6 +78,19 @@ TEST_F(WholeRun, OffersToGetUpUnderTheMultiplierThatTheRunHasShown) {
   EXPECT_EQ(shown(*View<UI::SaveMePopup>(), "Multiplier/ScoreMultiplierText"), before);
 }
 
+TEST_F(WholeRun, AsksWhetherToGetUpUntilAPlayerWhoJumpsOnHasStopped) {
+  ASSERT_TRUE(FallsInRun());
+  for (int jumps = 0; jumps < 12; ++jumps) {
+    PressKey(Key::Space);
+    PressKey(Key::RightArrow);
+    Game.Run(0.4);
+  }
+  EXPECT_TRUE(AsksWhetherToGetUp());
+  Game.Run(0.3);
+  PressKey(Key::Space);
+  EXPECT_TRUE(Comes([] { return !Runner().Health().IsDead(); })) << "the golden button is still framed";
+}
+
 TEST_F(WholeRun, CanBePausedRightAfterGettingUp) {
   ASSERT_TRUE(OfferToGetUpComes());
   PressKey(Key::Enter);
