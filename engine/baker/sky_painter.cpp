@@ -4,6 +4,7 @@
 
 #include "engine/baker/cores.h"
 #include "engine/baker/dice.h"
+#include "engine/math/rgb.h"
 #include "engine/rendering/sky_picture.h"
 #include "engine/rendering/theme.h"
 
@@ -14,8 +15,6 @@ using glm::smoothstep;
 
 // All places are in degrees: to the right of north, and above the horizon.
 const Vec2 Sun(-8.5f, 14);
-
-Vec3 Shown(Colour c) { return {c.R, c.G, c.B}; }
 
 struct Cloud {
   struct Disc {
@@ -85,19 +84,19 @@ std::vector<Cloud> Clouds() {
 }
 
 Vec3 Air(const Theme& theme, Vec2 at) {
-  const Vec3 top = Shown(theme.SkyTop), horizon = Shown(theme.SkyHorizon);
+  const Vec3 top = Rgb(theme.SkyTop), horizon = Rgb(theme.SkyHorizon);
   const Vec3 middle = glm::mix(glm::mix(top, Vec3(1), 0.62f), horizon, theme.SkyWarmth);
   float up = glm::clamp(at.y / 26, 0.f, 1.f);
   up = 1 - (1 - up) * (1 - up) * (1 - 0.35f * up);
   Vec3 colour = up < 0.45f ? glm::mix(horizon, middle, smoothstep(0.f, 0.45f, up))
                            : glm::mix(middle, top, smoothstep(0.45f, 1.f, up) * 0.55f + (up - 0.45f) / 0.55f * 0.45f);
-  colour = glm::mix(colour, Shown(theme.Fog), smoothstep(2.5f, -4.f, at.y));
-  colour = glm::mix(colour, Shown(theme.Mist), smoothstep(-1.f, -7.f, at.y));
+  colour = glm::mix(colour, Rgb(theme.Fog), smoothstep(2.5f, -4.f, at.y));
+  colour = glm::mix(colour, Rgb(theme.Mist), smoothstep(-1.f, -7.f, at.y));
 
   const float far = glm::distance(at, Sun);
   const float glow = std::exp(-far * far / 230) * 0.62f + std::exp(-far * far / 18) * 0.5f;
-  colour = glm::mix(colour, Shown(theme.SunGlow), glm::clamp(glow, 0.f, 1.f) * smoothstep(-12.f, 2.f, at.y));
-  return glm::mix(colour, Shown(theme.SunDisc), smoothstep(2.f, 1.2f, far) * 0.765f);
+  colour = glm::mix(colour, Rgb(theme.SunGlow), glm::clamp(glow, 0.f, 1.f) * smoothstep(-12.f, 2.f, at.y));
+  return glm::mix(colour, Rgb(theme.SunDisc), smoothstep(2.f, 1.2f, far) * 0.765f);
 }
 
 // Less than half a step of a byte, spread evenly, so that smooth gradients show no bands.

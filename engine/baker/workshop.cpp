@@ -2,13 +2,11 @@
 
 #include <charconv>
 
-#include "engine/math/colour.h"
+#include "engine/math/rgb.h"
 #include "engine/rendering/theme.h"
 
 namespace engine::baker {
 namespace {
-
-Vec3 Shown(engine::Colour colour) { return {colour.R, colour.G, colour.B}; }
 
 std::string Number(float value) {
   char text[32];
@@ -28,7 +26,7 @@ std::optional<Tone> Tone::Parse(std::string_view text) {
       if (!word.starts_with('#')) continue;
       const auto colour = engine::Colour::Parse(word);
       if (!colour) return {};
-      tone.Fixed = Shown(*colour);
+      tone.Fixed = Rgb(*colour);
       tone.Name.clear();
       continue;
     }
@@ -77,7 +75,7 @@ Vec3 Workshop::Colour(std::string_view palette, float at) {
     Complain("the theme " + Theme->Name() + " has no colour \"" + std::string(palette) + "\"");
     return {1, 0, 1};
   }
-  return glm::mix(Shown(shades->Dark), Shown(shades->Light), at);
+  return glm::mix(Rgb(shades->Dark), Rgb(shades->Light), at);
 }
 
 Vec3 Workshop::Colour(const Tone& tone) {

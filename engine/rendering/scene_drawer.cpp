@@ -8,6 +8,7 @@
 #include <tuple>
 
 #include "engine/loop/time.h"
+#include "engine/math/rgb.h"
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/light.h"
@@ -17,8 +18,7 @@
 namespace engine {
 namespace {
 
-Vec3 Shown(Colour c) { return {c.R, c.G, c.B}; }
-Vec3 Squared(Colour c) { return Shown(c) * Shown(c); }
+Vec3 Squared(Colour c) { return Rgb(c) * Rgb(c); }
 
 // Direction to the painted sun for a camera that looks north. Fog is warmer towards it.
 const Vec3 PaintedSun = Normalized({-0.149f, 0.087f, 1});
@@ -32,11 +32,11 @@ void FillLight(CameraBlock& block, const Surroundings& air, const Light* light) 
   block.AmbientAbove = {above, 0};
   block.AmbientBelow = {glm::mix(above, Squared(air.Fog), 0.35f) * 0.75f, 0};
   block.Fill = {glm::mix(Squared(air.SkyHorizon), Squared(air.Sun), 0.5f) * 0.2f, 0};
-  block.FogNear = {glm::mix(Shown(air.Fog), Shown(air.SkyTop), air.FogBlueness), 0};
-  block.FogFar = {Shown(air.Fog), 0};
-  block.FogSun = {glm::mix(Shown(air.SkyHorizon), Shown(air.Sun), 0.4f), 0};
+  block.FogNear = {glm::mix(Rgb(air.Fog), Rgb(air.SkyTop), air.FogBlueness), 0};
+  block.FogFar = {Rgb(air.Fog), 0};
+  block.FogSun = {glm::mix(Rgb(air.SkyHorizon), Rgb(air.Sun), 0.4f), 0};
   block.FogTowards = {PaintedSun, 0};
-  block.Mist = {Shown(air.Mist), 0};
+  block.Mist = {Rgb(air.Mist), 0};
   block.FogRange = {air.FogStart, 1 / std::max(air.FogEnd - air.FogStart, 0.01f), air.FogOn ? 0.97f : 0,
                     air.FogOn ? 0.45f : 0};
   block.MistRange = {air.MistTop, 1 / std::min(air.MistBottom - air.MistTop, -0.01f), 0, 0};
