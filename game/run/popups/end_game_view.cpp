@@ -5,7 +5,6 @@
 #include "engine/animation/animator.h"
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
-#include "engine/ui/interface.h"
 #include "engine/ui/text/texts.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/objects/part_of.h"
@@ -69,7 +68,6 @@ void EndGameView::Describe(TypeBuilder<EndGameView>& type) {
 void EndGameView::OnCreate() {
   UIView::OnCreate();
   PartOf<CanvasGroup>(Owner()).SetAlpha(0);
-  ui->Pressed.Add(this, [this](Vec2) { isInHaste_ = isTaken_; });
 }
 
 static void LetFlyToCounter(std::string currency, int amount, const Component& from) {
