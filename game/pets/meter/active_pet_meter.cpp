@@ -5,7 +5,6 @@
 
 #include "engine/animation/animator.h"
 #include "engine/loop/time.h"
-#include "engine/rendering/particle_system.h"
 #include "engine/text/format.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text/texts.h"
@@ -71,10 +70,7 @@ void ActivePetMeter::OnStart() {
     if (auto* const pet = ActivePetManager()) pet->AddPetFood(berries);
     if (Hider.IsHidden()) return;
     PunchScale(*PetFoodInFlight_.Target().Parent(), Vec3(0.2f), 0.2f, 1);
-    for (const Ref<ParticleSystem>& effect : CollectVfx_) {
-      effect->Stop();
-      effect->Play();
-    }
+    PlayAnew(CollectVfx_);
   });
   GameEventSystem::ListenFor(GameEvents::PlayerActivatedPet, [this](const IGameEventData*) {
     TriggerActivateVfx();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/rendering/camera.h"
+#include "engine/rendering/particle_system.h"
 #include "engine/tweens/tween.h"
 
 namespace Vantor {
@@ -27,12 +28,16 @@ void FlyingPictures::Start(Vec3 from, int worth, std::function<void()> arrived) 
   flight.IsOn = true;
   ++inFlight_;
   SceneObject& picture = flight.Picture->Owner();
-  const Vec3 start = camera->ScreenPoint(from);
   picture.SetActive(true);
-  picture.SetPosition({start.x, start.y, 0});
-  picture.SetLocalScale(One);
-  ScaleTo(picture, 0.5f, Duration_);
-  MoveTo(picture, Target_->Position(), Duration_).SetEase(Ease::InQuad).OnComplete([this, index] { Arrive(index); });
+  const Vec3 start(Vec2(camera->ScreenPoint(from)), 0);
+  const auto show = [this, &picture, start](float share) {  // the meter may still slide into view
+    picture.SetPosition(Lerp(start, Target_->Position(), share));
+    picture.SetLocalScale(Vec3(1 - share));
+  };
+  show(0);
+  ValueTo(picture, [] { return 0.f; }, show, 1.f, Duration_).SetEase(Ease::Linear).OnComplete([this, index] {
+    Arrive(index);
+  });
 }
 
 std::size_t FlyingPictures::FindIdle() {
@@ -56,6 +61,13 @@ void FlyingPictures::Arrive(std::size_t index) {
   --inFlight_;
   Arrived(flights_[index].Worth);
   if (const auto arrived = std::exchange(flights_[index].Arrived, nullptr)) arrived();
+}
+
+void PlayAnew(const std::vector<Ref<engine::ParticleSystem>>& effects) {
+  for (const auto& effect : effects) {
+    effect->Stop();
+    effect->Play();
+  }
 }
 
 }  // namespace Vantor

@@ -6,9 +6,14 @@
 #include "engine/ui/image.h"
 #include "game/names.h"
 
+namespace engine {
+class ParticleSystem;
+}
+
 namespace Vantor {
 
-// Pictures of coins or berries that fly from the runner to a meter on the screen. A field of that meter's class.
+// Pictures of coins or berries that fly evenly from the runner to a meter on the screen, and shrink to nothing. A field of
+// that meter's class.
 class FlyingPictures {
  public:
   static void Describe(TypeBuilder<FlyingPictures>& type);
@@ -38,5 +43,7 @@ class FlyingPictures {
   std::vector<Flight> flights_;
   int inFlight_ = 0;
 };
+
+void PlayAnew(const std::vector<Ref<engine::ParticleSystem>>& effects);  // for each picture that has arrived
 
 }  // namespace Vantor

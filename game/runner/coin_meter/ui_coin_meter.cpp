@@ -1,5 +1,6 @@
 #include "game/runner/coin_meter/ui_coin_meter.h"
 
+#include "engine/animation/animator.h"
 #include "engine/loop/time.h"
 #include "engine/rendering/camera.h"
 #include "framework/objects/part_of.h"
@@ -10,19 +11,21 @@ namespace Vantor {
 
 void UICoinMeter::Describe(TypeBuilder<UICoinMeter>& type) {
   type.Field("Slider", &UICoinMeter::Slider_)
-      .Field("Keystone", &UICoinMeter::Keystone_)
+      .Field("Animator", &UICoinMeter::Animator_)
       .Field("CoinsInFlight", &UICoinMeter::CoinsInFlight_)
+      .Field("CollectVfx", &UICoinMeter::CollectVfx_)
+      .Field("Purse", &UICoinMeter::Purse_)
       .Field("MeterShowController", &UICoinMeter::Hider);
 }
 
 void UICoinMeter::OnStart() {
   CoinsInFlight_.Arrived.Add(this, [this](int) {
-    if (ActiveAndEnabled()) PlayCoinsAnimation();
+    if (ActiveAndEnabled() && !Hider.IsHidden()) PlayAnew(CollectVfx_);
   });
 }
 
 void UICoinMeter::PlayCoinsAnimation(float delay) {
-  PunchScale(CoinsInFlight_.Target(), Vec3(0.2f), 0.2f, 1).SetDelay(delay);
+  PunchScale(*Purse_, Vec3(0.2f), 0.2f, 1).SetDelay(delay);
 }
 
 void UICoinMeter::OnEnable() {
@@ -41,20 +44,18 @@ void UICoinMeter::OnDisable() {
 void UICoinMeter::OnUpdate() {
   auto* const meter = ServiceLocator::Find<ICoinMeter>();
   if (meter && std::exchange(meter_, meter) != meter) {
-    meter->OnDamageReceived.Add(this, &UICoinMeter::PlayDamageAnimation);
+    meter->OnDamageReceived.Add(this, &UICoinMeter::HandleDamageTaken);
   }
-  constexpr float DrainSeconds = 0.6f;  // seconds for a full meter, slow enough to see what a hit has cost
   const float fill = meter ? std::min(meter->NormalizedMeterFillAmount(), 1.f) : 0;
-  const float shown = std::max(fill, Slider_->Value() - Time::Delta() / DrainSeconds);
-  if (!Approximately(shown, Slider_->Value())) ShowFill(shown);
+  if (!Approximately(fill, Slider_->Value())) ShowFill(fill);
   if (!CoinsInFlight_.Any()) Hider.AddTimeSpentIdle(Time::Delta());
 }
 
 void UICoinMeter::ShowFill(float fill) {
-  Slider_->SetWithoutEvent(fill);
-  Hider.ShowMeter();
   const bool isFull = fill >= 1;
-  if (!std::exchange(isFull_, isFull) && isFull) PunchScale(*Keystone_, Vec3(0.6f), 0.8f, 4);
+  if (!std::exchange(isFull_, isFull) && isFull) SetTrigger("MeterFull");
+  Hider.ShowMeter();
+  Slider_->SetWithoutEvent(fill);
 }
 
 void UICoinMeter::ProcessCoinCollected(const CoinPickup& coin, std::function<void()> arrived) {
@@ -71,13 +72,14 @@ Vec3 UICoinMeter::IdolIconWorldPosition() const {
   return eye.Position() + eye.Rotation() * Vec3(-2.3f, place.y + 1.3f, place.z);
 }
 
-void UICoinMeter::PlayActivateAnimation() { ScaleTo(*Keystone_, 0, 0.3f).SetEase(Ease::InBack); }
-void UICoinMeter::PlayResetAnimation() { ScaleTo(*Keystone_, 1, 0.3f).SetEase(Ease::OutBack); }
-void UICoinMeter::PlayDamageAnimation() {
+void UICoinMeter::HandleDamageTaken() {
+  PlayDamageAnimation();
   const IRunnerPawn* const runner = FindRunner();
   if (runner && runner->Health().IsDead()) CoinsInFlight_.ArriveAll();
-  Hider.ShowMeter();
-  ShakePosition(*Keystone_, Vec3(16, 0, 0), 0.4f);
+}
+
+void UICoinMeter::SetTrigger(std::string_view name) {
+  if (Animator_) Animator_->SetTrigger(name);
 }
 
 }  // namespace Vantor
