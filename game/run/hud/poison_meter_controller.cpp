@@ -1,8 +1,6 @@
 #include "game/run/hud/poison_meter_controller.h"
 
-#include <cmath>
-
-#include "engine/loop/time.h"
+#include "engine/animation/animator.h"
 #include "engine/ui/text/texts.h"
 #include "game/account/records/past_runs.h"
 #include "game/run/hud/runner_pawn_hud.h"
@@ -16,13 +14,20 @@ void PoisonMeterController::Describe(TypeBuilder<PoisonMeterController>& type) {
       .Field("PoisonMeter", &PoisonMeterController::PoisonMeter_)
       .Field("PoisonMeterFill", &PoisonMeterController::PoisonMeterFill_)
       .Field("SkullIcon", &PoisonMeterController::SkullIcon_)
+      .Field("SkullPoison", &PoisonMeterController::SkullPoison_)
+      .Field("SkullNeutral", &PoisonMeterController::SkullNeutral_)
+      .Field("SkullRecover", &PoisonMeterController::SkullRecover_)
+      .Field("SkullResistance", &PoisonMeterController::SkullResistance_)
+      .Field("BarIndicatorResistance", &PoisonMeterController::BarIndicatorResistance_)
       .Field("MeterContainer", &PoisonMeterController::MeterContainer_)
       .Field("ArrowIndicator", &PoisonMeterController::ArrowIndicator_)
       .Field("AlertBar", &PoisonMeterController::AlertBar_)
       .Field("StackSize", &PoisonMeterController::StackSize_)
-      .Field("PoisonIcon", &PoisonMeterController::PoisonIcon_)
-      .Field("IceIcon", &PoisonMeterController::IceIcon_)
-      .Field("FireIcon", &PoisonMeterController::FireIcon_);
+      .Field("Animator", &PoisonMeterController::Animator_)
+      .Operation("UpdatePoisonContact", &PoisonMeterController::UpdatePoisonContact)
+      .Operation("UpdatePoisonAlert", &PoisonMeterController::UpdatePoisonAlert)
+      .Operation("UpdatePoisonResistance", &PoisonMeterController::UpdatePoisonResistance)
+      .Operation("ShakeMeter", &PoisonMeterController::ShakeMeter);
 }
 
 void PoisonMeterController::OnEnable() {
@@ -33,9 +38,10 @@ void PoisonMeterController::OnEnable() {
 
 void PoisonMeterController::OnUpdate() {
   RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!runner) return;
+  if (!runner || runner->Health().IsDead()) return;  // after a death the meter stays as it was
   if (std::exchange(runner_, runner) != runner) {
     runner->OnValidActionToBreakIcePerformed.Add(this, &PoisonMeterController::ShakeMeter);
+    runner->OnDeath.Add(this, &PoisonMeterController::ActiveKillAnim);
   }
   const ElementalDamageTracker* fullest = nullptr;
   HazardTypes hazard = HazardTypes::Poison;
@@ -47,27 +53,53 @@ void PoisonMeterController::OnUpdate() {
   UpdateMeterVisibility(fullest != nullptr);
   const float fill = fullest ? fullest->FillPercent : 0;
   const bool rises = fill > PoisonMeterFill_->FillAmount();
-  AlertBar_->SetActive(rises && std::fmod(Time::Now(), 0.4) < 0.2);  // blinks while the hazard builds up
+  UpdatePoisonAlert(rises);
   PoisonMeterFill_->SetFillAmount(fill);
+  ShowLevel();
   if (!fullest) return;
   const bool isTest = PoisonDamageSettings_ && PoisonDamageSettings_->TestHazardDebugActive;
   if (isTest) hazard = PoisonDamageSettings_->HazardToTest;
-  if (std::exchange(shown_, hazard) != hazard || (rises && !isExplained_)) Show(hazard);
-  PoisonMeterFill_->SetColour(isTest ? PoisonDamageSettings_->Of(hazard).MeterColor : fullest->Settings.MeterColor);
+  if (std::exchange(shown_, hazard) != hazard || (rises && !isExplained_)) Explain(hazard);
+  const Colour colour = isTest ? PoisonDamageSettings_->Of(hazard).MeterColor : fullest->Settings.MeterColor;
+  PoisonMeterFill_->SetColour(colour);
+  SkullIcon_->SetColour(colour);
   const Vec2 size = MeterContainer_->Size();
   const float height = StackSize_ * fullest->MaxStacks();
   if (size.y != height) MeterContainer_->SetSize({size.x, height});
-  ArrowIndicator_->SetAnchoredPosition({0, (fill - 0.5f) * height});
 }
 
-void PoisonMeterController::Show(HazardTypes hazard) {
-  const bool isIce = hazard == HazardTypes::Ice, isFire = hazard == HazardTypes::Fire;
-  SkullIcon_->SetSprite(isIce ? IceIcon_ : isFire ? FireIcon_ : PoisonIcon_);
+void PoisonMeterController::ShowLevel() {
+  const float fill = PoisonMeterFill_->FillAmount();
+  ArrowIndicator_->SetAnchoredPosition({0, (fill - 0.5f) * MeterContainer_->Size().y});
+  SkullPoison_->SetActive(fill > 0);
+  SkullNeutral_->SetActive(fill <= 0);
+  for (const auto& hidden : {SkullRecover_, SkullResistance_, BarIndicatorResistance_})
+    if (hidden) hidden->SetActive(false);
+}
+
+void PoisonMeterController::UpdatePoisonAlert(bool on) {
+  AlertBar_->SetActive(on);
+  if (Animator_) Animator_->SetBool("AlertState", on);
+}
+
+void PoisonMeterController::ActiveKillAnim() {
+  const Damage* const reason = runner_->PawnHealth().DeathReason();
+  if (!reason || (reason->DamageSource() != "PoisonHeartLoss" && reason->DamageSource() != "Poison")) return;
+  fading_.Kill();  // the meter may fade out since it was full
+  visible_ = false;
+  UpdateMeterVisibility(true);
+  if (Animator_) Animator_->SetTrigger("Kill");
+}
+
+void PoisonMeterController::Explain(HazardTypes hazard) {
   isExplained_ = true;
   constexpr int RunsWithNote = 10;
   auto* const display = FinishedRuns() < RunsWithNote ? Owner().FindInParents<RunnerPawnHUD>() : nullptr;
   if (!display) return;
-  display->ShowWarning(texts->Find(isIce ? "Run_Ice" : isFire ? "Run_Fire" : "Run_Poison"), isExplained_);
+  const char* const words = hazard == HazardTypes::Ice    ? "Run_Ice"
+                            : hazard == HazardTypes::Fire ? "Run_Fire"
+                                                          : "Run_Poison";
+  display->ShowWarning(texts->Find(words), isExplained_);
 }
 
 void PoisonMeterController::ShakeMeter() {

@@ -122,10 +122,11 @@ Tween RunnerPawnHUD::PlayShowTween() {
   return isDisplayed_ ? UIView::PlayShowTween() : FadeTo(PartOf<CanvasGroup>(Owner()), 0, 0);
 }
 
-// At a death the picture's red edge stays to be seen.
+// At a death the picture's red edge, and the hazard that has killed the runner, stay to be seen.
 Tween RunnerPawnHUD::PlayHideTween() {
   const IRunnerPawn* const runner = FindRunner();
-  return runner && runner->Health().IsDead() ? FadeTo(PartOf<CanvasGroup>(Owner()), 0, 0.6f) : UIView::PlayHideTween();
+  if (!runner || !runner->Health().IsDead()) return UIView::PlayHideTween();
+  return FadeTo(PartOf<CanvasGroup>(Owner()), 0, 0.6f).SetDelay(0.6f);
 }
 
 void RunnerPawnHUD::GameResumed() {

@@ -57,6 +57,23 @@ TEST_F(WholeRun, SaysWhatAFullHazardMeterDoes) {
   EXPECT_TRUE(isExplained()) << "it went too soon to be read";
 }
 
+TEST_F(WholeRun, ShowsForAMomentWhichHazardHasKilledTheRunner) {
+  ASSERT_TRUE(HubComes());
+  VNTPlayerData::Instance()->TotalRuns = 2;
+  ASSERT_TRUE(RunComes());
+  Game.Run(1);
+  const auto& display = *View<UI::RunnerPawnHUD>();
+  const SceneObject& skull = *display.Owner().Child("PoisonMeter/SkullContainer/SkullPoison");
+  ASSERT_TRUE(Comes([&] {
+    Runner().TakeDamage(Damage(1, {DamageTags::PoisonTag, DamageTags::DamageOverTime}, "Test"));
+    return Runner().Health().IsDead();
+  }));
+  Game.Run(0.5);
+  EXPECT_EQ(PartOf<CanvasGroup>(display.Owner()).Alpha(), 1);
+  EXPECT_TRUE(skull.ActiveInScene());
+  EXPECT_GT(skull.LocalScale().x, 1.5f);
+}
+
 TEST_F(WholeRun, ShakesTheHazardMeterWhenAMoveCracksTheIce) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
