@@ -174,7 +174,7 @@ void PreparedRun::InitializeSetupValues() {
   Services().Resolve<ScoreKeeper>().Reset();  // the run's display is shown before the first step
   SetActiveInstance(this);
   inPerkChoiceMoment_ = true;  // prevents a choice of perks before the first step
-  isTestScene_ = scenes->Active().Name() == "HalcyGameLifetime";
+  isTestScene_ = scenes->Active().Name() == "LegacyGameLifetime";
   PrevRun = {};
   Analytics::RunIDController::CreateNewRunID();
   reports_.Counts().RunID = Analytics::RunIDController::CurrentRunID();

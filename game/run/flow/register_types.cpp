@@ -6,6 +6,7 @@
 #include "game/run/flow/junction_reporter.h"
 #include "game/run/flow/play_mode_animation_tool_game_lifetime.h"
 #include "game/run/flow/runner_game_lifetime.h"
+#include "game/run/flow/runner_game_settings.h"
 #include "game/run/flow/set_time_scale_response.h"
 
 template <>
@@ -18,6 +19,7 @@ void engine::RegisterFolder<"game/run/flow">() {
   Register<LoadConfigBootStep>("LoadConfigBootStep");
   Register<PlayModeAnimationToolGameLifetime>("PlayModeAnimationToolGameLifetime");
   Register<RunnerGameLifetime>("RunnerGameLifetime");
+  Register<RunnerGameSettings>("RunnerGameSettings");
   Register<SetTimeScaleResponse>("SetTimeScaleResponse");
   NameStaticFunction("Run", "Vantor.RunnerGameLifetime", "OnEnterTutorialTrigger",
                      &RunnerGameLifetime::OnEnterTutorialTrigger);
