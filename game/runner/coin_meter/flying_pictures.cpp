@@ -35,9 +35,10 @@ void FlyingPictures::Start(Vec3 from, int worth, std::function<void()> arrived) 
     picture.SetLocalScale(Vec3(1 - share));
   };
   show(0);
-  ValueTo(picture, [] { return 0.f; }, show, 1.f, Duration_).SetEase(Ease::Linear).OnComplete([this, index] {
-    Arrive(index);
-  });
+  ValueTo(
+      picture, [] { return 0.f; }, show, 1.f, Duration_)
+      .SetEase(Ease::Linear)
+      .OnComplete([this, index] { Arrive(index); });
 }
 
 std::size_t FlyingPictures::FindIdle() {

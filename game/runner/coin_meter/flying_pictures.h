@@ -12,8 +12,8 @@ class ParticleSystem;
 
 namespace Vantor {
 
-// Pictures of coins or berries that fly evenly from the runner to a meter on the screen, and shrink to nothing. A field of
-// that meter's class.
+// Pictures of coins or berries that fly evenly from the runner to a meter on the screen, and shrink to nothing. A field
+// of that meter's class.
 class FlyingPictures {
  public:
   static void Describe(TypeBuilder<FlyingPictures>& type);

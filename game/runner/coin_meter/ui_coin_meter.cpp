@@ -24,9 +24,7 @@ void UICoinMeter::OnStart() {
   });
 }
 
-void UICoinMeter::PlayCoinsAnimation(float delay) {
-  PunchScale(*Purse_, Vec3(0.2f), 0.2f, 1).SetDelay(delay);
-}
+void UICoinMeter::PlayCoinsAnimation(float delay) { PunchScale(*Purse_, Vec3(0.2f), 0.2f, 1).SetDelay(delay); }
 
 void UICoinMeter::OnEnable() {
   Hider.Initialize(PartOf<RectTransform>(Owner()));
