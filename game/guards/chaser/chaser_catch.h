@@ -8,8 +8,8 @@ class RunnerPawnExtension;
 
 namespace Vantor::Enemies {
 
-// Shows that the chaser has caught the runner: it comes to his side, and in the picture of the result it holds him by
-// the collar. Sits beside the ChaserEnemyBehaviour, whose Victory calls it.
+// Shows that the chaser has caught the runner: it runs round him and looks at him, and in the picture of the result it
+// holds him by the collar. Sits beside the ChaserEnemyBehaviour, whose Victory calls it.
 class ChaserCatch final : public Component {
  public:
   static void Describe(TypeBuilder<ChaserCatch>& type) { type.Operation("Catch", &ChaserCatch::Catch); }

@@ -117,7 +117,7 @@ TEST(Danger, SendsTheKeeperAwayEvenWhenAListenerFails) {
   EXPECT_EQ(departures, 1);
 }
 
-TEST(Danger, TheChaserRunsToTheSideOfACaughtRunner) {
+TEST(Danger, TheChaserRunsRoundACaughtRunnerAndLooksAtHim) {
   GuardWorld road;
   road.Step(1);
   EnemyGameplayManager::SetDangerLevelTo(1);
@@ -131,7 +131,9 @@ TEST(Danger, TheChaserRunsToTheSideOfACaughtRunner) {
     road.Frame();
     EXPECT_LT(Distance(chaser.Position(), before), 0.4f) << "it jumps in frame " << frame;
   }
-  EXPECT_GT(std::abs(chaser.Position().x - road.Runner().Position().x), 1.5f);
+  const Vec3 toRunner = road.Runner().Position() - chaser.Position();
+  EXPECT_LT(toRunner.z, -1) << "beside him, most of it would lie outside of a narrow picture";
+  EXPECT_GT(Dot(chaser.Forward(), Normalized(toRunner)), 0.8f);
   road.Chase->HideChaserInstant();
   road.Step(0.1f);
   EXPECT_LT(chaser.Position().y, -100) << "it waits beside him while he gets up again";
