@@ -1,6 +1,5 @@
 #include "services/local/belongings.h"
 
-#include <set>
 #include <utility>
 
 #include "engine/data/json_parser.h"
@@ -46,7 +45,7 @@ void Belongings::DeleteAll(const std::string& user) {
 
 std::int64_t InstanceNumber(const std::string& instance) {
   const std::int64_t number = engine::ParseNumber<std::int64_t>(instance).value_or(0);
-  return std::to_string(number) == instance ? number : 0;  // "012" would let a letter name item 12 many times
+  return std::to_string(number) == instance ? number : 0;  // "012" would let a request update item 12 many times
 }
 
 static constexpr const char* Columns = "SELECT instance, id, count, strings, numbers, owned FROM ";
@@ -144,7 +143,7 @@ void Belongings::Grant(const std::string& user, const std::string& id, std::int6
   CheckAmount(id, count, 1, kind->Stackable ? MostOfAnything : MostPiecesAtOnce);
   const auto tell = [&](std::int64_t instance) {
     granted.push_back(std::to_string(instance));
-    changed_.push_back(std::to_string(instance));
+    changed_.insert(instance);
   };
   // Pieces beyond the limit are added to the count of the last one.
   std::int64_t places = kind->Stackable ? 1 : MostSideBySide, last = 0, onLast = 0;
@@ -180,7 +179,7 @@ void Belongings::Consume(const std::string& user, const std::string& instance, s
   const std::int64_t left = row.Int(0) - count;
   if (left > 0) {
     database_.Do("UPDATE items SET count = ? WHERE instance = ?", left, InstanceNumber(instance));
-    changed_.push_back(instance);
+    changed_.insert(InstanceNumber(instance));
   } else {
     database_.Do("DELETE FROM items WHERE instance = ?", InstanceNumber(instance));
     gone_.push_back(instance);
@@ -224,7 +223,7 @@ void Belongings::Alter(const std::string& user, const std::string& instance, con
   if (strings.size() + numbers.size() > MostNames) throw BackendError(413, "Too much is written on item " + instance);
   database_.Do("UPDATE items SET strings = ?, numbers = ? WHERE instance = ?", strings.dump(), numbers.dump(),
                InstanceNumber(instance));
-  changed_.push_back(instance);
+  changed_.insert(InstanceNumber(instance));
 }
 
 void Belongings::CheckProperties(const std::string& user) {
@@ -255,7 +254,8 @@ Json Belongings::Apply(const std::string& user, const Json& change) {
   if (const std::string granted = Recall(user, request); !granted.empty())
     return {{"granted", engine::ParseMessage(granted)}, {"wallet", Wallet(user)}, {"all", Items(user)}};
 
-  changed_ = gone_ = Json::array();
+  changed_.clear();
+  gone_ = Json::array();
   Json granted = Json::array();
   const Json was = change.value("was", Json::object());  // changes stored by older games lack it
   for (const auto& [instance, properties] : was.items()) CheckUnaltered(user, instance, properties);
@@ -274,11 +274,9 @@ Json Belongings::Apply(const std::string& user, const Json& change) {
   if (!change.at("updates").empty() || change.contains("nameGranted")) CheckProperties(user);
   Remember(user, request, granted.dump());
 
-  std::set<std::int64_t> told;  // one letter may name an item many times
   Json items = Json::array();
-  for (const Json& instance : changed_) {
-    if (!told.insert(InstanceNumber(instance)).second) continue;
-    Rows row = database_.Ask(std::string(Columns) + "items WHERE instance = ?", InstanceNumber(instance));
+  for (const std::int64_t instance : changed_) {
+    Rows row = database_.Ask(std::string(Columns) + "items WHERE instance = ?", instance);
     if (!row.Next()) continue;
     if (Json item = ItemFrom(row); !item.is_null()) items.push_back(std::move(item));
   }

@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "services/local/catalogue.h"
 #include "services/local/database.h"
 
@@ -49,7 +51,9 @@ class Belongings {
 
   Database& database_;
   const Catalogue& catalogue_;
-  Json changed_, gone_;  // instance ids, collected during Apply
+  // Instance ids, collected during Apply. A request may name an item hundreds of times; the answer has it once.
+  std::set<std::int64_t> changed_;
+  Json gone_;
   std::int64_t now_ = 0;
 };
 

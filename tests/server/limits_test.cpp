@@ -85,4 +85,21 @@ TEST_F(ProgramWithoutProxy, HoldsNoHeadersWithoutEnd) {
   EXPECT_LT(Program.MostMemory(), before + 10'000'000);
 }
 
+// A request for thousands of overlapping parts would be answered with thousands of copies, and packing an answer costs
+// fifty times as much as making it.
+TEST_F(ProgramWithoutProxy, NeitherMultipliesNorPacksAnAnswer) {
+  std::string parts = "bytes=0-";
+  while (parts.size() < 2000) parts += ",0-";
+  httplib::Client client("127.0.0.1", Program.Port);
+  client.set_decompress(false);
+  for (const char* const path : {"/time", "/nowhere"}) {
+    for (const char* const packing : {"br", "gzip"}) {
+      const auto answer = client.Get(path, {{"Range", parts}, {"Accept-Encoding", packing}});
+      ASSERT_TRUE(answer);
+      EXPECT_LT(answer->body.size(), 1000U) << path;
+      EXPECT_FALSE(answer->has_header("Content-Encoding")) << path << ' ' << packing;
+    }
+  }
+}
+
 }  // namespace services

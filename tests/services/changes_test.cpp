@@ -115,6 +115,14 @@ TEST_F(Changes, AnItemCanNameANewOneInTheSameChange) {
   EXPECT_EQ(Owned("pet_mossmoth"), 2);
 }
 
+TEST_F(Changes, AnAnswerHasAnItemOnceHoweverOftenTheRequestNamesIt) {
+  const std::string piece = Phone->Inventory->Items().front()->InstanceId();
+  Change change{.GrantItems = {{"pet_mossmoth", 1}}, .RequestId = "many names"};
+  for (int i = 0; i < 300; ++i) change.NameGranted.emplace_back(piece, "slot " + std::to_string(i));
+  EXPECT_EQ(Await(Phone->Server->Ask(NakamaSystem::ChangeMade, ToJson(change)))["items"].size(), 2U);
+  EXPECT_EQ(StatusOf(Phone->Inventory->Update({{"0" + piece, {.Numbers = {{"level", 2}}}}})), 404);
+}
+
 TEST_F(Changes, AnUpdateLeavesTheOtherPropertiesAlone) {
   const ItemPtr gear = Phone->Inventory->Items().front();
   Await(Phone->Inventory->Update({{gear->InstanceId(), {.Strings = {{"note", "mine"}}, .Numbers = {{"level", 4}}}}}));
@@ -229,7 +237,7 @@ TEST_F(Changes, OnesThatMustNotGetLostAreBookedOnceWhenTheBackendIsBack) {
   EXPECT_EQ(Coins(), 108);
 }
 
-TEST_F(Changes, APowerCutWhileALetterIsWrittenLeavesThoseBefore) {
+TEST_F(Changes, APowerCutWhileARequestIsWrittenLeavesThoseBefore) {
   Phone->Service->SetOnline(false);
   Phone->Server->ApplySurely({.Currencies = {{"coins", 7}}});
   Phone.reset();
