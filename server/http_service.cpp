@@ -166,13 +166,15 @@ class HttpService::Server {
   int Port = 0;
 
  private:
-  // The service's clock, in Unix seconds. It never goes back, since eggs and days depend on it.
+  // The service's clock, in Unix seconds. Eggs and days depend on it, so it follows the machine's clock forwards only,
+  // and goes on steadily when that is put back.
   double Now() {
-    const double system = engine::DateTime::UtcNow().UnixSeconds();
-    double latest = latest_;
-    while (latest < system && !latest_.compare_exchange_weak(latest, system)) {
+    const double machine = engine::DateTime::UtcNow().UnixSeconds();
+    const double steady = engine::DateTime::SteadyUtcNow().UnixSeconds();
+    double ahead = ahead_;
+    while (ahead < machine - steady && !ahead_.compare_exchange_weak(ahead, machine - steady)) {
     }
-    return std::max(latest, system);
+    return steady + ahead_;
   }
 
   void Send(httplib::Response& to, Json what) {
@@ -255,7 +257,7 @@ class HttpService::Server {
   Allowance codes_;  // by address, and by account
   LateAnswers late_;
   RequestsUnderWay underWay_;
-  std::atomic<double> latest_ = 0;
+  std::atomic<double> ahead_ = 0;  // seconds by which the service's clock is ahead of the steady one
   BoundedHttpServer http_;
   std::thread thread_;  // last: it uses all of the above
 };
