@@ -231,7 +231,8 @@ class HttpService::Server {
     try {
       answer.Body = pool_.Answer(procedure, arguments, caller, now);
     } catch (const BackendError& refused) {
-      if (!refused.IsFinal()) throw;
+      // A refused request has changed nothing but the number of tries for codes: repeated, it is refused again.
+      if (!refused.IsFinal() || !IsAboutCode(procedure)) throw;
       answer.Refusal = refused;
     }
     if (!lock.owns_lock()) lock.lock();
