@@ -6,7 +6,8 @@
 namespace services {
 
 static constexpr int MostTries = 4;
-static constexpr std::chrono::seconds LongestWait{5};  // longest time that a request waits for a free database
+static constexpr std::chrono::seconds LongestWait{5};  // for a free database, or for the turn to read a bag
+static constexpr const char* TooMuch = "The service has too much to do";
 
 struct DatabasePool::Place {
   std::unique_ptr<services::Database> Database;
@@ -30,8 +31,7 @@ DatabasePool::~DatabasePool() = default;
 
 std::unique_ptr<DatabasePool::Place> DatabasePool::Take() {
   std::unique_lock lock(mutex_);
-  if (!freed_.wait_for(lock, LongestWait, [this] { return !free_.empty(); }))
-    throw Unreachable("The service has too much to do");
+  if (!freed_.wait_for(lock, LongestWait, [this] { return !free_.empty(); })) throw Unreachable(TooMuch);
   std::unique_ptr<Place> place = std::move(free_.back());
   free_.pop_back();
   return place;
@@ -78,8 +78,22 @@ Caller DatabasePool::WhoAsks(const std::string& token, std::int64_t now) {
 }
 
 Json DatabasePool::Answer(const std::string& procedure, const Json& arguments, const Caller& caller, std::int64_t now) {
-  return WithFreeDatabase(procedure, !Procedures::OnlyReads(procedure),
-                          [&](Procedures& procedures) { return procedures.Answer(procedure, arguments, caller, now); });
+  const auto answer = [&](bool mayReadBags) {
+    return WithFreeDatabase(procedure, !Procedures::OnlyReads(procedure), [&](Procedures& procedures) {
+      procedures.SetMayReadBags(mayReadBags);
+      return procedures.Answer(procedure, arguments, caller, now);
+    });
+  };
+  try {
+    return answer(false);
+  } catch (const Belongings::MustWait&) {  // waits below, without a database
+  }
+  if (!bags_.try_acquire_for(LongestWait)) throw Unreachable(TooMuch);
+  const struct Turn {
+    std::counting_semaphore<>& Bags;
+    ~Turn() { Bags.release(); }
+  } turn{bags_};
+  return answer(true);
 }
 
 }  // namespace services

@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 #include <mutex>
+#include <semaphore>
 #include <vector>
 
 #include "services/local/procedures.h"
@@ -39,6 +40,7 @@ class DatabasePool {
   Connect connect_;
   Settings settings_;
   std::mutex mutex_, writing_;
+  std::counting_semaphore<> bags_{3};  // how many may be read at a time: full ones would keep all processors busy
   std::condition_variable freed_;
   std::vector<std::unique_ptr<Place>> free_;
 };

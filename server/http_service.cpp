@@ -24,7 +24,8 @@ static constexpr std::size_t LongestRequest = 64 * 1024;  // bytes; a usual requ
 // Commas in a request, also those in its texts; the game sends up to some 200. Each name is compared with all names
 // before it, and each entry may take several statements in the database.
 static constexpr std::ptrdiff_t MostEntries = 1000;
-static constexpr int Threads = 64, WaitingConnections = 1024;
+static constexpr int Threads = 512;  // most of them wait, for a slow connection or for their turn
+static constexpr int WaitingConnections = 1024;
 static constexpr std::int64_t AnswersKept = 120;  // seconds
 static constexpr int MostAtOnce = 4;  // requests of one account; a device sends one at a time
 

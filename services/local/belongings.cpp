@@ -97,6 +97,7 @@ Json Belongings::ItemFrom(const Rows& row) const {
 }
 
 Json Belongings::Items(const std::string& user) {
+  if (!MayReadBags) throw MustWait();
   Json items = Json::array();
   // Accounts from before the limit may have more pieces: the first ones of each id are shown, the others as those are
   // used.

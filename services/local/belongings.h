@@ -14,13 +14,17 @@ class Belongings {
  public:
   Belongings(Database& database, const Catalogue& catalogue);
 
+  // A full bag takes long to read. A service for many players clears this until it is the request's turn to read one.
+  struct MustWait {};
+  bool MayReadBags = true;
+
   void SetTime(std::int64_t now) { now_ = now; }  // sets the time of the request (Unix seconds)
   void GiveStart(const std::string& user);
   void DeleteAll(const std::string& user);
   bool Has(const std::string& user, const std::string& id);
 
   Json Wallet(const std::string& user);  // amounts by currency code, in the order of the catalogue
-  Json Items(const std::string& user);
+  Json Items(const std::string& user);  // throws MustWait unless MayReadBags
   Json Stats(const std::string& user);  // {"public": {…}, "private": {…}}
 
   // Applies a Change as the client sends it. Returns the new and changed items, or everything if the change was booked

@@ -24,6 +24,7 @@ class Procedures {
   // A change is stored completely before the answer returns, or not at all. Throws BackendError to refuse.
   Json Answer(const std::string& procedure, const Json& arguments, const Caller& caller, std::int64_t now);
   static bool OnlyReads(std::string_view procedure);
+  void SetMayReadBags(bool may) { belongings_.MayReadBags = may; }  // otherwise Answer may throw Belongings::MustWait
   bool ServesDevelopers = false;  // allows the tools' procedures
 
  private:
