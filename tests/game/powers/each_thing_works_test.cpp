@@ -336,6 +336,10 @@ TEST_F(EachThingWorks, AsTheCardsOfPerksAndTraitsSay) {
       {"Perk_HardBargain", &T::Hearts, -1},
       {"Perk_HardBargain", &T::Coins, 200},
   };
+  // Gifts whose coins would hide from scripts/worth that nothing else works.
+  Works("Power_Pickup_Kite", &T::Weight, -0.6 * Weight());
+  Works("Power_Pickup_Herbs", &T::Poison, 70);
+  Works("Power_Pickup_Bridges", &T::Bridges, 1);
   // Powers that other tests cover, or that need a pet beside the runner.
   std::set<std::string> proved = {"Perk_RoadMender", "Perk_GoldenManners", "Perk_PeaceOffering",    "Perk_LuckyPuddles",
                                   "Perk_HardHead",   "Perk_TinWhistle",    "Perk_HeadInTheClouds",  "Perk_LoudDrum",
