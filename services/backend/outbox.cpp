@@ -15,6 +15,7 @@
 #include "services/backend/backend_error.h"
 #include "services/backend/connection.h"
 #include "services/backend/nakama_system.h"
+#include "services/backend/sending_order.h"
 
 namespace services {
 
@@ -42,47 +43,11 @@ static void WriteNewer(const std::string& text) {
   }
 }
 
-static std::set<std::string> UpdatedPropertiesOf(const Json& arguments) {  // "12 level", for item 12
-  std::set<std::string> updated;
-  const Json updates = arguments.value("updates", Json());  // statistics have a list of their own kind there
-  if (updates.is_object())
-    for (const auto& [item, properties] : updates.items())
-      for (const Json& kind : properties)
-        for (const auto& [name, value] : kind.items()) updated.insert(item + " " + name);
-  for (const Json& name : arguments.value("nameGranted", Json::array()))
-    updated.insert(name.at(0).get<std::string>() + " " + name.at(1).get<std::string>());
-  return updated;
-}
-
-struct Outbox::WaitingRequest {
-  std::string User, Procedure, Id;
-  Json Arguments;
-  bool IsStuck = false;  // two tries have brought no final answer, though the backend is there
-  bool ChangesBag() const { return MayChangeBag(Procedure, Arguments); }
-  std::set<std::string> UpdatedProperties() const { return UpdatedPropertiesOf(Arguments); }
-
-  static WaitingRequest From(const Json& stored) {
-    const Json& arguments = stored.at("arguments");
-    for (const Json& amount : arguments.value("currencies", Json::object())) amount.get<std::int64_t>();  // may throw
-    return {stored.at("user"), stored.at("procedure"), arguments.at("request"), arguments};
-  }
-  // Hands each request to `read`. Returns why the last damaged one cannot be read, or an empty text.
-  static std::string Each(const Json& stored, const std::function<void(WaitingRequest)>& read) {
-    std::string problem;
-    for (const Json& one : stored) {
-      try {
-        read(From(one));
-      } catch (const std::exception& error) {
-        problem = error.what();
-      }
-    }
-    return problem;
-  }
-  Json Stored() const { return {{"user", User}, {"procedure", Procedure}, {"arguments", Arguments}}; }
-};
-
 // Reads both files, since a power cut may have damaged either. The backend ignores requests that it has booked already.
-Outbox::Outbox(NakamaSystem& server) : server_(&server), disk_(std::make_unique<engine::LateFile>(File())) {
+Outbox::Outbox(NakamaSystem& server)
+    : server_(&server),
+      disk_(std::make_unique<engine::LateFile>(File())),
+      order_(SendingOrder::For(server.Client().Connection(), waiting_)) {
   for (const std::filesystem::path& file : {File(), NewerFile()}) {
     engine::ReadOrSetAside(file, [&](const std::string& text) {
       const std::string problem = WaitingRequest::Each(engine::ParseMessage(text), [this](WaitingRequest waiting) {
@@ -134,10 +99,10 @@ void Outbox::Save() {
   }
 }
 
-std::vector<Outbox::WaitingRequest>::iterator Outbox::Find(const std::string& request) {
+std::vector<WaitingRequest>::iterator Outbox::Find(const std::string& request) {
   return std::ranges::find(waiting_, request, &WaitingRequest::Id);
 }
-std::vector<Outbox::WaitingRequest>::const_iterator Outbox::Find(const std::string& request) const {
+std::vector<WaitingRequest>::const_iterator Outbox::Find(const std::string& request) const {
   return std::ranges::find(waiting_, request, &WaitingRequest::Id);
 }
 void Outbox::Remove(const std::string& request) {
@@ -168,14 +133,11 @@ engine::Task<> Outbox::WaitForLastGame() const {
   return WaitHalfAMinute(signedInAt_, [this] { return IsBooked(); });
 }
 engine::Task<> Outbox::WaitForTurn(Json arguments) const {
-  const auto mayGo = [this, arguments] {
-    const Line line = LineOf(server_->UserId(), true);
-    return !line.Next && !UpdatesAny(arguments, line.PropertiesBefore);
-  };
-  co_await WaitHalfAMinute(engine::Time::Real(), mayGo);
+  co_await WaitHalfAMinute(engine::Time::Real(),
+                           [this, arguments] { return order_->MayGo(server_->UserId(), arguments); });
   const bool isOvertaking = std::ranges::any_of(waiting_, [&](const WaitingRequest& waiting) {
     return waiting.User == server_->UserId() && waiting.ChangesBag() &&
-           UpdatesAny(arguments, waiting.UpdatedProperties());
+           UpdatesAny(arguments, UpdatedPropertiesOf(waiting.Arguments));
   });
   if (isOvertaking) throw Unreachable("An older update of the same property is not booked yet");
 }
@@ -273,52 +235,6 @@ bool Outbox::TryToBaseAnew(Json& arguments, const Json& items) const {
   }
 }
 
-// Whether no older request of the same player and kind waits. Statistics are one kind, all other requests the other.
-bool Outbox::IsOldest(const WaitingRequest& request) const {
-  const auto oldest = std::ranges::find_if(waiting_, [&](const WaitingRequest& waiting) {
-    return waiting.User == request.User && waiting.ChangesBag() == request.ChangesBag();
-  });
-  return oldest == waiting_.end() || oldest->Id == request.Id;
-}
-
-bool Outbox::UpdatesAny(const Json& arguments, const std::set<std::string>& properties) {
-  return !properties.empty() && std::ranges::any_of(UpdatedPropertiesOf(arguments), [&](const std::string& property) {
-    return properties.contains(property);
-  });
-}
-
-// Requests that are stuck let others pass, but none that updates the same property: the older update would be booked
-// last.
-Outbox::Line Outbox::LineOf(const std::string& user, bool changesBag) const {
-  Line line;
-  for (const WaitingRequest& waiting : waiting_) {
-    if (waiting.User != user || waiting.ChangesBag() != changesBag) continue;
-    if (!waiting.IsStuck && !UpdatesAny(waiting.Arguments, line.PropertiesBefore)) {
-      line.Next = &waiting;
-      break;
-    }
-    line.PropertiesBefore.merge(waiting.UpdatedProperties());
-  }
-  return line;
-}
-
-// A shared backend gets the requests of each kind one by one, those that are stuck last: one that it does not answer
-// holds up all others for a while. The game's own gets each at once: a purchase that is sent next must not overtake it.
-bool Outbox::MayGo(const std::string& request) const {
-  if (!server_->Client().Connection().IsShared()) return true;
-  const auto place = Find(request);
-  if (place == waiting_.end()) return true;  // it was dropped
-  const Line line = LineOf(place->User, place->ChangesBag());
-  return line.Next ? line.Next == &*place : place->IsStuck;
-}
-
-// A refusal is only final for the oldest request: a later one may need what an older one brings. But whether a request
-// is based on old data is certain, as a shared backend gets no update before an older one of the same property.
-bool Outbox::IsFinal(const BackendError& refused, const WaitingRequest& request) const {
-  const bool isCertain = refused.Status == BackendError::Outdated && server_->Client().Connection().IsShared();
-  return refused.IsFinal() && (isCertain || IsOldest(request));
-}
-
 engine::Task<> Outbox::SendUntilAnswered(std::string request) {
   WaitingRequest waiting = *Find(request);  // the saved request keeps its old base; the next game bases it anew again
   bool wasBasedAnew = false, hasFailedOnline = false;
@@ -326,11 +242,14 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
     Json answer;
     std::exception_ptr refusal;
     bool isOutdated = false;
-    co_await engine::Until([&] { return MayGo(request); });
+    co_await engine::Until([&] {
+      const auto place = Find(request);
+      return place == waiting_.end() || order_->MayGo(*place);  // it may have been dropped meanwhile
+    });
     try {
       answer = co_await server_->Ask(waiting.Procedure, waiting.Arguments);
     } catch (const BackendError& refused) {
-      if (IsFinal(refused, waiting) || server_->IsAccountGone()) refusal = std::current_exception();
+      if (order_->IsFinal(refused, waiting) || server_->IsAccountGone()) refusal = std::current_exception();
       isOutdated = refusal && refused.Status == BackendError::Outdated && BaseAnew;
     } catch (const Unreachable&) {
     }

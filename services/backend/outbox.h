@@ -17,8 +17,9 @@ class LateFile;
 
 namespace services {
 
-struct BackendError;
 class NakamaSystem;
+class SendingOrder;
+struct WaitingRequest;
 
 // Requests that must reach the backend even if the game ends or the connection breaks. Each lies on the disk until an
 // answer comes, and is sent again, by this game or a later one. The backend books it once, by its request id.
@@ -70,19 +71,9 @@ class Outbox final : public engine::Object {
       Answered;
 
  private:
-  struct WaitingRequest;
-  struct Line {
-    const WaitingRequest* Next = nullptr;  // the request to send next; null: all are stuck, or wait for stuck ones
-    std::set<std::string> PropertiesBefore;  // those that the requests before it update
-  };
-  Line LineOf(const std::string& user, bool changesBag) const;
-  bool MayGo(const std::string& request) const;
-  static bool UpdatesAny(const nlohmann::ordered_json& arguments, const std::set<std::string>& properties);
   bool IsBooked() const;
   engine::Task<> WaitHalfAMinute(double since, std::function<bool()> isOver) const;
   engine::Task<> SendAlone(std::string request);
-  bool IsOldest(const WaitingRequest& request) const;
-  bool IsFinal(const BackendError& refused, const WaitingRequest& request) const;
   engine::Task<> SendUntilAnswered(std::string request);
   bool TryToBaseAnew(nlohmann::ordered_json& arguments, const nlohmann::ordered_json& items) const;
   engine::Task<> WaitForAnswer(std::string request);
@@ -96,6 +87,7 @@ class Outbox final : public engine::Object {
   double signedInAt_ = 0;  // real time
   std::unique_ptr<engine::LateFile> disk_;
   std::vector<WaitingRequest> waiting_;  // oldest first, of all players on this device
+  std::unique_ptr<SendingOrder> order_;
   std::set<std::string> answered_;  // request ids; they keep requests from coming back out of the file of another game
 };
 
