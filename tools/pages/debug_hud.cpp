@@ -106,18 +106,21 @@ static void ReadFrames(std::string& text, const RunnerGameLifetime&, const Rates
   text += rates.Text() + "\n";
 }
 
+static const ExplorationScoutMode::IReadOnlyGameBoardExplorer* Explorer() {  // null unless the run belongs to the map
+  const auto* const map = scenes->FindAny<ExplorationScoutMode::RunOnMap>();
+  return map ? map->Explorer() : nullptr;
+}
+
 static void ReadDistance(std::string& text, const RunnerGameLifetime& run, const Rates&) {
   text += Format("Distance Ran: {0:0}\n", run.ActivePawn()->TotalDistanceRan());
-  const auto* const map = scenes->FindAny<ExplorationScoutMode::RunOnMap>();
-  const auto* const explorer = map ? map->Explorer() : nullptr;
+  const auto* const explorer = Explorer();
   if (!explorer) return;
   text += Format("{0}{1}: {2:0}\n", explorer->RunningOnLandmark() ? "Landmark " : "", explorer->CellTitle(),
                  explorer->CellCompletionAmount());
 }
 
 static void ReadLandmarks(std::string& text) {
-  const auto* const map = scenes->FindAny<ExplorationScoutMode::RunOnMap>();
-  const auto* const explorer = map ? map->Explorer() : nullptr;
+  const auto* const explorer = Explorer();
   if (!explorer) return;
   text += Format("Landmarks Explored: {0}\nLandmarks Scouted: {1}\n", explorer->Board().LandmarksExploredCount(),
                  explorer->LandmarksScoutedCount());
