@@ -6,7 +6,9 @@
 #include "engine/data/json_parser.h"
 #include "engine/log/log.h"
 #include "engine/storage/files.h"
+#include "engine/storage/late_writer.h"
 #include "engine/storage/paths.h"
+#include "engine/system/keyring.h"
 #include "services/backend/secret.h"
 
 namespace services {
@@ -16,14 +18,45 @@ static std::filesystem::path FilePath() { return engine::DataFolder() / "credent
 static std::filesystem::path DeviceSecretPath() { return engine::DataFolder() / "device.secret"; }
 
 Credentials::Credentials() {
-  engine::ReadOrSetAside(FilePath(), [this](const std::string& text) {
-    try {
-      values_ = engine::ParseMessage(text).get<decltype(values_)>();
-    } catch (const std::exception&) {
-      throw engine::FormatError("it is damaged");  // the parser's message would quote secrets
-    }
-  });
+  engine::ReadOrSetAside(FilePath(), [this](const std::string& text) { values_ = ValuesFrom(text); });
 }
+Credentials::~Credentials() = default;
+
+Credentials::Values Credentials::ValuesFrom(const std::string& text) {
+  try {
+    return engine::ParseMessage(text).get<Values>();
+  } catch (const std::exception&) {
+    throw engine::FormatError("it is damaged");  // the parser's message would quote secrets
+  }
+}
+
+// ---- in the keyring ----
+
+std::string Credentials::NameInKeyring() { return std::filesystem::absolute(engine::DataFolder()).string(); }
+
+// The file stays in use while the keyring is locked, so it is always newer than what the keyring holds.
+static void WriteToKeyring(const std::string& name, const std::string& text) {
+  try {
+    if (engine::keyring->Write(name, text)) return engine::DeleteFile(FilePath());
+    engine::WriteFile(FilePath(), text, engine::Readers::OwnerOnly);
+  } catch (const engine::FileError& error) {
+    engine::LogError(error.what());
+  }
+}
+
+void Credentials::UseKeyring(const std::string& held) {
+  const bool hasFile = !values_.empty();
+  try {
+    if (!held.empty()) values_.merge(ValuesFrom(held));
+  } catch (const engine::FormatError& error) {
+    engine::LogError(std::string("What the keyring holds cannot be read: ") + error.what());
+  }
+  keyring_ = std::make_unique<engine::LateWriter>(
+      [name = NameInKeyring()](const std::string& text) { WriteToKeyring(name, text); });
+  if (hasFile) Write();
+}
+
+// ---- the values ----
 
 std::string Credentials::Get(std::string_view key) const {
   const auto found = values_.find(key);
@@ -37,13 +70,16 @@ void Credentials::Set(const std::map<std::string_view, std::string>& values) {
 }
 
 void Credentials::Delete(const std::initializer_list<std::string_view>& keys) {
-  std::size_t gone = 0;
-  for (const std::string_view key : keys) gone += values_.erase(std::string(key));
-  if (gone > 0 || !isWritten_) Write();
+  // They become empty: an older value in a keyring that is locked now would come back in place of a missing one.
+  std::map<std::string_view, std::string> empty;
+  for (const std::string_view key : keys)
+    if (!Get(key).empty()) empty[key];
+  Set(empty);
 }
 
 void Credentials::DeleteAll() {
   values_.clear();
+  if (keyring_) Write();
   isWritten_ = true;
   engine::DeleteFile(FilePath());
   engine::DeleteFile(DeviceSecretPath());
@@ -82,8 +118,10 @@ void Credentials::Restore() {
 }
 
 void Credentials::Write() {
+  const std::string text = nlohmann::json(values_).dump(2);
+  if (keyring_) return keyring_->Write(text);
   try {
-    engine::WriteFile(FilePath(), nlohmann::json(values_).dump(2), engine::Readers::OwnerOnly);
+    engine::WriteFile(FilePath(), text, engine::Readers::OwnerOnly);
     isWritten_ = true;
   } catch (const engine::FileError& error) {
     isWritten_ = false;

@@ -1,14 +1,24 @@
 #pragma once
 #include <map>
+#include <memory>
 #include <string>
 #include <string_view>
 
+namespace engine {
+class LateWriter;
+}
+
 namespace services {
 
-// The player's secrets and tokens, by name. They lie in a file that only its owner can read, and never reach a log.
+// The player's secrets and tokens, by name. They lie in the desktop's keyring, or without one in a file that only its
+// owner can read, and never reach a log.
 class Credentials {
  public:
-  Credentials();
+  Credentials();  // reads the file
+  ~Credentials();  // waits until the keyring has the latest values
+  static std::string NameInKeyring();
+  // Adds what the keyring held, and stores all there from now on. Call it once a keyring has answered.
+  void UseKeyring(const std::string& held);
 
   std::string Get(std::string_view key) const;  // returns an empty text if there is no such key
   // If the disk refuses a change, that is logged. The change counts all the same, and is written with the next one or
@@ -25,10 +35,13 @@ class Credentials {
   void Restore();  // writes the files again if they were deleted while the game ran, or if the disk has refused them
 
  private:
+  using Values = std::map<std::string, std::string, std::less<>>;
+  static Values ValuesFrom(const std::string& text);
   void Write();
 
-  std::map<std::string, std::string, std::less<>> values_;
+  Values values_;
   bool isWritten_ = true;  // false after the disk has refused a change
+  std::unique_ptr<engine::LateWriter> keyring_;  // null while no keyring has answered
 };
 
 }  // namespace services

@@ -3,6 +3,7 @@
 #include "engine/data/assets.h"
 #include "engine/loop/time.h"
 #include "engine/storage/files.h"
+#include "engine/system/keyring.h"
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
@@ -104,6 +105,7 @@ void GameCoordinator::CreateSystems() {
 }
 
 Task<> GameCoordinator::InitializeSystems() {
+  if (const auto held = co_await ReadFromKeyring(Credentials::NameInKeyring())) Credentials_->UseKeyring(*held);
   try {
     co_await NakamaSystem_->Initialize();
   } catch (const Cancelled&) {
