@@ -89,38 +89,42 @@ void CustomMetaDataSystem::OnApplicationQuit() {
 }
 
 void CustomMetaDataSystem::Save(bool isLastTime) {
+  std::vector<SavedItem*> records;
+  Change saved;  // has an update for each of them, in the same order
   ForEachRecord([&](auto& record) {
     if (!record.Dirty || record.Id.empty() || (!isLastTime && Time::Real() < record.NextSave)) return;
     record.Dirty = false;
-    Change saved;
     record.WriteTo(saved);
-    Send(&record, std::move(saved));
+    records.push_back(&record);
   });
+  if (!records.empty()) Send(std::move(records), std::move(saved));
 }
 
-// The outbox keeps the record until it is booked, also beyond the end of the game.
-Task<> CustomMetaDataSystem::Send(SavedItem* record, Change saved) {
-  constexpr double WhileUnanswered = 2, AfterRefusal = 60;  // seconds until the record's next save
+// The outbox keeps the records until they are booked, also beyond the end of the game.
+Task<> CustomMetaDataSystem::Send(std::vector<SavedItem*> records, Change saved) {
+  constexpr double WhileUnanswered = 2, AfterRefusal = 60;  // seconds until a record's next save
   const Task<> booked = Services().Resolve<NakamaSystem>().ApplySurely(saved);
-  const bool holdsValues = record == &KeyValue_;
-  if (holdsValues) {  // FindValue reads them out of the outbox now
+  if (records.back() == &KeyValue_) {  // FindValue reads them out of the outbox now
     KeyValue_.Data = {};
     KeyValue_.Known = {};
   }
-  record->NextSave = Time::Real() + WhileUnanswered;
+  for (SavedItem* const record : records) record->NextSave = Time::Real() + WhileUnanswered;
   try {
     co_await booked;
-    record->NextSave = 0;
+    for (SavedItem* const record : records) record->NextSave = 0;
   } catch (const services::BackendError& refused) {
     if (refused.Status == services::BackendError::Outdated) co_return;
     LogException(std::current_exception(), "[CustomMetaDataSystem] The records are not saved yet");
-    if (holdsValues) {
-      PutBackValues(saved.Updates[0].second, saved.Was[0].second);
-    } else {
-      record->Known = saved.Was[0].second;
+    for (std::size_t i = 0; i < records.size(); ++i) {
+      if (records[i] == &KeyValue_) {
+        PutBackValues(saved.Updates[i].second, saved.Was[i].second);
+      } else {
+        records[i]->Known = saved.Was[i].second;
+      }
+      records[i]->Dirty = true;
+      // A second apart, so that each goes alone: the backend may have refused all for the sake of one.
+      records[i]->NextSave = Time::Real() + AfterRefusal + static_cast<double>(i);
     }
-    record->Dirty = true;
-    record->NextSave = Time::Real() + AfterRefusal;
   }
 }
 

@@ -58,7 +58,7 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   void ForEachRecord(F call);
   void FollowOtherDevices(InventorySystem& inventory);
   void Save(bool isLastTime);
-  Task<> Send(SavedItem* record, Change saved);
+  Task<> Send(std::vector<SavedItem*> records, Change saved);
   void PutBackValues(const ItemProperties& refused, const ItemProperties& was);
 
   CustomMetaDataInfo<DailyQuestsPersistentData> DailyQuests_;

@@ -111,6 +111,24 @@ TEST_F(Records, AreSentAgainWhenTheBackendFailed) {
   EXPECT_EQ(System->GetInt("rank"), 4);
 }
 
+TEST_F(Records, GoInOneRequestAndARefusedOneHoldsUpTheOthersForAMinute) {
+  Sync();
+  auto& server = Services().Resolve<NakamaSystem>();
+  Player.Await(server.Apply({.ConsumeItems = {{BattlePassPersistentData::ItemID, 1}}}));
+  System->DailyQuests().HasCompletedFtue = true;
+  System->SaveDailyQuestsData();
+  System->SaveBattlePassData();
+  System->SetInt("third", 3);
+  Game.Step(0.02);
+  int requests = 0;
+  server.Outbox().EachWaiting(NakamaSystem::ChangeMade, [&](const auto&) { ++requests; });
+  EXPECT_EQ(requests, 1);
+  Game.Run(70);
+  StartAgain();
+  EXPECT_TRUE(System->DailyQuests().HasCompletedFtue);
+  EXPECT_EQ(System->GetInt("third"), 3);
+}
+
 TEST_F(Records, TheLatestStateWinsOverASlowRequest) {
   Sync();
   LocalService::Running()->Delay = 0.3;
