@@ -2,16 +2,16 @@
 #include <cstdint>
 #include <string>
 
-#include "engine/data/data_asset.h"
 #include "engine/data/event.h"
 #include "framework/collections/ordered_map.h"
 #include "framework/grids/coordinates.h"
 #include "game/names.h"
+#include "game/scriptable_object_with_persistent_data.h"
 
 namespace Vantor {
 
 // Shared state of the scenes within one session. Nothing of it is saved.
-class GameState final : public DataAsset {
+class GameState final : public ScriptableObjectWithPersistentData {
  public:
   enum class CurrentGameStateEnum { OnTitleScreenSceneLoaded, OnExplorationScoutSceneLoaded, OnRunningSceneLoaded };
   friend EnumNames<CurrentGameStateEnum> NamesOf(CurrentGameStateEnum);
@@ -19,6 +19,7 @@ class GameState final : public DataAsset {
   static void Describe(TypeBuilder<GameState>& type);
   static GameState* Instance() { return instance_.Get(); }  // the instance that was loaded first
   void OnLoad() override;
+  Task<> InitializeData() override { co_return; }
 
   CurrentGameStateEnum CurrentGameState() const { return currentGameState_; }
   void SetCurrentGameState(CurrentGameStateEnum state);  // calls OnNewSceneLoaded even if the state stays the same

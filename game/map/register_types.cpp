@@ -8,6 +8,7 @@
 #include "game/map/drawing/texture_to_vertex_color.h"
 #include "game/map/explorer_settings.h"
 #include "game/map/game_board_configuration.h"
+#include "game/map/inventory.h"
 #include "game/map/journey.h"
 #include "game/map/landmark_objectives.h"
 #include "game/map/run_on_map.h"
@@ -25,6 +26,7 @@ void engine::RegisterFolder<"game/map">() {
   Register<ScriptGraphRunner>("ScriptGraphRunner");
   Register<ScoutGameBoardExplorerSettings>("ScoutGameBoardExplorerSettings");
   Register<GenerateMeshLayers>("GenerateMeshLayers");
+  Register<Vantor::Inventory>("Inventory");
   Register<Vantor::LandmarkObjectivesScriptable>("LandmarkObjectivesScriptable");
   Register<LineGenerator>("LineGenerator");
   Register<SmoothFollow2D>("SmoothFollow2D");

@@ -13,12 +13,12 @@ static constexpr std::string_view LootCategoryName = "loot";
 
 void VNTBackpack::Describe(TypeBuilder<VNTBackpack>& type) {
   type.Field("GearFamilies", &VNTBackpack::GearFamilies_)
-      .Field("PetsSystemSettings", &VNTBackpack::PetsSystemSettings_);
+      .Field("PetsSystemSettings", &VNTBackpack::PetsSystemSettings_)
+      .Field("gearProcedureToDo", &VNTBackpack::gearProcedureToDo_);
 }
 
-Task<> VNTBackpack::InitializeData(Ref<VNTWallet> wallet) {
+Task<> VNTBackpack::InitializeData() {
   if (inventory_) co_return;
-  wallet_ = wallet;
   inventory_ = &Services().Resolve<InventorySystem>();
   co_await InitializeDropTables();
   inventory_->Observe(this, &VNTBackpack::OnInventorySystemChanged);
@@ -26,6 +26,7 @@ Task<> VNTBackpack::InitializeData(Ref<VNTWallet> wallet) {
 }
 
 void VNTBackpack::OnInventorySystemChanged(InventorySystem& inventory) {
+  if (gearProcedureToDo_ == EReceiveItemProcedure::OnlyLocal) return;
   Pets_.clear();
   Eggs_.clear();
   for (const ItemPtr& item : inventory.Items()) {

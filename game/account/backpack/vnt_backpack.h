@@ -26,12 +26,14 @@ struct PetMergeResult {
 
 // The player's pets and eggs. The lists follow the backend's items. Each action is one change there, so that nothing is
 // paid or used up for a half-done action. Gear is in GearHelper.
-class VNTBackpack final : public DataAsset {
+class VNTBackpack final : public ScriptableObjectWithPersistentData, public iSaveable {
  public:
   using PetPtr = std::shared_ptr<const Pets::Pet>;
 
   static void Describe(TypeBuilder<VNTBackpack>& type);
-  Task<> InitializeData(Ref<VNTWallet> wallet);  // call it after the sign-in; later calls do nothing
+  void SetWallet(Ref<VNTWallet> wallet) { wallet_ = wallet; }  // pays for merges
+  Task<> InitializeData() override;
+  void ClearData() override {}  // the backend keeps the items
 
   const GearSystem::GearFamilies& GearFamilies() const { return *GearFamilies_; }
 
@@ -70,6 +72,7 @@ class VNTBackpack final : public DataAsset {
 
   Ref<GearSystem::GearFamilies> GearFamilies_;
   Ref<Pets::PetsSystemSettings> PetsSystemSettings_;
+  EReceiveItemProcedure gearProcedureToDo_ = EReceiveItemProcedure::OnlyServer;  // OnlyLocal: the lists stay
 
   Ref<InventorySystem> inventory_;
   Ref<VNTWallet> wallet_;

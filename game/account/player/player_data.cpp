@@ -10,7 +10,14 @@ namespace Vantor {
 using Characters::CharactersSystem;
 
 void PlayerData::Describe(TypeBuilder<PlayerData>& type) {
-  type.Field("CurrentRunnerId", &PlayerData::RunnerId_).Field("TalentsTable", &PlayerData::TalentsTable_);
+  type.Field("CurrentRunnerId", &PlayerData::RunnerId_)
+      .Field("TalentsTable", &PlayerData::TalentsTable_)
+      .Field("inventory", &PlayerData::inventory_)
+      .Field("TotalRuns", &PlayerData::TotalRuns)
+      .Field("CurrentHealth", &PlayerData::CurrentHealth_)
+      .Field("CurrentAttackLevel", &PlayerData::CurrentAttackLevel_)
+      .Field("CurrentScoreMultiplier", &PlayerData::CurrentScoreMultiplier)
+      .Field("HighScore", &PlayerData::HighScore_);
 }
 
 // ---- the runner ----
@@ -69,12 +76,16 @@ void PlayerData::AddTalent(int id) {
 
 void PlayerData::SetAcquiredTalentsIdsList(std::vector<int> ids) {
   AcquiredTalentsIdsList_ = std::move(ids);
+  LoadTalents();
+  OnAcquiredTalentsIdsListChange(AcquiredTalentsIdsList_);
+}
+
+void PlayerData::LoadTalents() {
   Bonuses_ = {};
   for (const int id : AcquiredTalentsIdsList_) {
     const auto* const talent = TalentsTable_ ? TalentsTable_->GetTalentById(id) : nullptr;
     if (talent) Bonuses_.Add(*talent);
   }
-  OnAcquiredTalentsIdsListChange(AcquiredTalentsIdsList_);
 }
 
 void TalentBonuses::Add(const TalentUpgrades::TalentUpgrade& talent) {

@@ -5,6 +5,7 @@
 
 #include "engine/data/event.h"
 #include "game/characters/character_instance.h"
+#include "game/scriptable_object_with_persistent_data.h"
 #include "game/talents/talent_tree_table.h"
 
 namespace Vantor {
@@ -32,7 +33,7 @@ struct TalentBonuses {
 };
 
 // The player's account level, chosen runner and talents.
-class PlayerData : public DataAsset {
+class PlayerData : public ScriptableObjectWithPersistentData, public iSaveable {
  public:
   static void Describe(TypeBuilder<PlayerData>& type);
 
@@ -53,16 +54,22 @@ class PlayerData : public DataAsset {
   void SetLegalLatestVersion(int version) { OnLegalLatestVersionChange(LegalLatestVersion_ = version); }
   Event<int> OnTotalRunsChange, OnHighScoreChange, OnCurrentHealthChange, OnCurrentAttackLevelChange,
       OnLegalLatestVersionChange;
-  void ClearData() { LegalLatestVersion_ = 0; }  // tells no listener
+  void ClearData() override { LegalLatestVersion_ = 0; }  // tells no listener
 
   // The previewed runner, if any, or else the chosen one.
   const std::string& CurrentRunnerId() const { return PreviewedRunnerId_.empty() ? RunnerId_ : PreviewedRunnerId_; }
   const std::string& SelectedRunnerId() const { return RunnerId_; }
+  const std::string& PreviewedRunnerId() const { return PreviewedRunnerId_; }
   void SetCurrentRunnerId(const std::string& id);  // ends the preview
   void SetPreviewedRunnerId(const std::string& id);  // an empty id ends the preview
   Event<const std::string&> OnRunnerIdChange;  // passes CurrentRunnerId
   // Falls back to the default runner if the id is unknown. Empty before the runners are loaded.
   std::optional<Characters::CharacterInstance> GetCurrentRunnerInfo();
+
+  std::string GetDisplayLevel() const { return "LEVEL:   " + std::to_string(PlayerLevel); }
+  std::string GetDisplayXp() const { return "XP:   " + std::to_string(PlayerExperience); }
+  std::string GetDisplayCharacter() const { return "CURRENT RUNNER:   " + (RunnerId_.empty() ? "UNSET" : RunnerId_); }
+  std::string GetRunnerId() const { return "CURRENT RUNNER ID:   " + (RunnerId_.empty() ? "UNSET" : RunnerId_); }
 
   const std::vector<int>& AcquiredTalentsIdsList() const { return AcquiredTalentsIdsList_; }
   bool HasTalent(int id) const;
@@ -72,6 +79,7 @@ class PlayerData : public DataAsset {
   void SetAcquiredTalentsIdsList(std::vector<int> ids);
   void AddTalent(int id);
   Event<const std::vector<int>&> OnAcquiredTalentsIdsListChange;
+  void LoadTalents();  // reckons the bonuses anew
   const TalentBonuses& Bonuses() const { return Bonuses_; }
   void SetBonuses(const TalentBonuses& bonuses) { OnBonusesChange(Bonuses_ = bonuses); }  // until the talents change
   Event<const TalentBonuses&> OnBonusesChange;  // raised only by SetBonuses
@@ -84,6 +92,7 @@ class PlayerData : public DataAsset {
 
  private:
   Ref<TalentUpgrades::TalentTreeTable> TalentsTable_;
+  Ref<DataAsset> inventory_;  // an Inventory
   std::string RunnerId_, PreviewedRunnerId_;
   std::vector<int> AcquiredTalentsIdsList_, SpecialSkillsIds_;
   TalentBonuses Bonuses_;

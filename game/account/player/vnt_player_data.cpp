@@ -14,6 +14,7 @@
 #include "game/characters/characters_system.h"
 #include "game/game_events.h"
 #include "game/gear/gear_helper.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "services/backend/achievements_system.h"
 #include "services/backend/stats_system.h"
 #include "services/live/satori_system.h"
@@ -25,10 +26,14 @@ using CustomMetaData::CustomMetaDataSystem;
 using GearSystem::GearHelper;
 
 void VNTPlayerData::Describe(TypeBuilder<VNTPlayerData>& type) {
-  type.Base<PlayerData>().Field("wallet", &VNTPlayerData::wallet_).Field("backpack", &VNTPlayerData::backpack_);
+  type.Base<PlayerData>()
+      .Field("wallet", &VNTPlayerData::wallet_)
+      .Field("backpack", &VNTPlayerData::backpack_)
+      .Field("gearProcedureToDo", &VNTPlayerData::gearProcedureToDo_);
 }
 
 Task<> VNTPlayerData::InitializeData() {
+  if (IRunnerGameLifetime::IsUsingTestScene()) co_return;
   if (std::exchange(initialized_, true)) co_return;
   accountLevel_ = ServiceLocator::Find<AccountLevel::AccountLevelService>();
   if (accountLevel_) {
@@ -41,8 +46,13 @@ Task<> VNTPlayerData::InitializeData() {
   Recall();
   OnRunnerIdChange.Add(this, [this](const std::string&) { RememberRunner(); });
   OnAcquiredTalentsIdsListChange.Add(this, [this](const std::vector<int>&) { RememberTalents(); });
-  wallet_->InitializeData();
-  co_await backpack_->InitializeData(wallet_);
+  co_await wallet_->InitializeData();
+  backpack_->SetWallet(wallet_);
+  co_await backpack_->InitializeData();
+}
+
+void VNTPlayerData::BuyObject(int cost) const {
+  if (wallet_->HasCurrency("", cost)) wallet_->ReduceCurrency("", cost);
 }
 
 // ---- what was chosen ----
@@ -58,6 +68,7 @@ void VNTPlayerData::Recall() {
 
 // Another game of the player may have learnt one.
 void VNTPlayerData::RecallTalents(InventorySystem&) {
+  if (gearProcedureToDo_ != EReceiveItemProcedure::OnlyServer) LoadTalents();
   const auto* const records = CustomMetaDataSystem::Instance();
   if (!records) return;
   std::vector<int> talents;

@@ -15,7 +15,8 @@ class VNTPlayerData final : public PlayerData {
 
   VNTWallet& Wallet() const { return *wallet_; }
   VNTBackpack& Backpack() const { return *backpack_; }
-  Task<> InitializeData();  // call it after the sign-in; later calls do nothing
+  Task<> InitializeData() override;
+  void BuyObject(int cost) const;  // in the currency without a code, which no purse holds
 
   // Lets the runner be the one who runs. If he has never worn gear, he gets that of the runner before him.
   void ChooseRunner(const std::string& id);
@@ -47,6 +48,8 @@ class VNTPlayerData final : public PlayerData {
   inline static constinit Ref<VNTPlayerData> instance_;
   Ref<VNTWallet> wallet_;
   Ref<VNTBackpack> backpack_;
+  // Unless it is OnlyServer, each change of the player's items reckons the talents' bonuses anew.
+  EReceiveItemProcedure gearProcedureToDo_ = EReceiveItemProcedure::OnlyServer;
   AccountLevel::AccountLevelService* accountLevel_ = nullptr;  // stays registered until the game ends
   // Id of the last chosen runner who has worn gear. The current one may not have his yet, since the backend answers
   // later.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/log/log.h"
+#include "engine/text/numbers.h"
 #include "engine/text/text.h"
 #include "framework/objects/busy.h"
 #include "framework/objects/service_locator.h"
@@ -17,11 +18,12 @@ void VNTWallet::Describe(TypeBuilder<VNTWallet>& type) {
       .Field("CharacterChardsCoinsCurrencyID", &VNTWallet::CharacterShardsCurrencyID_)
       .Field("VorholdKeysCurrencyID", &VNTWallet::VorholdKeysCurrencyID_)
       .Field("GachaKeysCoinsCurrencyID", &VNTWallet::GachaKeysCurrencyID_)
-      .Field("prewantedCurrencies", &VNTWallet::prewantedCurrencies_);
+      .Field("prewantedCurrencies", &VNTWallet::prewantedCurrencies_)
+      .Field("currencyProcedureToDo", &VNTWallet::currencyProcedureToDo_);
 }
 
-void VNTWallet::InitializeData() {
-  if (pending_) return;
+Task<> VNTWallet::InitializeData() {
+  if (pending_) co_return;
   ServiceLocator& services = Services();
   economy_ = &services.Resolve<EconomySystem>();
   pending_ = MakeOwned<PendingChanges>(services.Resolve<NakamaSystem>());
@@ -34,7 +36,11 @@ void VNTWallet::OnEconomySystemChanged(EconomySystem&) { Rebuild(); }
 void VNTWallet::Rebuild() {
   const OrderedMap<std::string, std::int64_t> before = std::move(balances_);
   balances_ = {};
-  for (const auto& [code, balance] : economy_->Wallet()) balances_.Add(code, balance);
+  if (currencyProcedureToDo_ != EReceiveItemProcedure::OnlyLocal)
+    for (const auto& [code, balance] : economy_->Wallet()) balances_.Add(code, balance);
+  if (currencyProcedureToDo_ != EReceiveItemProcedure::OnlyServer)
+    for (const Ref<CurrencySO>& currency : prewantedCurrencies_)
+      if (currency) balances_[currency->id] = ParseNumber<int>(currency->amount).value_or(0);
   pending_->AddTo(balances_);
   // A run's end or a purchase, which has changed the balances, must go on even if a listener fails.
   const auto tell = [this](const auto& listeners) {
@@ -89,6 +95,10 @@ Amounts VNTWallet::Family(const std::string& id) const {
   return family;
 }
 
+bool VNTWallet::HoldsOf(const std::string& family, std::string_view code) const {
+  return !family.empty() && Contains(code, family) && Holds(code);
+}
+
 const CurrencySO* VNTWallet::FindCurrencyData(std::string_view id) const {
   for (const Ref<CurrencySO>& currency : prewantedCurrencies_) {
     if (currency && currency->id == id) return currency.Get();
@@ -116,7 +126,7 @@ int VNTWallet::ReduceCurrency(std::string_view code, int amount) {
 }
 
 int VNTWallet::AddTo(const std::string& family, std::string_view code, int amount) {
-  if (family.empty() || !Contains(code, family) || !Holds(code)) return kErrorValue;
+  if (!HoldsOf(family, code)) return kErrorValue;
   return amount < 0 ? ReduceCurrency(code, amount) : AddCurrency(code, amount);
 }
 
@@ -149,5 +159,59 @@ Amounts VNTWallet::MissingFor(const Amounts& price) const {
 }
 
 Task<> VNTWallet::RefreshWallet() { return economy_->Refresh(); }
+
+// ---- balances as objects ----
+
+VNTWallet::CurrencyPtr VNTWallet::SearchForCurrencyInWallet(std::string_view code) const {
+  const bool isHeld = balances_.Contains(std::string(code));
+  return isHeld ? std::make_shared<Currency>(std::string(code), GetCurrencyAmount(code)) : nullptr;
+}
+VNTWallet::CurrencyPtr VNTWallet::SearchForCurrencyInWallet(const Currency& like) const {
+  return SearchForCurrencyInWallet(like.CurrencyCode());
+}
+VNTWallet::CurrencyPtr VNTWallet::GetGearFragmentsByGearType(GearSystem::GearTypes type) const {
+  return GetCurrency(GetStringNameByGearType(type));
+}
+std::vector<VNTWallet::CurrencyPtr> VNTWallet::Currencies() const {
+  std::vector<CurrencyPtr> all;
+  for (const auto& [code, balance] : balances_) all.push_back(GetCurrency(code));
+  return all;
+}
+
+bool VNTWallet::HasCurrency(const Currency& currency, int amount) const {
+  const CurrencyPtr own = SearchForCurrencyInWallet(currency);
+  return own && own->HasEnough(amount);
+}
+int VNTWallet::GetCurrencyAmount(const Currency& currency) const {
+  const CurrencyPtr own = SearchForCurrencyInWallet(currency);
+  return own ? own->GetAmount() : -1;
+}
+int VNTWallet::AddCurrency(const Currency& currency, int amount) {
+  RegisterCurrency(currency.CurrencyCode(), currency.GetAmount());
+  return AddCurrency(currency.CurrencyCode(), amount);
+}
+int VNTWallet::ReduceCurrency(const Currency& currency, int amount) {
+  if (SearchForCurrencyInWallet(currency)) return ReduceCurrency(currency.CurrencyCode(), amount);
+  RegisterCurrency(currency.CurrencyCode(), currency.GetAmount());
+  return -1;
+}
+
+void VNTWallet::SetCurrencies(const std::vector<CurrencyPtr>& currencies) {
+  for (const CurrencyPtr& currency : currencies) RegisterCurrency(currency);
+}
+VNTWallet::CurrencyPtr VNTWallet::RegisterCurrency(const CurrencyPtr& currency) {
+  balances_.Add(currency->CurrencyCode(), currency->GetAmount());
+  return currency;
+}
+VNTWallet::CurrencyPtr VNTWallet::RegisterCurrency(std::string_view code, int amount) {
+  balances_.Add(std::string(code), amount);
+  return GetCurrency(code);
+}
+void VNTWallet::Clear() {
+  for (const auto& [code, balance] : OrderedMap(balances_)) balances_[code] = 0;
+}
+void VNTWallet::WalletInnerSetter::SetWalletCurrencyAmount(VNTWallet& wallet, const std::string& code, int amount) {
+  wallet.balances_[code] = amount;
+}
 
 }  // namespace Vantor

@@ -3,10 +3,13 @@
 #include <memory>
 #include <vector>
 
+#include "game/account/purse/currencies.h"
 #include "game/account/purse/currency_so.h"
 #include "game/account/purse/pending_changes.h"
+#include "game/account/receive_item_procedure.h"
 #include "game/account/wallet.h"
 #include "game/gear/gear_types.h"
+#include "game/scriptable_object_with_persistent_data.h"
 #include "services/backend/economy_system.h"
 
 namespace Vantor {
@@ -22,10 +25,11 @@ struct Payment {
 
 // The player's purse. Shows the backend's balances together with pending changes, so that income and spending are
 // visible at once.
-class VNTWallet final : public DataAsset, public IWallet {
+class VNTWallet final : public ScriptableObjectWithPersistentData, public iSaveable, public IWallet {
  public:
   static void Describe(TypeBuilder<VNTWallet>& type);
-  void InitializeData();  // call it after the sign-in; later calls do nothing
+  Task<> InitializeData() override;
+  void ClearData() override {}  // the backend keeps the balances
 
   bool HasCurrency(std::string_view code, int amount) const override;
   int GetCurrencyAmount(std::string_view code) const override;
@@ -43,15 +47,31 @@ class VNTWallet final : public DataAsset, public IWallet {
   int Coins() const { return GetCurrencyAmount(CoinsCurrencyID); }
   int Gems() const { return GetCurrencyAmount(GemsCurrencyID_); }
   int GetReviveCoins() const { return GetCurrencyAmount(ReviveCoinsCurrencyID_); }
+  std::string GetDisplayCoins() const { return "COINS:  " + std::to_string(Coins()); }
+  std::string GetDisplayGems() const { return "GEMS:  " + std::to_string(Gems()); }
+  bool HasCoins() const { return Holds(CoinsCurrencyID); }  // also true for a balance of 0
+  bool HasGems() const { return Holds(GemsCurrencyID_); }
   int AddCoins(int amount) { return AddCurrency(CoinsCurrencyID, amount); }
   int AddGems(int amount) { return AddCurrency(GemsCurrencyID_, amount); }
   int AddReviveCoins(int amount) { return AddCurrency(ReviveCoinsCurrencyID_, amount); }
+  int ReduceCoins(int amount) { return ReduceCurrency(CoinsCurrencyID, amount); }
+  int ReduceReviveCoins(int amount) { return ReduceCurrency(ReviveCoinsCurrencyID_, amount); }
 
   // All balances of a family of currencies, by code.
   Amounts GearFragments() const { return Family(GearsFragmentsCurrencyID_); }
   Amounts CharacterShards() const { return Family(CharacterShardsCurrencyID_); }
   Amounts VorholdKeys() const { return Family(VorholdKeysCurrencyID_); }
   Amounts GachaKeys() const { return Family(GachaKeysCurrencyID_); }
+  // One currency of a family; 0 if the family has none of that code.
+  bool HasGearFragment(std::string_view code) const { return HoldsOf(GearsFragmentsCurrencyID_, code); }
+  bool HasCharacterShards(std::string_view code) const { return HoldsOf(CharacterShardsCurrencyID_, code); }
+  bool HasVorholdKeys(std::string_view code) const { return HoldsOf(VorholdKeysCurrencyID_, code); }
+  bool HasGachaKeys(std::string_view code) const { return HoldsOf(GachaKeysCurrencyID_, code); }
+  int GetGearFragment(std::string_view code) const { return HasGearFragment(code) ? GetCurrencyAmount(code) : 0; }
+  int GetCharacterShards(std::string_view code) const { return HasCharacterShards(code) ? GetCurrencyAmount(code) : 0; }
+  int GetCharacterShards(eCharacterCurrencyIDs runner) const { return GetCharacterShards(NameOfEnum(runner)); }
+  int GetVorholdKeys(std::string_view code) const { return HasVorholdKeys(code) ? GetCurrencyAmount(code) : 0; }
+  int GetGachaKeys(std::string_view code) const { return HasGachaKeys(code) ? GetCurrencyAmount(code) : 0; }
 
   // Add to one currency of a family; negative amounts are spent. Return the new balance, or kErrorValue if the family
   // has no currency of that code.
@@ -65,6 +85,29 @@ class VNTWallet final : public DataAsset, public IWallet {
   int AddGachaKeys(std::string_view code, int amount) { return AddTo(GachaKeysCurrencyID_, code, amount); }
   // Code of the fragments for such gear; empty if there is no such type.
   static const char* GetStringNameByGearType(GearSystem::GearTypes type);
+
+  // ---- balances as objects ----
+  // Each call makes new ones, which show the balance of that moment.
+  using CurrencyPtr = std::shared_ptr<Currency>;
+  std::vector<CurrencyPtr> Currencies() const;
+  CurrencyPtr SearchForCurrencyInWallet(std::string_view code) const;  // null if the purse lacks it
+  CurrencyPtr SearchForCurrencyInWallet(const Currency& like) const;
+  CurrencyPtr GetCurrency(std::string_view code) const { return SearchForCurrencyInWallet(code); }
+  CurrencyPtr GetGearFragmentsByGearType(GearSystem::GearTypes type) const;
+  bool HasCurrency(const Currency& currency, int amount) const;  // false if the purse lacks it, also for no amount
+  int GetCurrencyAmount(const Currency& currency) const;  // -1 if the purse lacks it
+  int AddCurrency(const Currency& currency, int amount);
+  int ReduceCurrency(const Currency& currency, int amount);
+
+  // These change only what this device shows, until the balances change the next time.
+  void SetCurrencies(const std::vector<CurrencyPtr>& currencies);  // adds those that the purse lacks
+  CurrencyPtr RegisterCurrency(const CurrencyPtr& currency);
+  CurrencyPtr RegisterCurrency(std::string_view code, int amount);  // returns the purse's own if it has one
+  void Clear();  // all balances are 0
+  struct WalletInnerSetter {
+    static void SetWalletCurrencyAmount(VNTWallet& wallet, const std::string& code, int amount);
+    static void ClearWalletCurrency(VNTWallet& wallet) { wallet.Clear(); }
+  };
 
   const CurrencySO* FindCurrencyData(std::string_view id) const;  // null if the currency is never shown
 
@@ -83,6 +126,7 @@ class VNTWallet final : public DataAsset, public IWallet {
   void Rebuild();
   void RaiseChange(const std::string& code, int balance) const;
   Amounts Family(const std::string& id) const;
+  bool HoldsOf(const std::string& family, std::string_view code) const;
   int AddTo(const std::string& family, std::string_view code, int amount);
 
   std::string GemsCurrencyID_ = "gems", ReviveCoinsCurrencyID_ = "reviveCoin";
@@ -90,6 +134,7 @@ class VNTWallet final : public DataAsset, public IWallet {
   std::string GearsFragmentsCurrencyID_ = "gf", CharacterShardsCurrencyID_ = "cs",
               VorholdKeysCurrencyID_ = "vorholdKey", GachaKeysCurrencyID_ = "gkGacha";
   std::vector<Ref<CurrencySO>> prewantedCurrencies_;
+  EReceiveItemProcedure currencyProcedureToDo_ = EReceiveItemProcedure::OnlyServer;
 
   Ref<EconomySystem> economy_;
   Owned<PendingChanges> pending_;

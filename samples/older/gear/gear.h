@@ -1,5 +1,7 @@
 #pragma once
+#include <map>
 #include <string>
+#include <vector>
 
 #include "game/gear/gear_types.h"
 
@@ -33,6 +35,13 @@ struct Equipment {
   std::string Level, Attribute, AttributeModifier;
 
   static void Describe(TypeBuilder<Equipment>& type);
+};
+
+// What a player of older gear owned.
+struct VNTInventory {
+  int Coins = 0;
+  std::vector<Gear> CurrentGear;
+  std::map<GearTypes, int> GearScrolls;
 };
 
 }  // namespace Vantor::GearSystem

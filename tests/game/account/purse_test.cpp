@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/data/assets.h"
 #include "player_world.h"
 #include "said.h"
 
@@ -99,6 +100,23 @@ TEST_F(PurseTest, KnowsFamiliesAndHowCurrenciesLook) {
     const CurrencySO* const currency = Purse().FindCurrencyData(code);
     ASSERT_TRUE(currency) << code;
     EXPECT_TRUE(currency->BundleIcon()) << code;
+  }
+}
+
+TEST_F(PurseTest, TakesAuthoredAmountsIfItsDataSaySo) {
+  assets->AddText("trial/coins", R"({"type": "CurrencySO", "id": "coins", "amount": "777"})");
+  const struct {
+    std::string Procedure;
+    int Coins, Gems;
+  } cases[] = {{"OnlyLocal", 777, 0}, {"LocalAndServer", 777, 20}, {"OnlyServer", 100, 20}};
+  for (const auto& [procedure, coins, gems] : cases) {
+    assets->AddText("trial/" + procedure, R"({"type": "VNTWallet", "prewantedCurrencies": ["trial/coins"],
+        "currencyProcedureToDo": ")" + procedure +
+                                              "\"}");
+    auto& purse = *assets->Find<VNTWallet>("trial/" + procedure);
+    Await(purse.InitializeData());
+    EXPECT_EQ(purse.Coins(), coins) << procedure;
+    EXPECT_EQ(purse.Gems(), gems) << procedure;
   }
 }
 
