@@ -40,10 +40,8 @@ void ActivePetSystem::InstantiateCurrentPet(PetPtr pet) {
   }
   if (!petFood_ && inRun_->PetFood)
     petFood_ = Instantiate(*inRun_->PetFood, &Owner()).FindInChildren<Coins::PetFoodManager>();
-  SceneObject& body = Instantiate(*pet_->Data().ControllerTemplate, &Owner());
-  controller_ = body.Find<PetController>();  // in prefabs that change its fields
-  if (!controller_) controller_ = &body.Add<PetController>();
-  controller_->Initialize(pet_, *settings_, *inRun_);
+  controller_ = &Instantiate(*pet_->Data().ControllerTemplate, &Owner());
+  controller_->Initialize(pet_, *settings_);
 }
 
 void ActivePetSystem::InitializeActivePet() {
@@ -133,7 +131,7 @@ void ActivePetSystem::OnUpdate() {
   }
   const float longer = std::max(ValueOf(VNVars::PetActiveDurationMultiplier), 0.01f);
   SetAmount(runner->Health().IsDead() ? 0 : fill_ - drain_ / longer * Time::Delta());
-  if (fill_ <= 0) controller_->ToggleActivePet(false);
+  if (fill_ <= 0) controller_->HandlePetChargeDepleted();
 }
 
 void ActivePetSystem::BanishPet(bool logFailureError) {

@@ -50,7 +50,7 @@ class Pet {
   GearSystem::GearRarities Rarity() const;
   bool IsEquipped() const;
   bool IsActive() const { return ItemIsPet(*Item_); }
-  Ref<SceneObject> ControllerTemplate() const { return Data_->ControllerTemplate; }
+  Ref<PetController> ControllerTemplate() const { return Data_->ControllerTemplate; }
   int PerkSlots() const;  // these three throw FormatError if the item lacks the property
   int TraitSlots() const;
   int MergeCost() const;  // price in coins

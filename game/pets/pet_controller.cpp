@@ -13,19 +13,27 @@
 #include "game/game_events.h"
 #include "game/pets/active_pet_system.h"
 #include "game/pets/meter/active_pet_meter.h"
+#include "game/pets/pet_controller_extension.h"
 #include "game/pets/shells/turtle_gameplay_manager.h"
 #include "game/pets/shots/pets_shooting.h"
 #include "game/powers/power.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/spawning/menu_actor_positions.h"
-#include "game/track/building/voxel_metrics.h"
 
 namespace Vantor::Pets {
 
 void PetController::Describe(TypeBuilder<PetController>& type) {
-  type.Field("UseLegacyOffsets", &PetController::UseLegacyOffsets_)
-      .Field("ObjectsToHideWhenInvisible", &PetController::ObjectsToHideWhenInvisible_);
+  type.Base<PetAnimationNames>()
+      .Field("UseLegacyOffsets", &PetController::UseLegacyOffsets_)
+      .Field("PlayExitAnimWhenBanishedByDamage", &PetController::PlayExitAnimWhenBanishedByDamage_)
+      .Field("HideAnimationDuration", &PetController::HideAnimationDuration_)
+      .Field("ObjectsToHideWhenInvisible", &PetController::ObjectsToHideWhenInvisible_)
+      .Field("ReadyFX", &PetController::ReadyFX_)
+      .Field("AbilityActivateEffects", &PetController::AbilityActivateEffects)
+      .Field("PetChargeFullEffects", &PetController::PetChargeFullEffects)
+      .Field("PetChargeEmptyEffects", &PetController::PetChargeEmptyEffects)
+      .Field("PetBanishedEffects", &PetController::PetBanishedEffects);
 }
 
 void PetController::OnCreate() {
@@ -42,26 +50,21 @@ static Vec3 OffsetInHub(const UI::MenuActorPositions& places, bool flies) {
   return runner->Rotation() * Vec3(-offset.x, offset.y, -offset.z);
 }
 
-void PetController::Initialize(std::shared_ptr<const Pet> pet, const PetsSystemSettings& settings,
-                               const PetsInRunSettings& inRun) {
+// A pet that is only shown, such as a reward, needs no controller.
+void PetController::OnStart() {
+  if (!pet_) Destroy(this);
+}
+
+void PetController::Initialize(std::shared_ptr<const Pet> pet, const PetsSystemSettings& settings) {
   pet_ = std::move(pet);
   settings_ = &settings;
-  const PetsInRunSettings::Kind* const kind = inRun.Find(pet_->Data().Name);
-  place_ = kind ? kind->Place : settings.GameplayPetOffset;
-  if (UseLegacyOffsets_) place_ = settings.LegacyFlyingPetOffset;
-  sinkSeconds_ = kind ? kind->SpecialActivateAnimationDuration : 0;
-  fliesOffAfterHit_ = kind && kind->PlayExitAnimWhenBanishedByDamage;
-  const auto copy = [this](const Ref<FX>& effect) { return effect ? &Instantiate(*effect, &Owner()) : nullptr; };
-  readyFX_ = copy(inRun.ReadyFX);
-  abilityFX_ = copy(inRun.AbilityFX);
-  hidesFX_ = copy(inRun.HidesFX);
-  if (pet_->Data().IsShooter && kind && inRun.Projectiles) {
-    shooting_ = &Owner().Add<PetsShooting>();
-    shooting_->Initialize(*inRun.Projectiles, kind->ProjectileId, pet_->Rarity());
-    shooting_->SetEnabled(false);
-  }
+  for (auto* const extension : Owner().FindAllInChildren<PetControllerExtension>()) extension->Initialize(*pet_, *this);
+  for (auto* const mover : Owner().FindAllInChildren<IPetControllerMovementOverride>()) movers_.emplace_back(mover);
+  for (auto* const hider : Owner().FindAllInChildren<IPetControllerToggleVisibilityOverride>())
+    hiders_.emplace_back(hider);
+  if (pet_->Data().IsShooter) shooting_ = Owner().FindInChildren<PetsShooting>();
   nextIdleBreak_ = Time::Now() + settings.SecondsBeforeFirstIdleBreakerHub;
-  if (animator_) animator_->SetTrigger("HubIdle");
+  if (animator_) animator_->SetTrigger(HubEntryAnimationTriggerName);
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
   auto* const places = run ? run->MenuActorPositions() : nullptr;
   if (!places) return;
@@ -89,7 +92,7 @@ void PetController::OnLateUpdate() {
   BreakIdleness();
   // The pet can be called while it waits beside a runner on his feet.
   const bool isReady = Visible_ && !IsInHub_ && !IsActivated_ && !moving_.Running() && !runner->Health().IsDead();
-  if (readyFX_ && readyFX_->IsPlaying() != isReady) isReady ? readyFX_->Play() : readyFX_->Stop();
+  if (ReadyFX_ && ReadyFX_->IsPlaying() != isReady) isReady ? ReadyFX_->Play() : ReadyFX_->Stop();
 }
 
 // ---- hub ----
@@ -105,7 +108,7 @@ Vec3 PetController::PlaceInHub() const {
   const SceneObject* const hips = HipsInHub();
   Vec3 place =
       fromSpot_ + (hips ? Vec3(hips->Position().x, runner->Position().y, hips->Position().z) : spot_->Position());
-  if (StandsOnRoad() && runner) place.y = runner->Position().y + place_.y;
+  if (StandsOnRoad() && runner) place.y = runner->Position().y + Offset().y;
   return place;
 }
 
@@ -120,7 +123,7 @@ void PetController::WaitInHub() {
 void PetController::SetPauseIdleBreaksInHub(bool paused) {
   PauseIdleBreaksInHub_ = paused;
   // The animation may still wait for the end of another one.
-  if (paused && animator_) animator_->ResetTrigger(Animator::StringToHash("HubIdleBreak"));
+  if (paused && animator_) animator_->ResetTrigger(TextHash(HubIdleBreakAnimationTriggerName));
 }
 
 // Plays a random idle animation at intervals.
@@ -128,16 +131,14 @@ void PetController::BreakIdleness() {
   if (!animator_ || Time::Now() < nextIdleBreak_) return;
   nextIdleBreak_ = Time::Now() + (IsInHub_ ? settings_->SecondsBetweenIdleBreakersHub
                                            : settings_->SecondsBetweenIdleBreakersGameplay);
-  if (IsInHub_ && !PauseIdleBreaksInHub_) {
-    constexpr int Moves = 3;  // number of idle clips in `animation/pets/moves`
-    ChangeHubIdle(Random(Random::FreshSeed()).Below(Moves));
-  }
-  if (!IsInHub_ && IsActivated_) ChangeGameplayIdle(0);
+  Random chance(Random::FreshSeed());
+  if (IsInHub_ && !PauseIdleBreaksInHub_) ChangeHubIdle(1 + chance.Below(3));
+  if (!IsInHub_ && IsActivated_) ChangeGameplayIdle(1 + chance.Below(2));
 }
 
-void PetController::ChangeIdle(std::string_view trigger, int number) {
+void PetController::ChangeIdle(const std::string& trigger, int number) {
   if (!animator_) return;
-  animator_->SetInteger("IdleNumber", number);
+  animator_->SetInteger(IdleNumberParamName, number);
   animator_->SetTrigger(trigger);
 }
 
@@ -152,62 +153,46 @@ void PetController::Hop() {
 // ---- run ----
 
 // Before the run begins, because the camera flies past the pet on its way behind the runner.
-void PetController::HandleHubLeaveStart(const IGameEventData*) { StartRoutine(moving_, Leave()); }
+void PetController::HandleHubLeaveStart(const IGameEventData*) { ToggleVisiblePet(false, false); }
 
 void PetController::BeginRun() {
   IsInHub_ = false;
-  if (Visible_ && !moving_.Running()) StartRoutine(moving_, Leave());
+  if (!moving_.Running()) ToggleVisiblePet(false, false);
 }
 
 // Returns metres to the right of the runner, above and ahead of him.
+Vec3 PetController::Offset() const {
+  return UseLegacyOffsets_ ? settings_->LegacyFlyingPetOffset : settings_->GameplayPetOffset;
+}
+
 Vec3 PetController::PlaceBeside(const RunnerPawnExtension& runner) const {
-  constexpr float Low = 0.4f;  // metres
-  Vec3 place = place_;
-  const bool isInTheAir = !runner.IsGrounded();  // a high pet would hide the road from the camera
-  if (runner.IsSliding() || isInTheAir) place.y = std::min(place.y, Low);
-  // A narrow window ends close to the right lane and would cut off the wings.
-  constexpr float CloserInRightLane = 0.3f;  // metres
-  const float aside = Dot(-runner.Motor().GetOffsetToMiddleOfRoad(), runner.Owner().Right());
-  place.x -= CloserInRightLane * std::clamp(aside / VoxelMetrics::LaneWidth, 0.f, 1.f);
-  constexpr float Depth = 2;  // metres
-  place.y -= Depth * sunk_ * sunk_ * sunk_;  // slowly at first
-  return place;
+  return runner.Owner().WorldPoint(Offset());
 }
 
 // Keeps the pet level with the runner along the road. Only sideways and vertical movement is smoothed.
 void PetController::FollowRunner(const RunnerPawnExtension& runner) {
+  for (const Ref<IPetControllerMovementOverride>& mover : movers_) {
+    if (mover && mover->OverrideMovement(*this)) return;
+  }
   // Metres; at a larger distance the runner was teleported, and the pet moves with him at once.
   constexpr float Teleported = 8;
-  constexpr float Beside = 0.6f;  // metres; smallest distance to the side of a runner on his feet
-  constexpr float FeetRate = 20;  // per second; fast, so that pets on foot don't sink into slopes
   constexpr float TurnRate = 12;  // per second
-  const SceneObject& body = runner.Owner();
-  const Vec3 forward = body.Forward();
-  const Vec3 place = PlaceBeside(runner);
-  Vec3 goal = body.WorldPoint(place);
-  if (runner.IsGrounded()) road_ = runner.Position().y;
-  // The pet stays on the level of the road when the runner falls into a pit.
-  goal.y += std::max(road_ - runner.Position().y, 0.f);
+  const Vec3 forward = runner.Owner().Forward(), goal = PlaceBeside(runner);
   Vec3 away = Owner().Position() - goal;
   if (Length(away) > Teleported) away = Vec3(0);
   away -= forward * Dot(away, forward);
   const float seconds = Time::Delta(), step = std::clamp(settings_->LerpInterpolation * seconds, 0.f, 1.f);
-  Vec3 next = away * (1 - step);
-  if (pet_->Data().IsFlying) {
-    const float most = std::max(std::abs(away.y), 1.f) * seconds * settings_->FlyingMotionMaxHeightChangePerSecond;
-    next.y = away.y + std::clamp(next.y - away.y, -most, most);
-  } else {
-    next.y = away.y * (1 - std::min(FeetRate * seconds, 1.f));
-  }
-  const float side = place.x < 0 ? -1.f : 1.f, aside = place.x + Dot(next, body.Right());
-  if (aside * side < Beside) next += body.Right() * (side * Beside - aside);
+  const float most = std::max(std::abs(away.y), 1.f) * seconds * settings_->FlyingMotionMaxHeightChangePerSecond;
+  const Vec3 place = goal + away - Vec3(away.x * step, std::clamp(away.y * step, -most, most), away.z * step);
   const std::optional<Vec3> target = shooting_ ? shooting_->AimsAt() : std::nullopt;
-  const Quat look = LookRotation(target ? *target - (goal + next) : forward);
-  Owner().SetPose(goal + next, Slerp(Owner().Rotation(), look, TurnRate * seconds));
+  const Quat look = LookRotation(target ? *target - place : forward);
+  Owner().SetPose(place, Slerp(Owner().Rotation(), look, TurnRate * seconds));
 }
 
-void PetController::ToggleVisiblePet(bool on) {
-  if (std::exchange(Visible_, on) == on) return;
+void PetController::ToggleVisiblePet(bool on, bool instant) {
+  if (Visible_ == on) return;
+  if (!on && !instant) return StartRoutine(moving_, Leave());
+  Visible_ = on;
   if (auto* const figure = Owner().FindInChildren<FigureRenderer>()) figure->SetEnabled(on);
   if (auto* const shadow = Owner().FindInChildren<GroundShadow>()) shadow->SetEnabled(on);
   for (const Ref<SceneObject>& other : ObjectsToHideWhenInvisible_) {
@@ -216,55 +201,54 @@ void PetController::ToggleVisiblePet(bool on) {
 }
 
 Routine PetController::Leave() {
-  constexpr float HideAnimationDuration = 1.2f;  // seconds; the length of the clip
-  if (animator_) animator_->SetTrigger("Exit");
-  co_await Seconds(HideAnimationDuration);
-  ToggleVisiblePet(false);
-}
-
-Routine PetController::Sink() {
-  if (animator_) animator_->CrossFade(Animator::StringToHash("TurtleActivate"), 0.04f);
-  for (; sunk_ < 1; co_await NextFrame()) sunk_ = std::min(sunk_ + Time::Delta() / sinkSeconds_, 1.f);
-  ToggleVisiblePet(false);
+  if (animator_) animator_->SetTrigger(GameplayExitAnimationTriggerName);
+  co_await Seconds(HideAnimationDuration_);
+  ToggleVisiblePet(false, true);
 }
 
 Routine PetController::Arrive() {
   constexpr float FlightDuration = 0.7f;  // seconds; the length of the clip
-  sunk_ = 0;
-  ToggleVisiblePet(true);
-  if (animator_) animator_->SetTrigger("ReadyAbility");
+  ToggleVisiblePet(true, true);
+  if (animator_) animator_->SetTrigger(GameplayEntryAnimationTriggerName);
   co_await Seconds(FlightDuration);
 }
 
-void PetController::ShowReady() { StartRoutine(moving_, Arrive()); }
+void PetController::ShowReady() {
+  StartRoutine(moving_, Arrive());
+  PetChargeFullEffects();
+}
 
 // ---- activation ----
 
 void PetController::ToggleActivePet(bool on) {
   RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (std::exchange(IsActivated_, on) == on || !runner) return;
+  if (on) {
+    moving_.Stop();
+    ActivatedTime_ = Time::Now();
+  }
+  const bool isHandled = std::ranges::any_of(
+      hiders_, [on](const auto& hider) { return hider && hider->OverrideToggleActiveVisibility(on); });
+  if (!isHandled) ToggleVisiblePet(on, false);
   if (shooting_) shooting_->SetEnabled(on);
-  if (!on) {
-    StartRoutine(moving_, Leave());
-    return DeactivatePetPowers(*runner);
-  }
-  moving_.Stop();
-  if (sinkSeconds_ > 0) {
-    StartRoutine(moving_, Sink());
-  } else if (animator_) {
-    animator_->SetTrigger("ActivateAbility");
-  }
-  if (abilityFX_) abilityFX_->Play();
+  if (!on) return DeactivatePetPowers(*runner);
+  if (animator_ && !isHandled) animator_->SetTrigger(ActivateAbilityAnimationTriggerName);
+  AbilityActivateEffects();
   if (auto* const meter = shooting_ && shooting_->IsManualShot() ? scenes->FindAny<UI::ActivePetMeter>() : nullptr) {
     meter->ShowTimedPetSystemText("Fire", 3);
   }
   ActivatePetPowers(*runner);
 }
 
-void PetController::HandlePetBanishedDueToDamage() {
-  if (hidesFX_) hidesFX_->Play();
+void PetController::HandlePetChargeDepleted() {
   ToggleActivePet(false);
-  if (!fliesOffAfterHit_) ToggleVisiblePet(false);
+  PetChargeEmptyEffects();
+}
+
+void PetController::HandlePetBanishedDueToDamage() {
+  if (!PlayExitAnimWhenBanishedByDamage_) ToggleVisiblePet(false, true);
+  ToggleActivePet(false);
+  PetBanishedEffects();
 }
 
 void PetController::ActivatePetPowers(RunnerPawnExtension& runner) {

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "engine/log/log.h"
+#include "engine/text/text.h"
+#include "game/pets/pet_controller.h"
 
 namespace Vantor::Pets {
 
@@ -22,9 +24,18 @@ void PetData::Describe(TypeBuilder<PetData>& type) {
       .Field("ControllerTemplate", &PetData::ControllerTemplate)
       .Field("IsFlying", &PetData::IsFlying)
       .Field("IsShooter", &PetData::IsShooter)
+      .Field("ProjectileId", &PetData::ProjectileId)
       .Field("ChargeToActivate", &PetData::ChargeToActivate)
       .Field("ActiveDuration", &PetData::ActiveDuration)
       .Field("AllowChargeWhileActive", &PetData::AllowChargeWhileActive);
+}
+
+std::string PetData::GetDisplayName() const {
+  if (Name.empty()) return "New Pet";
+  if (Aliases.empty()) return Name;
+  std::vector<std::string> others;
+  for (const std::string& alias : Aliases) others.push_back(Replace(alias, Name, ""));
+  return Name + " (" + Join(others, ",") + ")";
 }
 
 void PetsSystemSettings::Describe(TypeBuilder<PetsSystemSettings>& type) {

@@ -3,11 +3,12 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/objects/scene_object.h"
 #include "engine/ui/sprite.h"
 #include "game/pets/power_drop_tables.h"
 
 namespace Vantor::Pets {
+
+class PetController;
 
 // Describes one kind of pet.
 struct PetData {
@@ -19,14 +20,16 @@ struct PetData {
   std::string Description;  // for editors only
   PetType Type = PetType::Passive;  // not used
   Ref<Sprite> Icon;
-  Ref<SceneObject> ControllerTemplate;  // prefab of the pet
+  Ref<PetController> ControllerTemplate;
   bool IsFlying = false;
   bool IsShooter = false;
+  int ProjectileId = 0;  // row in the projectile table, for pets that shoot
   int ChargeToActivate = 0;  // berries that fill the meter
   float ActiveDuration = 0;  // seconds that an activation lasts
   bool AllowChargeWhileActive = false;
 
   static void Describe(TypeBuilder<PetData>& type);
+  std::string GetDisplayName() const;  // for editors: "pet_oldkey (_blue,_red)" with two aliases
   // Icon for the meter in a run.
   Ref<Sprite> AlternativeIcon() const { return AlternativeIcon_ ? AlternativeIcon_ : Icon; }
 
@@ -48,9 +51,9 @@ class PetsSystemSettings final : public DataAsset {
   Ref<PowerDropTableCollection> PerkDropTables() const { return PetPerkDropTables_; }
   Ref<PowerDropTableCollection> TraitDropTables() const { return PetTraitDropTables_; }
 
-  // Metres to the right of the runner, above and ahead of him; for kinds without a place in PetsInRunSettings.
+  // Place of a pet in a run, in metres to the right of the runner, above and ahead of him.
   Vec3 GameplayPetOffset{0};
-  Vec3 LegacyFlyingPetOffset{0};  // the same for pets whose prefab sets UseLegacyOffsets
+  Vec3 LegacyFlyingPetOffset{0};  // the same for pets whose template sets UseLegacyOffsets
   Vec3 GroundPetHubOffset{0};  // extra offset in world space for pets on foot on the character screen
   Vec3 FlyingPetHubOffset{0};  // not used: MenuActorSettings has the offset of flying pets
   bool AttachPetToBodyDuringHub = false;  // true: pets wait at the runner's hips; false: at HubPetIdlePoint

@@ -1,6 +1,7 @@
 #include "engine/data/register.h"
 #include "game/pets/active_pet_system.h"
 #include "game/pets/anim_events_pets_sfx.h"
+#include "game/pets/pet_anim_controller.h"
 #include "game/pets/pet_controller.h"
 #include "game/pets/pet_egg_drop_tables.h"
 #include "game/pets/pet_egg_pickup.h"
@@ -13,6 +14,8 @@ void engine::RegisterFolder<"game/pets">() {
   KeepWhileRunning<petEggDropTables>();
   Register<ActivePetSystem>("ActivePetSystem");
   Register<AnimEventsPetsSfx>("AnimEventsPetsSfx");
+  Register<PetAnimationBridge>("PetAnimationBridge");
+  Register<PetAnimController>("PetAnimController");
   Register<PetController>("PetController");
   Register<PetEggPickup>("PetEggPickup");
   Register<PetsInRunSettings>("PetsInRunSettings");

@@ -9,6 +9,7 @@
 #include "game/account/purse/vnt_wallet.h"
 #include "game/gear/gear_helper.h"
 #include "game/gear/inventory_utils.h"
+#include "game/pets/pet_controller.h"
 #include "game/ui/widgets/localized_text_helper.h"
 #include "game/ui/widgets/words_for_tap.h"
 #include "services/backend/inventory_system.h"
@@ -138,7 +139,7 @@ void RewardsCatalog::Show(const IInventoryItem& item, RewardDisplayData& reward)
   if (PetsSystemSettings_->Contains(item.Name())) {
     const Pets::PetData& pet = PetsSystemSettings_->GetPetDataByName(item.Name());
     reward.Picture = pet.Icon;
-    reward.Body = pet.ControllerTemplate;
+    if (pet.ControllerTemplate) reward.Body = &pet.ControllerTemplate->Owner();
     reward.Kind = RewardKind::Companion;
     return Call(reward, pet.Name);
   }

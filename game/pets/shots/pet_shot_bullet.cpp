@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/loop/time.h"
+#include "engine/physics/collider.h"
 #include "engine/physics/queries.h"
 #include "game/guards/enemy_body.h"
 #include "game/layer_masks.h"
@@ -16,7 +17,10 @@
 namespace Vantor::Pets {
 
 void PetShotBullet::Describe(TypeBuilder<PetShotBullet>& type) {
-  type.Field("BurstFX", &PetShotBullet::BurstFX_)
+  type.Field("Speed", &PetShotBullet::Speed_)
+      .Field("Lifetime", &PetShotBullet::Lifetime_)
+      .Field("BurstFX", &PetShotBullet::BurstFX_)
+      .Field("SplashVFX", &PetShotBullet::SplashVFX_)
       .Field("ArcHeight", &PetShotBullet::ArcHeight)
       .Field("SplashRange", &PetShotBullet::SplashRange);
 }
@@ -33,23 +37,41 @@ bool PetShotBullet::CanHit(SceneObject& thing, Projectile::Target targets) {
   return damage && std::ranges::find(Hazards, damage->DamageSource()) == Hazards.end();
 }
 
+// Obstacles hang, lie or stand, so their own position may be above or below them.
+Vec3 PetShotBullet::MiddleOf(const SceneObject& target) {
+  const auto* const collider = target.Find<Collider>();
+  return collider ? collider->WorldBounds().Centre : target.Position();
+}
+
 void PetShotBullet::Shoot(Flight flight) {
   flight_ = std::move(flight);
-  isAtTarget_ = flight_.Target != nullptr;
   start_ = Owner().Position();
+  startTime_ = Time::Now();
+  if (Speed_ > 0) flight_.Speed = Speed_;
+  const Vec3 way = flight_.Place - start_;
+  velocity_ = Normalized(way) * flight_.Speed;
   progress_ = 0;
+  stepScale_ = flight_.Speed / std::max(Length(way), 0.01f);
+  Owner().SetRotation(LookRotation(velocity_));
 }
 
 void PetShotBullet::OnUpdate() {
+  if (Time::Now() > startTime_ + Lifetime_) return Finished(*this);
+  flight_.InAnArc ? FlyInAnArc() : FlyStraight();
+}
+
+void PetShotBullet::FlyStraight() {
+  const Vec3 next = Owner().Position() + velocity_ * Time::Delta();
+  if (!EndsOnTheWay(next)) Owner().SetPosition(next);
+}
+
+void PetShotBullet::FlyInAnArc() {
   const SceneObject* const target = flight_.Target.Get();
-  // The target was destroyed by something else.
-  if (isAtTarget_ && !(target && target->ActiveInScene())) return Finished(*this);
-  progress_ = std::min(progress_ + Time::Delta() / std::max(flight_.Seconds, 0.01f), 1.f);
-  const float fromTop = 2 * progress_ - 1, height = flight_.InAnArc ? ArcHeight * (1 - fromTop * fromTop) : 0;
-  const Vec3 next = Lerp(start_, target ? MiddleOf(*target) : flight_.Place, progress_) + Up * height;
-  const Vec3 way = next - Owner().Position();
-  if (!flight_.InAnArc && BreaksOnTheWay(next)) return;
-  Owner().SetPose(next, Length(way) > 0.001f ? LookRotation(way) : Owner().Rotation());
+  if (target && target->ActiveInScene()) flight_.Place = MiddleOf(*target);
+  progress_ = std::min(progress_ + Time::Delta() * stepScale_, 1.f);
+  const float fromTop = 2 * progress_ - 1;
+  const Vec3 next = Lerp(start_, flight_.Place, progress_) + Up * (ArcHeight * (1 - fromTop * fromTop));
+  Owner().SetPose(next, LookRotation(next - Owner().Position()));
   if (progress_ >= 1) Burst();
 }
 
@@ -69,16 +91,16 @@ static void Strike(SceneObject& thing, const Damage& hit) {
   passed->ActivateScoreWhenPetShot();
 }
 
-// Breaks obstacles between here and the next place. A guard there takes the hit instead of the target, and ends the
-// flight.
-bool PetShotBullet::BreaksOnTheWay(Vec3 next) {
+// Strikes what is between here and the next place. The flight ends at the target, at any guard, and without a target at
+// the first obstacle, too.
+bool PetShotBullet::EndsOnTheWay(Vec3 next) {
   constexpr float Radius = 0.3f;  // metres
   std::array<ColliderRef, 8> found;
   for (const ColliderRef& collider : OverlapCapsule(Owner().Position(), next, Radius, found, LayerMasks::Obstacles)) {
     SceneObject& thing = collider->Owner();
     const bool isBroken = !thing.ActiveInScene();  // it may have several colliders
-    if (isBroken || &thing == flight_.Target.Get() || !CanHit(thing, flight_.Hurts)) continue;
-    if (!thing.FindInParents<Enemies::EnemyBody>()) {
+    if (isBroken || !CanHit(thing, flight_.Hurts)) continue;
+    if (flight_.Target && flight_.Target != &thing && !thing.FindInParents<Enemies::EnemyBody>()) {
       Strike(thing, flight_.Hit);
       continue;
     }
@@ -100,6 +122,8 @@ void PetShotBullet::Burst() {
     }
   }
   if (BurstFX_) FX::SpawnAndPlayAt(*BurstFX_, Owner().Position());
+  if (SplashVFX_ && SplashRange > 0)
+    FX::SpawnAndPlayAt(*SplashVFX_, Owner().Position()).Owner().SetLocalScale(Vec3(2 * SplashRange));
   const Damage hit = flight_.Hit;
   Finished(*this);  // the shooter may reuse this bullet from here on, so flight_ is no longer valid
   for (const Ref<SceneObject>& thing : met) {

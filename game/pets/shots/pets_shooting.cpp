@@ -10,27 +10,34 @@
 #include "framework/events/game_event_system.h"
 #include "game/guards/enemy_body.h"
 #include "game/layer_masks.h"
-#include "game/pets/shots/fx_outline.h"
+#include "game/pets/pet.h"
 #include "game/powers/values/vn_vars.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor::Pets {
 
-void PetsShooting::Initialize(const ProjectileTableScriptable& table, int projectileId,
-                              GearSystem::GearRarities rarity) {
-  projectile_ = table.GetProjectileById(projectileId);
-  if (projectile_) {
-    damageStat_ = projectile_->GetDamageStat(rarity);
-    rateStat_ = projectile_->GetRateStat(rarity);
-  }
-  outline_ = table.Outline;
-  animator_ = Owner().FindInChildren<Animator>();
-  if (!table.Reticle) return;
-  reticle_ = &Instantiate(*table.Reticle, &Owner());
+void PetsShooting::Describe(TypeBuilder<PetsShooting>& type) {
+  type.Field("ProjectilesSettings", &PetsShooting::ProjectilesSettings_)
+      .Field("SpawnPoint", &PetsShooting::SpawnPoint_)
+      .Field("PSReticle", &PetsShooting::PSReticle_)
+      .Field("CanGoldTouch", &PetsShooting::CanGoldTouch_)
+      .Field("OnPetShoot", &PetsShooting::OnPetShoot)
+      .Field("OnPetStopShooting", &PetsShooting::OnPetStopShooting)
+      .Field("OnPetGlide", &PetsShooting::OnPetGlide);
+}
+
+void PetsShooting::Initialize(const Pet& pet, PetController&) {
+  SetEnabled(false);
+  if (!ProjectilesSettings_) return;
+  ProjectilesSettings_->SetCurrentCompanionProjectile(pet.Data().ProjectileId);
+  projectile_ = ProjectilesSettings_->CurrentProjectile;
   if (!projectile_) return;
-  reticle_->SetDuration(projectile_->ReticleDuration);
-  reticle_->SetLifetime(projectile_->ReticleDuration);
+  damageStat_ = projectile_->GetDamageStat(pet.Rarity());
+  rateStat_ = projectile_->GetRateStat(pet.Rarity());
+  if (!PSReticle_) return;
+  PSReticle_->SetDuration(projectile_->ReticleDuration);
+  PSReticle_->SetLifetime(projectile_->ReticleDuration);
 }
 
 void PetsShooting::OnEnable() {
@@ -40,17 +47,17 @@ void PetsShooting::OnEnable() {
 
 void PetsShooting::OnDisable() {
   GameEventSystem::StopListening(CoreEvents::TapGesture, this);
-  Mark(nullptr);
+  Target_ = nullptr;
 }
 
 // ---- timing ----
 
 void PetsShooting::HandleTap(const IGameEventData*) {
-  if (IsManualShot()) BeginRound();
+  if (IsManualShot() && Time::Scale() > 0 && Time::Now() >= NextRound_) StartRoutine(ShootRound(nullptr));
 }
 
 void PetsShooting::OnUpdate() {
-  if (Target_ && reticle_) reticle_->Owner().SetPosition(PetShotBullet::MiddleOf(*Target_));
+  PlaceMark();
   if (!IsManualShot()) BeginRound();
 }
 
@@ -58,10 +65,7 @@ void PetsShooting::BeginRound() {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!damageStat_ || !rateStat_ || !runner || Time::Scale() <= 0 || Time::Now() < NextRound_) return;
   SceneObject* const target = FindTarget(*runner);
-  if (!target && !projectile_->CanShootWithoutTarget) {
-    if (IsManualShot()) OnPetStopShooting();
-    return;
-  }
+  if (!target && !projectile_->CanShootWithoutTarget) return;
   if (Time::Now() > NextAutoReload_) RoundIndex_ = 0;
   const bool rests = ++RoundIndex_ >= projectile_->BulletCapacity;
   if (rests) RoundIndex_ = 0;
@@ -73,17 +77,20 @@ void PetsShooting::BeginRound() {
 
 // ---- aiming ----
 
-bool PetsShooting::IsShotAt(const SceneObject& target) const {
-  return std::ranges::any_of(flying_, [&](const auto& shot) { return shot && shot->Target() == &target; });
+// Whether the pet sees the thing without turning round.
+bool PetsShooting::IsInFront(const SceneObject& thing) const {
+  constexpr float Far = 50;  // metres
+  const Vec3 way = thing.Position() - Owner().Position();
+  return Length(way) < Far && Angle(way, Owner().Forward()) < 60;
 }
 
 SceneObject* PetsShooting::FindTarget(const RunnerPawnExtension& runner) const {
-  // Metres; the runner must dodge nearer targets himself.
-  const float tooNear = projectile_->AlwaysShooting ? 0 : 5;
   constexpr float AllLanes = 4, HisLane = 0.8f, Height = 1.5f;  // metres to each side
-  const float half = (projectile_->MinTargetDistance - tooNear) / 2;
+  const float half = projectile_->MinTargetDistance / 2;
   const float aside = projectile_->LaneTarget == Projectile::Lane::All ? AllLanes : HisLane;
-  const Vec3 centre = runner.Position() + runner.Owner().Forward() * (tooNear + half) + Up * Height;
+  const Vec3 centre = runner.Position() + runner.Owner().Forward() * half + Up * Height;
+  const Projectile::Target wanted =
+      CanGoldTouch_ ? projectile_->Targets | Projectile::Target::Obstacles : projectile_->Targets;
   std::array<ColliderRef, 64> found;
   SceneObject* nearest = nullptr;
   // The pet flies in the runner's lane: of things beside each other, the one in his way is the nearest to the pet.
@@ -92,7 +99,9 @@ SceneObject* PetsShooting::FindTarget(const RunnerPawnExtension& runner) const {
        OverlapBox(centre, {aside, Height, half}, runner.Rotation(), found, LayerMasks::Obstacles)) {
     SceneObject& thing = collider->Owner();
     if (nearest && away(thing) >= away(*nearest)) continue;
-    if (PetShotBullet::CanHit(thing, projectile_->Targets) && !IsShotAt(thing)) nearest = &thing;
+    if (!projectile_->AlwaysShooting && !IsInFront(thing)) continue;
+    const bool wasShotAt = std::ranges::find(ObjsAlreadyShot_, Ref(&thing)) != ObjsAlreadyShot_.end();
+    if (!wasShotAt && PetShotBullet::CanHit(thing, wanted)) nearest = &thing;
   }
   return nearest;
 }
@@ -101,20 +110,20 @@ std::optional<Vec3> PetsShooting::AimsAt() const {
   return Target_ ? std::optional(PetShotBullet::MiddleOf(*Target_)) : std::nullopt;
 }
 
-// Shows the player what the pet aims at: a closing ring around each target, and an outline around guards.
 void PetsShooting::Mark(SceneObject* target) {
-  const auto lineAround = [](const Ref<SceneObject>& thing) -> FX_Outline* {
-    auto* const guard = thing ? thing->FindInParents<Enemies::EnemyBody>() : nullptr;
-    if (!guard) return nullptr;
-    auto* const outline = guard->Owner().Find<FX_Outline>();
-    return outline ? outline : &guard->Owner().Add<FX_Outline>();
-  };
-  if (FX_Outline* const former = lineAround(std::exchange(Target_, target))) former->DisableOutline();
+  Target_ = target;
   if (!target) return;
-  if (FX_Outline* const outline = lineAround(Target_)) outline->EnableOutline(outline_);
-  if (!reticle_) return;
-  reticle_->Owner().SetPosition(PetShotBullet::MiddleOf(*target));
-  reticle_->Play();
+  isGuard_ = target->FindInParents<Enemies::EnemyBody>();
+  if (!isGuard_) {
+    std::erase_if(ObjsAlreadyShot_, [](const auto& obstacle) { return !obstacle || !obstacle->ActiveInScene(); });
+    ObjsAlreadyShot_.emplace_back(target);
+  }
+  PlaceMark();
+  if (PSReticle_) PSReticle_->Play();
+}
+
+void PetsShooting::PlaceMark() {
+  if (Target_ && PSReticle_) PSReticle_->Owner().SetPosition(Target_->Position() + Up * (isGuard_ ? 2.f : 1.f));
 }
 
 // ---- firing ----
@@ -122,8 +131,11 @@ void PetsShooting::Mark(SceneObject* target) {
 Routine PetsShooting::ShootRound(Ref<SceneObject> target) {
   const Projectile& how = *projectile_;
   const bool hasTarget = target != nullptr;
+  if (!hasTarget && !how.CanShootWithoutTarget) {
+    OnPetStopShooting();
+    co_return;
+  }
   Mark(target.Get());
-  if (animator_) animator_->SetTrigger("Glide");  // the pet holds its wings still while it aims
   OnPetGlide();
   co_await Seconds(how.DelayBeforeShooting);
   const bool isMortar = how.ShotType == Projectile::Type::Mortar, isTurret = how.ShotType == Projectile::Type::Turret;
@@ -134,18 +146,18 @@ Routine PetsShooting::ShootRound(Ref<SceneObject> target) {
     const bool isGone = hasTarget && !isMortar && !(target && target->ActiveInScene());
     if (isGone) OnPetStopShooting();
     if (!runner || !Enabled() || isGone) break;
+    const SceneObject& start = SpawnPoint_ ? *SpawnPoint_ : Owner();
+    PetShotBullet::Flight flight{.Speed = how.BulletSpeed, .Hurts = how.Targets, .Hit = MakeHit()};
     const auto ahead = [&](float metres) { return runner->Position() + runner->Owner().Forward() * metres; };
-    PetShotBullet::Flight flight{.Hurts = how.Targets, .Hit = MakeHit()};
     if (isMortar) {
       flight.Place = ahead(how.DistanceToMortarShot + static_cast<float>(shot) * how.DistanceBetweenMortarShot);
-      flight.Seconds = how.TimeToReachDestinationMortar;
+      flight.Speed = Distance(start.Position(), flight.Place) / std::max(how.TimeToReachDestinationMortar, 0.01f);
     } else {
       flight.Target = target;
       flight.Place = target ? PetShotBullet::MiddleOf(*target) : ahead(how.ShootWithoutTargetRange) + Up;
-      flight.Seconds = Distance(Owner().Position(), flight.Place) / std::max(how.BulletSpeed, 1.f);
     }
     flight.InAnArc = isMortar || how.ShotType == Projectile::Type::Parabolic;
-    Shoot(std::move(flight));
+    Shoot(start, std::move(flight));
   }
   if (Target_ == target) Mark(nullptr);
 }
@@ -162,27 +174,24 @@ Damage PetsShooting::MakeHit() const {
   Damage hit(ApplyGlobalModifiers());
   hit.PopulateMetaTags(projectile_->DamageMetaTags);
   hit.AddTag(DamageTags::PetTag);
-  if (projectile_->DamagePayload.PowerID >= 0) hit.WithExtensionData(projectile_->DamagePayload);
+  for (const auto& payload : projectile_->DamagePayload) payload->AddTo(hit);
   return hit;
 }
 
-void PetsShooting::Shoot(PetShotBullet::Flight flight) {
+void PetsShooting::Shoot(const SceneObject& start, PetShotBullet::Flight flight) {
   if (!projectile_->Bullet) return;
-  if (animator_) {
-    animator_->ResetTrigger(TextHash("Glide"));  // it may be unused, if the last shot was still shown
-    animator_->SetTrigger("Shoot");
-  }
   SceneObject& pattern = projectile_->Bullet->Owner();
-  PetShotBullet& shot = *pool_.GetInstanceOf<PetShotBullet>(pattern, Owner().Position(), Owner().Rotation());
+  PetShotBullet& shot = projectile_->DestroyBulletAfterValidCollision
+                            ? Instantiate(*projectile_->Bullet)
+                            : *pool_.GetInstanceOf<PetShotBullet>(pattern, start.Position(), start.Rotation());
+  shot.Owner().SetPosition(start.Position());
   if (!shot.Finished.Has(this, &PetsShooting::TakeBack)) shot.Finished.Add(this, &PetsShooting::TakeBack);
   shot.Shoot(std::move(flight));
-  flying_.emplace_back(&shot);
   OnPetShoot();
 }
 
 void PetsShooting::TakeBack(PetShotBullet& shot) {
-  std::erase(flying_, Ref(&shot));
-  pool_.Release(shot.Owner());
+  projectile_->DestroyBulletAfterValidCollision ? Destroy(&shot.Owner()) : pool_.Release(shot.Owner());
 }
 
 }  // namespace Vantor::Pets

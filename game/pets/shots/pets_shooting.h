@@ -2,11 +2,11 @@
 #include <optional>
 #include <vector>
 
-#include "engine/animation/animator.h"
-#include "engine/rendering/material.h"
 #include "engine/rendering/particle_system.h"
 #include "framework/events/game_event_data.h"
 #include "framework/pools/game_object_pool_collection.h"
+#include "game/pets/pet_controller_extension.h"
+#include "game/pets/shots/pet_projectiles_settings.h"
 #include "game/pets/shots/pet_shot_bullet.h"
 
 namespace Vantor {
@@ -15,15 +15,15 @@ class RunnerPawnExtension;
 
 namespace Vantor::Pets {
 
-// Makes a pet shoot at targets ahead while the component is enabled.
-class PetsShooting final : public Component {
+// Makes a pet shoot at targets ahead while the component is enabled. PetController enables it while the pet is active.
+class PetsShooting final : public PetControllerExtension {
  public:
-  // Without the projectile in the table the pet never shoots.
-  void Initialize(const ProjectileTableScriptable& table, int projectileId, GearSystem::GearRarities rarity);
+  static void Describe(TypeBuilder<PetsShooting>& type);
+  void Initialize(const Pet& pet, PetController& controller) override;
   bool IsManualShot() const { return projectile_ && projectile_->ShotType == Projectile::Type::Manual; }
   std::optional<Vec3> AimsAt() const;  // the point aimed at, or nothing between two rounds
 
-  // Called when the pet begins to aim, at each shot, and when it gives up because there is no target any more.
+  // Raised when the pet begins to aim, at each shot, and when it gives up because there is no target.
   Event<> OnPetGlide, OnPetShoot, OnPetStopShooting;
 
   int DamageAddedByPerk = 0;  // hit points, set by the player's talents
@@ -36,23 +36,27 @@ class PetsShooting final : public Component {
  private:
   void HandleTap(const IGameEventData* data);
   SceneObject* FindTarget(const RunnerPawnExtension& runner) const;  // the nearest to the pet, or null
-  bool IsShotAt(const SceneObject& target) const;
+  bool IsInFront(const SceneObject& thing) const;
   void BeginRound();
-  void Mark(SceneObject* target);  // null: removes the marks
+  void Mark(SceneObject* target);  // null: the round is over
+  void PlaceMark();
   Routine ShootRound(Ref<SceneObject> target);
-  void Shoot(PetShotBullet::Flight flight);
+  void Shoot(const SceneObject& start, PetShotBullet::Flight flight);
   void TakeBack(PetShotBullet& shot);
   Damage MakeHit() const;
   float ApplyGlobalModifiers() const;  // damage of a shot, with talents and powers
 
-  const Projectile* projectile_ = nullptr;  // owned by the table; null if missing
+  Ref<PetProjectilesSettings> ProjectilesSettings_;
+  Ref<SceneObject> SpawnPoint_;  // where shots begin; null: at the pet
+  Ref<ParticleSystem> PSReticle_;  // plays above the target; may be null
+  bool CanGoldTouch_ = false;  // true: also aims at obstacles if its projectile is only for guards
+
+  std::shared_ptr<const Projectile> projectile_;  // null: the pet never shoots
   std::optional<float> damageStat_, rateStat_;  // hit points, and seconds between two rounds
-  Ref<ParticleSystem> reticle_;  // ring around the target; may be null
-  Ref<Material> outline_;
-  Ref<Animator> animator_;  // of the pet; may be null
   GameObjectPoolCollection pool_{false};
-  std::vector<Ref<PetShotBullet>> flying_;
+  std::vector<Ref<SceneObject>> ObjsAlreadyShot_;  // obstacles that still stand, and get no second shot
   Ref<SceneObject> Target_;  // target of the current round
+  bool isGuard_ = false;  // whether Target_ is a guard, not an obstacle
   int RoundIndex_ = 0;  // rounds since the last reload
   double NextRound_ = 0;  // game time of the next round
   double NextAutoReload_ = 0;  // game time at which an idle pet has reloaded

@@ -101,9 +101,7 @@ std::optional<float> Projectile::GetRateStat(GearSystem::GearRarities rarity) co
 }
 
 void ProjectileTableScriptable::Describe(TypeBuilder<ProjectileTableScriptable>& type) {
-  type.Field("Reticle", &ProjectileTableScriptable::Reticle)
-      .Field("Outline", &ProjectileTableScriptable::Outline)
-      .Field("Projectiles", &ProjectileTableScriptable::Projectiles);
+  type.Field("Projectiles", &ProjectileTableScriptable::Projectiles);
 }
 
 const Projectile* ProjectileTableScriptable::GetProjectileById(int id) const {
@@ -119,6 +117,11 @@ int ProjectileTableScriptable::GetNextListId() const {
   int highest = 0;
   for (const Projectile& row : Projectiles) highest = std::max(highest, row.ID);
   return highest + 1;
+}
+
+void ProjectileTableScriptable::AddNewProjectile(Projectile& newProjectile) {
+  newProjectile.ID = GetNextListId();
+  Projectiles.push_back(newProjectile);
 }
 
 }  // namespace Vantor::Pets

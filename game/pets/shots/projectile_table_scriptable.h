@@ -4,14 +4,28 @@
 #include <vector>
 
 #include "engine/data/data_asset.h"
-#include "engine/rendering/material.h"
-#include "engine/rendering/particle_system.h"
+#include "engine/data/shared_part.h"
+#include "game/damage/damage.h"
 #include "game/gear/gear_settings.h"
 #include "game/powers/powers_table_entry_handle.h"
 
 namespace Vantor::Pets {
 
 class PetShotBullet;
+
+// Additional data of a hit. Data names the class of each.
+class IDamagePayload : public engine::Part {
+ public:
+  virtual void AddTo(Damage& hit) const = 0;
+};
+
+// With the damage tag CreatePickupTag: the gift that a hit guard leaves.
+struct PickupPayload final : IDamagePayload {
+  PowersTableEntryHandle Pickup;
+
+  static void Describe(TypeBuilder<PickupPayload>& type) { type.Field("Pickup", &PickupPayload::Pickup); }
+  void AddTo(Damage& hit) const override { hit.WithExtensionData(Pickup); }
+};
 
 // How a pet shoots.
 struct Projectile {
@@ -47,7 +61,7 @@ struct Projectile {
   int BulletCapacity = 1;  // rounds before a reload
   float ReloadTime = 0;  // seconds
   float BulletSpeed = 30;  // m/s
-  bool AlwaysShooting = false;  // true: also shoots at targets nearer than 5 metres
+  bool AlwaysShooting = false;  // true: also shoots at what is more than 60° off the pet's forward
   float MinTargetDistance = 25;  // metres ahead up to which the pet looks for targets: the farthest, not the nearest
   float DelayBeforeShooting = 0;  // seconds between aiming and firing
   float ReticleDuration = 0.3f;  // seconds in which the ring closes around the target
@@ -61,8 +75,9 @@ struct Projectile {
   int TotalBulletsTurret = 3;  // Turret: shots in each round
   float DelayBetweenShotsTurret = 0.15f;  // Turret: seconds
   Ref<PetShotBullet> Bullet;  // prefab
+  bool DestroyBulletAfterValidCollision = false;  // true: each shot is a new copy of the prefab, not one from a pool
   std::vector<std::string> DamageMetaTags;  // tags of each hit besides PetTag, such as "CreatePickupTag"
-  PowersTableEntryHandle DamagePayload;  // with CreatePickupTag: the gift that a hit guard leaves
+  std::vector<std::shared_ptr<const IDamagePayload>> DamagePayload;
   std::vector<UpgradeProjectileData> UpgradesData;
 
   // The values below are not used.
@@ -73,7 +88,6 @@ struct Projectile {
   float TimeToWaitForStartFeedbackMortar = 0, TimeToWaitBeforeDropMortar = 0;  // seconds
   float DelayBetweenTurnAndShootTurret = 0;  // seconds
   float BulletLifetime = 0, ScanDuration = 0;  // seconds
-  bool DestroyBulletAfterValidCollision = false;
   GearSystem::GearSettings::CurrentGearRarities CurrentGearRarities{};  // the rarities in UpgradesData
 
   static void Describe(TypeBuilder<Projectile>& type);
@@ -93,9 +107,8 @@ class ProjectileTableScriptable final : public DataAsset {
   const Projectile* GetProjectileById(int id) const;  // null if missing
   const Projectile* GetRandomElement() const;  // null if the table is empty
   int GetNextListId() const;  // the first id above all others
+  void AddNewProjectile(Projectile& newProjectile);  // gives it the next id and adds a copy
 
-  Ref<ParticleSystem> Reticle;  // prefab of the ring that closes around a target; may be null
-  Ref<Material> Outline;  // outline of targeted guards; may be null
   std::vector<Projectile> Projectiles;
 };
 

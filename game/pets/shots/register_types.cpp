@@ -7,6 +7,8 @@ void engine::RegisterFolder<"game/pets/shots">() {
   using namespace Vantor::Pets;
   Register<Vantor::FX_Outline>("FX_Outline");
   Register<ProjectileTableScriptable>("ProjectileTableScriptable");
+  Register<PetProjectilesSettings>("PetProjectilesSettings");
   Register<PetShotBullet>("PetShotBullet");
   Register<PetsShooting>("PetsShooting");
+  Register<PickupPayload>("PickupPayload");
 }

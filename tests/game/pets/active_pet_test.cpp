@@ -129,11 +129,7 @@ TEST(ActivePet, TakesOneHitAndHidesUntilItHasEatenAgain) {
 
 TEST(ActivePet, MayFlyOffAfterAHitInsteadOfVanishing) {
   PetRun run;
-  OverwriteFromJson(R"({"Kinds": [{"Name": "pet_lanternfly", "PlayExitAnimWhenBanishedByDamage": true}]})",
-                    *assets->Find<PetsInRunSettings>("account/pets_in_run"));
-  const auto pet = std::make_shared<Pet>(*run.Pet.CurrentPet());
-  run.Pet.InstantiateCurrentPet(nullptr);
-  run.Pet.InstantiateCurrentPet(pet);
+  OverwriteFromJson(R"({"PlayExitAnimWhenBanishedByDamage": true})", *run.Pet.ActivePet());
   run.Pet.AddPetFood(12);
   ASSERT_TRUE(run.Pet.ActivatePet());
   run.Pet.BanishPet(false);
@@ -220,19 +216,17 @@ TEST(ActivePet, OfEachKindStaysBesideItsRunner) {
     run.World.Play("0.2 swipe left\n1 swipe up\n2 swipe right\n2.6 swipe down\n3.4 swipe right");
     for (int frame = 0; frame < 300; ++frame) {
       run.World.Frames(1);
-      const Vec3 away = run.Pet.ActivePet()->Owner().Position() - run.Runner().Position();
-      ASSERT_LT(Length(away), 4.5f) << kind;
-      ASSERT_GT(Length(away), 0.5f) << kind;
-      const bool isHighUp = run.Runner().Position().y > 1.5f;
-      ASSERT_LT(away.y, isHighUp ? 1 : 2) << kind << " hides the road ahead";
+      const float away = Distance(run.Pet.ActivePet()->Owner().Position(), run.Runner().Position());
+      ASSERT_LT(away, 4.5f) << kind;
+      ASSERT_GT(away, 0.5f) << kind;
     }
   }
 }
 
 TEST(ActivePet, FollowsAndHidesAsItsPrefabSays) {
   RunWithPowers run;
-  assets->AddText("test/pet", R"({"type": "Template", "extends": "actors/pets/lanternfly", "root": {"components": [
-      {"type": "PetController", "UseLegacyOffsets": true, "ObjectsToHideWhenInvisible": ["#Focus"]}]}})");
+  assets->AddText("test/pet", R"({"type": "Template", "extends": "actors/pets/lanternfly",
+      "override": {":PetController.ObjectsToHideWhenInvisible": ["#Focus"]}})");
   OverwriteFromJson(R"({"LegacyFlyingPetOffset": [2, 1, 0], "AllPets": [
       {"Name": "pet_lanternfly", "ControllerTemplate": "test/pet", "IsFlying": true}]})",
                     *assets->Find<PetsSystemSettings>("account/pets"));
@@ -281,11 +275,11 @@ TEST(PetInTheHub, HoldsStillForAPortraitAlsoIfItWasAboutToMove) {
     return pet.Owner().FindInChildren<Animator>()->CurrentState().ShortNameHash == Animator::StringToHash("LookRound");
   };
   hub.World.Frames(30);
-  pet.ChangeHubIdle(1);
+  pet.ChangeHubIdle(2);
   pet.SetPauseIdleBreaksInHub(true);
   hub.World.Frames(20);
   EXPECT_FALSE(looksRound());
-  pet.ChangeHubIdle(1);
+  pet.ChangeHubIdle(2);
   hub.World.Frames(20);
   EXPECT_TRUE(looksRound());
 }

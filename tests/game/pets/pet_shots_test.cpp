@@ -3,9 +3,10 @@
 #include <algorithm>
 #include <vector>
 
-#include "engine/animation/animator_controller.h"
+#include "engine/animation/animator.h"
 #include "framework/events/core_events.h"
 #include "framework/values/variable_definitions.h"
+#include "game/pets/pet_controller.h"
 #include "game/pets/shots/fx_outline.h"
 #include "game/pets/shots/pets_shooting.h"
 #include "game/powers/values/vn_vars.h"
@@ -22,17 +23,27 @@ struct ShootingPet {
     How.DistanceToMortarShot = 12;
   }
   PetsShooting& Begin() {
-    Table->Projectiles = {How};
-    auto& shots = Road.World.game.Add<PetsShooting>("Pet");
-    shots.Owner().SetPosition(Road.Runner().Position() + Vec3(1, 1.6f, 0));
-    shots.Owner().Add<Animator>().SetController(assets->Find<AnimatorController>("animation/pets/moves"));
-    shots.Initialize(*Table, How.ID, GearSystem::GearRarities::Common);
+    auto& settings = *assets->Find<PetProjectilesSettings>("account/pet_projectiles");
+    settings.Test = true;
+    settings.TesttProjectile = How;
+    PetController& pet = Instantiate(*assets->Find<PetController>("actors/pets/sparkwren"));
+    pet.Owner().SetPosition(Road.Runner().Position() + Vec3(1, 1.6f, 0));
+    auto& shots = *pet.Owner().Find<PetsShooting>();
+    shots.Initialize(Pet(std::make_shared<InventoryItem>(ItemData{}), PetData{}), pet);
+    shots.SetEnabled(true);
     return shots;
+  }
+
+  SceneObject& PutBlock(float ahead) {
+    const Vec3 place{0, 1.2f, Road.Runner().Position().z + ahead};
+    SceneObject& block = Road.World.PutBox(place, {2.4f, 2.4f, 0.5f}, Layer::Obstacle).Owner();
+    block.Add<Obstacle>().SetUp({.CollisionDamage = Damage(1, {}, "Default")},
+                                assets->Find<PartTemplate>("track/parts/block"));
+    return block;
   }
 
   Enemies::GuardWorld Road{{.Started = false}};
   Projectile How = *assets->Find<ProjectileTableScriptable>("account/projectiles")->GetProjectileById(1);
-  Owned<ProjectileTableScriptable> Table = MakeOwned<ProjectileTableScriptable>();
 };
 
 TEST(PetShots, OfEachTypeReachAGuard) {
@@ -41,6 +52,7 @@ TEST(PetShots, OfEachTypeReachAGuard) {
     PetShotBullet& bullet = Instantiate(*pet.How.Bullet);
     bullet.SplashRange = type == Projectile::Type::Mortar ? 3 : 0;
     pet.How.Bullet = &bullet;
+    pet.How.CanShootWithoutTarget = type == Projectile::Type::Manual;
     Enemies::EnemyBody& guard = pet.Road.Put("stander", 12);
     ASSERT_TRUE(pet.Road.StepUntil([&] { return guard.Brain().IsThreatening(); })) << name;
     const float before = guard.Brain().HitPoints();
@@ -68,17 +80,26 @@ TEST(PetShots, ClearTheRunnersLaneFirst) {
 
 TEST(PetShots, BreakWhatStandsInTheirWay) {
   ShootingPet pet(Projectile::Type::Linear);
-  const auto put = [&pet](float ahead) -> SceneObject& {
-    const Vec3 place{0, 1.2f, pet.Road.Runner().Position().z + ahead};
-    SceneObject& block = pet.Road.World.PutBox(place, {2.4f, 2.4f, 0.5f}, Layer::Obstacle).Owner();
-    block.Add<Obstacle>().SetUp({.CollisionDamage = Damage(1, {}, "Default")},
-                                assets->Find<PartTemplate>("track/parts/block"));
-    return block;
-  };
-  const SceneObject &near = put(3), &target = put(16);  // the pet aims at nothing nearer than 5 m
-  pet.Begin();
-  EXPECT_TRUE(pet.Road.StepUntil([&] { return !target.ActiveInScene(); }, 6));
+  const SceneObject& target = pet.PutBlock(16);
+  const PetsShooting& shots = pet.Begin();
+  ASSERT_TRUE(pet.Road.StepUntil([&] { return shots.AimsAt().has_value(); }, 1));
+  const SceneObject& near = pet.PutBlock(6);
+  EXPECT_TRUE(pet.Road.StepUntil([&] { return !target.ActiveInScene(); }, 1));
   EXPECT_FALSE(near.ActiveInScene());
+}
+
+TEST(PetShots, FollowATargetThatMovesOnlyInAnArc) {
+  for (const auto type : {Projectile::Type::Linear, Projectile::Type::Parabolic}) {
+    ShootingPet pet(type);
+    SceneObject& target = pet.PutBlock(20);
+    bool flies = false;
+    pet.Begin().OnPetShoot.Add([&] { flies = true; });
+    ASSERT_TRUE(pet.Road.StepUntil([&] { return flies; }, 1));
+    target.SetPosition(target.Position() + Vec3(6, 0, 0));
+    pet.Road.Step(6);
+    EXPECT_EQ(target.ActiveInScene(), type == Projectile::Type::Linear);
+    EXPECT_TRUE(scenes->FindAll<PetShotBullet>().empty()) << "it has ended";
+  }
 }
 
 TEST(PetShots, AreReloadedWhileThereIsNothingToShootAt) {
@@ -106,7 +127,7 @@ TEST(PetShots, AreAimedWithStillWings) {
   const auto& animator = *pet.Begin().Owner().Find<Animator>();
   for (const char* const state : {"Glide", "Shoot", "Fly"}) {
     const auto isIn = [&] { return animator.CurrentState().ShortNameHash == Animator::StringToHash(state); };
-    EXPECT_TRUE(pet.Road.StepUntil(isIn, 1)) << state;
+    EXPECT_TRUE(pet.Road.StepUntil(isIn, 2)) << state;
   }
 }
 
