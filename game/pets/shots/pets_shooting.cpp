@@ -33,8 +33,10 @@ void PetsShooting::Initialize(const Pet& pet, PetController&) {
   ProjectilesSettings_->SetCurrentCompanionProjectile(pet.Data().ProjectileId);
   projectile_ = ProjectilesSettings_->CurrentProjectile;
   if (!projectile_) return;
-  damageStat_ = projectile_->GetDamageStat(pet.Rarity());
-  rateStat_ = projectile_->GetRateStat(pet.Rarity());
+  const GearSystem::Stat* const damage = projectile_->GetDamageStat(pet.Rarity());
+  const GearSystem::Stat* const rate = projectile_->GetRateStat(pet.Rarity());
+  if (damage) damageStat_ = damage->GetValue(1);
+  if (rate) rateStat_ = rate->GetValue(1);
   if (!PSReticle_) return;
   PSReticle_->SetDuration(projectile_->ReticleDuration);
   PSReticle_->SetLifetime(projectile_->ReticleDuration);

@@ -82,26 +82,46 @@ std::string Projectile::GetDisplayName() const {
   return Format("{0} - {1}", ID, Name.empty() ? "New Projectile" : Name);
 }
 
-const Projectile::UpgradeProjectileData* Projectile::Find(GearSystem::GearRarities rarity, const char* stat) const {
+Projectile::UpgradeProjectileData::UpgradeProjectileData(GearSystem::GearRarities rarity, int maxLevel)
+    : GearRarity(rarity) {
+  DamageStat.AdjustMaxLevel(maxLevel);
+  RateStat.AdjustMaxLevel(maxLevel);
+}
+
+Projectile::Projectile(int id, int maxLevel, RaritySet currentGearRarities)
+    : ID(id), CurrentGearRarities(currentGearRarities) {
+  for (const auto& [name, rarity] : NamesOf(GearSystem::GearRarities())) {
+    if (HasAll(currentGearRarities, GearSystem::GearSettings::RarityToCustomTariry(rarity)))
+      UpgradesData.emplace_back(rarity, maxLevel);
+  }
+}
+
+Projectile::UpgradeProjectileData* Projectile::FindUpgrade(GearSystem::GearRarities rarity) {
   const auto found = std::ranges::find(UpgradesData, rarity, &UpgradeProjectileData::GearRarity);
-  if (found != UpgradesData.end()) return &*found;
-  LogError(Format("ProjectileTableScriptable.GetDamageStat: stat.{0} not found for {1}", stat, NameOfEnum(rarity)));
+  return found == UpgradesData.end() ? nullptr : &*found;
+}
+
+const GearSystem::Stat* Projectile::GetDamageStat(GearSystem::GearRarities rarity) const {
+  return FindStat(rarity, &UpgradeProjectileData::DamageStat, "DamageStat");
+}
+
+const GearSystem::Stat* Projectile::GetRateStat(GearSystem::GearRarities rarity) const {
+  using enum GearSystem::GearRarities;
+  return FindStat(rarity == Uncommon ? Common : rarity, &UpgradeProjectileData::RateStat, "RateStat");
+}
+
+const GearSystem::Stat* Projectile::FindStat(GearSystem::GearRarities rarity,
+                                             GearSystem::Stat UpgradeProjectileData::*stat, const char* name) const {
+  for (const UpgradeProjectileData& upgrade : UpgradesData) {
+    if (upgrade.GearRarity == rarity) return &(upgrade.*stat);
+  }
+  LogError(Format("ProjectileTableScriptable.GetDamageStat: stat.{0} not found for {1}", name, NameOfEnum(rarity)));
   return nullptr;
 }
 
-std::optional<float> Projectile::GetDamageStat(GearSystem::GearRarities rarity) const {
-  const UpgradeProjectileData* const stats = Find(rarity, "DamageStat");
-  return stats ? std::optional(stats->DamageStat) : std::nullopt;
-}
-
-std::optional<float> Projectile::GetRateStat(GearSystem::GearRarities rarity) const {
-  using enum GearSystem::GearRarities;
-  const UpgradeProjectileData* const stats = Find(rarity == Uncommon ? Common : rarity, "RateStat");
-  return stats ? std::optional(stats->RateStat) : std::nullopt;
-}
-
 void ProjectileTableScriptable::Describe(TypeBuilder<ProjectileTableScriptable>& type) {
-  type.Field("Projectiles", &ProjectileTableScriptable::Projectiles);
+  type.Field("GearSettings", &ProjectileTableScriptable::GearSettings)
+      .Field("Projectiles", &ProjectileTableScriptable::Projectiles);
 }
 
 const Projectile* ProjectileTableScriptable::GetProjectileById(int id) const {
@@ -122,6 +142,48 @@ int ProjectileTableScriptable::GetNextListId() const {
 void ProjectileTableScriptable::AddNewProjectile(Projectile& newProjectile) {
   newProjectile.ID = GetNextListId();
   Projectiles.push_back(newProjectile);
+}
+
+void ProjectileTableScriptable::CreateNewProjectile() {
+  Projectiles.emplace_back(GetNextListId(), GearSettings->MaxLevelForCommon(), GearSettings->CustomGearRarities());
+}
+
+void ProjectileTableScriptable::UpdateValuesBasedOnCustomRarity() {
+  for (Projectile& row : Projectiles) UpdateRarityOfProjectile(row);
+}
+
+void ProjectileTableScriptable::UpdateRarityOfProjectile(Projectile& projectileToUpdate) const {
+  auto all = Projectile(0, GearSettings->MaxLevelForCommon(), GearSettings->CustomGearRarities()).UpgradesData;
+  for (Projectile::UpgradeProjectileData& upgrade : all) {
+    if (const auto* const present = projectileToUpdate.FindUpgrade(upgrade.GearRarity)) upgrade = *present;
+  }
+  projectileToUpdate.UpgradesData = std::move(all);
+}
+
+void ProjectileTableScriptable::UpdateAllLevelAmount(int maxLevel) {
+  for (Projectile& row : Projectiles) {
+    for (Projectile::UpgradeProjectileData& upgrade : row.UpgradesData) {
+      upgrade.DamageStat.AdjustMaxLevel(maxLevel);
+      upgrade.RateStat.AdjustMaxLevel(maxLevel);
+    }
+  }
+}
+
+void ProjectileTableScriptable::UpdateAllLevelAmount(int maxLevelForCommon, int maxLevelForRare, int maxLevelForEpic) {
+  using enum GearSystem::GearRarities;
+  const std::pair<GearSystem::GearRarities, int> steps[] = {
+      {Common, maxLevelForCommon}, {Rare, maxLevelForRare}, {Epic, maxLevelForEpic}};
+  for (Projectile& row : Projectiles) {
+    Projectile::UpgradeProjectileData below;  // stats of the rarity below; without levels if the row lacks it
+    for (const auto& [rarity, maxLevel] : steps) {
+      auto* const upgrade = row.FindUpgrade(rarity);
+      if (upgrade) {
+        upgrade->DamageStat.AdjustMaxLevel(below.DamageStat.LevelValues, maxLevel);
+        upgrade->RateStat.AdjustMaxLevel(below.RateStat.LevelValues, maxLevel);
+      }
+      below = upgrade ? *upgrade : Projectile::UpgradeProjectileData();
+    }
+  }
 }
 
 }  // namespace Vantor::Pets

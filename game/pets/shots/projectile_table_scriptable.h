@@ -1,5 +1,4 @@
 #pragma once
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -7,6 +6,7 @@
 #include "engine/data/shared_part.h"
 #include "game/damage/damage.h"
 #include "game/gear/gear_settings.h"
+#include "game/gear/stat.h"
 #include "game/powers/powers_table_entry_handle.h"
 
 namespace Vantor::Pets {
@@ -47,12 +47,22 @@ struct Projectile {
   friend EnumNames<Target> NamesOf(Target);
 
   struct UpgradeProjectileData {  // stats for one rarity of the pet
+    UpgradeProjectileData() = default;
+    UpgradeProjectileData(GearSystem::GearRarities rarity, int maxLevel);  // all levels have the value 1
+
     GearSystem::GearRarities GearRarity = GearSystem::GearRarities::Common;
-    float DamageStat = 1;  // damage in hit points
-    float RateStat = 1;  // seconds between two rounds
+    // Hit points of a shot, and seconds between two rounds.
+    GearSystem::Stat DamageStat{.Id = "ProjectileDamage", .Name = "Damage", .IsUpgradeable = true};
+    GearSystem::Stat RateStat{.Id = "RateOfFire", .Name = "Rate Of Fire", .IsUpgradeable = true};
 
     static void Describe(TypeBuilder<UpgradeProjectileData>& type);
+    std::string RarityLabel() const { return std::string(NameOfEnum(GearRarity)); }
   };
+  using RaritySet = GearSystem::GearSettings::CurrentGearRarities;
+
+  Projectile() = default;
+  Projectile(int id, int maxLevel, RaritySet currentGearRarities);  // with stats for each of these rarities
+
   int ID = 0;
   std::string Name;  // for editors only
   Type ShotType = Type::Linear;
@@ -88,17 +98,19 @@ struct Projectile {
   float TimeToWaitForStartFeedbackMortar = 0, TimeToWaitBeforeDropMortar = 0;  // seconds
   float DelayBetweenTurnAndShootTurret = 0;  // seconds
   float BulletLifetime = 0, ScanDuration = 0;  // seconds
-  GearSystem::GearSettings::CurrentGearRarities CurrentGearRarities{};  // the rarities in UpgradesData
+  RaritySet CurrentGearRarities{};  // the rarities with which the row was made
 
   static void Describe(TypeBuilder<Projectile>& type);
   std::string GetDisplayName() const;  // "5 - Spark"
-  // Stats for the rarity of a pet. If there are none, these log it and return nothing. Uncommon pets shoot as often as
+  UpgradeProjectileData* FindUpgrade(GearSystem::GearRarities rarity);  // null if missing
+  // Stats for the rarity of a pet. If there are none, these log it and return null. Uncommon pets shoot as often as
   // common ones.
-  std::optional<float> GetDamageStat(GearSystem::GearRarities rarity) const;
-  std::optional<float> GetRateStat(GearSystem::GearRarities rarity) const;
+  const GearSystem::Stat* GetDamageStat(GearSystem::GearRarities rarity) const;
+  const GearSystem::Stat* GetRateStat(GearSystem::GearRarities rarity) const;
 
  private:
-  const UpgradeProjectileData* Find(GearSystem::GearRarities rarity, const char* stat) const;
+  const GearSystem::Stat* FindStat(GearSystem::GearRarities rarity, GearSystem::Stat UpgradeProjectileData::*stat,
+                                   const char* name) const;
 };
 
 class ProjectileTableScriptable final : public DataAsset {
@@ -107,8 +119,18 @@ class ProjectileTableScriptable final : public DataAsset {
   const Projectile* GetProjectileById(int id) const;  // null if missing
   const Projectile* GetRandomElement() const;  // null if the table is empty
   int GetNextListId() const;  // the first id above all others
-  void AddNewProjectile(Projectile& newProjectile);  // gives it the next id and adds a copy
 
+  // ---- tools for authors ----
+  void AddNewProjectile(Projectile& newProjectile);  // gives it the next id and adds a copy
+  void CreateNewProjectile();  // adds a row with stats for the rarities of the gear settings
+  // These give each row stats for exactly the rarities of the gear settings, and keep those that it has.
+  void UpdateValuesBasedOnCustomRarity();
+  void UpdateRarityOfProjectile(Projectile& projectileToUpdate) const;
+  void UpdateAllLevelAmount(int maxLevel);
+  // Lets the stats of each of these rarities begin with the levels of the rarity below.
+  void UpdateAllLevelAmount(int maxLevelForCommon, int maxLevelForRare, int maxLevelForEpic);
+
+  Ref<GearSystem::GearSettings> GearSettings;  // the rarities and highest levels for the tools
   std::vector<Projectile> Projectiles;
 };
 

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/animation/animator.h"
+#include "engine/data/json_text.h"
 #include "framework/events/core_events.h"
 #include "framework/values/variable_definitions.h"
 #include "game/pets/pet_controller.h"
@@ -107,7 +108,7 @@ TEST(PetShots, AreReloadedWhileThereIsNothingToShootAt) {
   pet.How.CanShootWithoutTarget = true;
   pet.How.BulletCapacity = 2;
   pet.How.ReloadTime = 2;
-  pet.How.UpgradesData = {{GearSystem::GearRarities::Common, 1, 0.5f}};
+  pet.How.FindUpgrade(GearSystem::GearRarities::Common)->RateStat.SetValue(1, 0.5f);
   PetsShooting& shots = pet.Begin();
   int count = 0;
   shots.OnPetShoot.Add([&] { ++count; });
@@ -166,11 +167,32 @@ TEST(PetShots, HurtMoreWithTheTalentsForIt) {
 
 TEST(Projectile, UncommonPetsHitHarderThanCommonOnesButNoMoreOften) {
   using enum GearSystem::GearRarities;
-  Projectile spark;
-  spark.UpgradesData = {{Common, 1, 2}, {Uncommon, 3, 0.5f}};
-  EXPECT_EQ(spark.GetDamageStat(Uncommon), 3);
-  EXPECT_EQ(spark.GetRateStat(Uncommon), 2);
-  EXPECT_EQ(spark.GetRateStat(Epic), std::nullopt);
+  using Set = Projectile::RaritySet;
+  const Projectile spark(1, 1, Set::Common | Set::Uncommon);
+  EXPECT_EQ(spark.GetDamageStat(Uncommon), &spark.UpgradesData[1].DamageStat);
+  EXPECT_EQ(spark.GetRateStat(Uncommon), &spark.UpgradesData[0].RateStat);
+  EXPECT_EQ(spark.GetRateStat(Epic), nullptr);
+}
+
+TEST(ProjectileTable, GivesEachRowStatsForTheRaritiesInUse) {
+  const auto settings = Make<GearSystem::GearSettings>();
+  OverwriteFromJson(R"({"CustomGearRarities": ["Common", "Rare"], "MaxLevelForCommon": 2})", *settings);
+  const auto table = Make<ProjectileTableScriptable>();
+  table->GearSettings = settings.get();
+  table->CreateNewProjectile();
+  Projectile& row = table->Projectiles[0];
+  row.FindUpgrade(GearSystem::GearRarities::Common)->DamageStat.SetValue(2, 7);
+  table->UpdateAllLevelAmount(2, 5, 0);
+  std::vector<float> damage;  // of a rare pet: that of common ones goes on
+  for (const auto& level : row.GetDamageStat(GearSystem::GearRarities::Rare)->LevelValues) damage.push_back(level.Value);
+  EXPECT_EQ(damage, (std::vector<float>{1, 7, 1, 1, 0}));
+
+  OverwriteFromJson(R"({"CustomGearRarities": ["Common", "Uncommon", "Epic"]})", *settings);
+  table->UpdateValuesBasedOnCustomRarity();
+  std::string rarities;
+  for (const auto& upgrade : row.UpgradesData) rarities += upgrade.RarityLabel() + " ";
+  EXPECT_EQ(rarities, "Common Uncommon Epic ");
+  EXPECT_EQ(row.GetDamageStat(GearSystem::GearRarities::Common)->GetValue(2), 7) << "it keeps what it had";
 }
 
 }  // namespace
