@@ -59,9 +59,8 @@ void PetController::Initialize(std::shared_ptr<const Pet> pet, const PetsSystemS
   pet_ = std::move(pet);
   settings_ = &settings;
   for (auto* const extension : Owner().FindAllInChildren<PetControllerExtension>()) extension->Initialize(*pet_, *this);
-  for (auto* const mover : Owner().FindAllInChildren<IPetControllerMovementOverride>()) movers_.emplace_back(mover);
-  for (auto* const hider : Owner().FindAllInChildren<IPetControllerToggleVisibilityOverride>())
-    hiders_.emplace_back(hider);
+  movers_ = Owner().FindAllInChildren<IPetControllerMovementOverride>();
+  hiders_ = Owner().FindAllInChildren<IPetControllerToggleVisibilityOverride>();
   if (pet_->Data().IsShooter) shooting_ = Owner().FindInChildren<PetsShooting>();
   nextIdleBreak_ = Time::Now() + settings.SecondsBeforeFirstIdleBreakerHub;
   if (animator_) animator_->SetTrigger(HubEntryAnimationTriggerName);
@@ -171,8 +170,8 @@ Vec3 PetController::PlaceBeside(const RunnerPawnExtension& runner) const {
 
 // Keeps the pet level with the runner along the road. Only sideways and vertical movement is smoothed.
 void PetController::FollowRunner(const RunnerPawnExtension& runner) {
-  for (const Ref<IPetControllerMovementOverride>& mover : movers_) {
-    if (mover && mover->OverrideMovement(*this)) return;
+  for (IPetControllerMovementOverride* const mover : movers_) {
+    if (mover->OverrideMovement(*this)) return;
   }
   // Metres; at a larger distance the runner was teleported, and the pet moves with him at once.
   constexpr float Teleported = 8;
@@ -227,8 +226,8 @@ void PetController::ToggleActivePet(bool on) {
     moving_.Stop();
     ActivatedTime_ = Time::Now();
   }
-  const bool isHandled = std::ranges::any_of(
-      hiders_, [on](const auto& hider) { return hider && hider->OverrideToggleActiveVisibility(on); });
+  const bool isHandled =
+      std::ranges::any_of(hiders_, [on](auto* hider) { return hider->OverrideToggleActiveVisibility(on); });
   if (!isHandled) ToggleVisiblePet(on, false);
   if (shooting_) shooting_->SetEnabled(on);
   if (!on) return DeactivatePetPowers(*runner);

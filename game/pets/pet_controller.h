@@ -84,8 +84,8 @@ class PetController final : public Component, public IHubPet, public PetAnimatio
   double ActivatedTime_ = 0;
   RoutineHandle moving_;  // Arrive or Leave
   double nextIdleBreak_ = 0;  // game time
-  std::vector<Ref<IPetControllerMovementOverride>> movers_;
-  std::vector<Ref<IPetControllerToggleVisibilityOverride>> hiders_;
+  std::vector<IPetControllerMovementOverride*> movers_;  // components of this pet, as are the next ones
+  std::vector<IPetControllerToggleVisibilityOverride*> hiders_;
   Ref<PetsShooting> shooting_;  // null if the pet does not shoot
   std::shared_ptr<IShield> PetShield_;  // absorbs one hit on the runner
   int powerID_ = -1;  // id of the power that the pet gave the runner; -1: none

@@ -17,18 +17,18 @@ void FX_Outline::EnableOutline(const Ref<Material>& material) {
 
 void FX_Outline::EnableOutline() {
   if (!OutlineMaterial_ || !outlined_.empty()) return;
-  for (FigureRenderer* const figure : Owner().FindAllInChildren<FigureRenderer>()) {
-    std::vector<Ref<Material>> materials = figure->Materials();
-    outlined_.push_back({figure, materials});
-    if (materials.empty()) materials.emplace_back();  // an empty entry draws the figure in its plain colours
+  for (MeshRenderer* const renderer : Owner().FindAllInChildren<MeshRenderer>()) {
+    std::vector<Ref<Material>> materials = renderer->Materials();
+    outlined_.push_back({renderer, materials});
+    if (materials.empty()) materials.emplace_back();  // an empty entry draws the mesh in its plain colours
     materials.push_back(OutlineMaterial_);
-    figure->SetMaterials(std::move(materials));
+    renderer->SetMaterials(std::move(materials));
   }
 }
 
 void FX_Outline::DisableOutline() {
   for (Look& look : std::exchange(outlined_, {})) {
-    if (look.Figure) look.Figure->SetMaterials(std::move(look.Materials));
+    if (look.Renderer) look.Renderer->SetMaterials(std::move(look.Materials));
   }
 }
 

@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// Draws an outline around all figures below its object, in addition to their own materials.
+// Draws an outline around all that is drawn below its object, in addition to their own materials.
 class FX_Outline final : public Component {
  public:
   static void Describe(TypeBuilder<FX_Outline>& type);
@@ -18,7 +18,7 @@ class FX_Outline final : public Component {
 
  private:
   struct Look {
-    Ref<FigureRenderer> Figure;
+    Ref<MeshRenderer> Renderer;
     std::vector<Ref<Material>> Materials;  // original materials
   };
   Ref<Material> OutlineMaterial_;

@@ -31,12 +31,13 @@ void PetsShooting::Initialize(const Pet& pet, PetController&) {
   SetEnabled(false);
   if (!ProjectilesSettings_) return;
   ProjectilesSettings_->SetCurrentCompanionProjectile(pet.Data().ProjectileId);
-  projectile_ = ProjectilesSettings_->CurrentProjectile;
-  if (!projectile_) return;
-  const GearSystem::Stat* const damage = projectile_->GetDamageStat(pet.Rarity());
-  const GearSystem::Stat* const rate = projectile_->GetRateStat(pet.Rarity());
-  if (damage) damageStat_ = damage->GetValue(1);
-  if (rate) rateStat_ = rate->GetValue(1);
+  const auto projectile = ProjectilesSettings_->CurrentProjectile;
+  const GearSystem::Stat* const damage = projectile ? projectile->GetDamageStat(pet.Rarity()) : nullptr;
+  const GearSystem::Stat* const rate = projectile ? projectile->GetRateStat(pet.Rarity()) : nullptr;
+  if (!damage || !rate) return;
+  projectile_ = projectile;
+  damageStat_ = damage->GetValue(1);
+  rateStat_ = rate->GetValue(1);
   if (!PSReticle_) return;
   PSReticle_->SetDuration(projectile_->ReticleDuration);
   PSReticle_->SetLifetime(projectile_->ReticleDuration);
@@ -65,13 +66,13 @@ void PetsShooting::OnUpdate() {
 
 void PetsShooting::BeginRound() {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!damageStat_ || !rateStat_ || !runner || Time::Scale() <= 0 || Time::Now() < NextRound_) return;
+  if (!projectile_ || !runner || Time::Scale() <= 0 || Time::Now() < NextRound_) return;
   SceneObject* const target = FindTarget(*runner);
   if (!target && !projectile_->CanShootWithoutTarget) return;
   if (Time::Now() > NextAutoReload_) RoundIndex_ = 0;
   const bool rests = ++RoundIndex_ >= projectile_->BulletCapacity;
   if (rests) RoundIndex_ = 0;
-  const float rate = std::max(*rateStat_ * VNVars::UniversalAbilityCooldownMultiplier->Value(), 0.1f);
+  const float rate = std::max(rateStat_ * VNVars::UniversalAbilityCooldownMultiplier->Value(), 0.1f);
   NextRound_ = Time::Now() + rate + (rests ? projectile_->ReloadTime : 0);
   NextAutoReload_ = NextRound_ + projectile_->ReloadTime;
   StartRoutine(ShootRound(target));
@@ -115,8 +116,9 @@ std::optional<Vec3> PetsShooting::AimsAt() const {
 void PetsShooting::Mark(SceneObject* target) {
   Target_ = target;
   if (!target) return;
-  isGuard_ = target->FindInParents<Enemies::EnemyBody>();
-  if (!isGuard_) {
+  const bool isGuard = target->FindInParents<Enemies::EnemyBody>();
+  markHeight_ = isGuard ? 2 : 1;
+  if (!isGuard) {
     std::erase_if(ObjsAlreadyShot_, [](const auto& obstacle) { return !obstacle || !obstacle->ActiveInScene(); });
     ObjsAlreadyShot_.emplace_back(target);
   }
@@ -125,7 +127,7 @@ void PetsShooting::Mark(SceneObject* target) {
 }
 
 void PetsShooting::PlaceMark() {
-  if (Target_ && PSReticle_) PSReticle_->Owner().SetPosition(Target_->Position() + Up * (isGuard_ ? 2.f : 1.f));
+  if (Target_ && PSReticle_) PSReticle_->Owner().SetPosition(Target_->Position() + Up * markHeight_);
 }
 
 // ---- firing ----
@@ -166,7 +168,7 @@ Routine PetsShooting::ShootRound(Ref<SceneObject> target) {
 
 // Returns whole hit points.
 float PetsShooting::ApplyGlobalModifiers() const {
-  float damage = VNVars::PetDamageMultiplier->ModifyValue(*damageStat_);
+  float damage = VNVars::PetDamageMultiplier->ModifyValue(damageStat_);
   const auto percent = static_cast<float>(PetDamageIncreasePercentage);
   if (percent >= 1) damage += std::max(damage * percent / 100, 1.f);
   return std::trunc(damage + static_cast<float>(DamageAddedByPerk));

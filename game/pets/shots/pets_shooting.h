@@ -51,12 +51,12 @@ class PetsShooting final : public PetControllerExtension {
   Ref<ParticleSystem> PSReticle_;  // plays above the target; may be null
   bool CanGoldTouch_ = false;  // true: also aims at obstacles if its projectile is only for guards
 
-  std::shared_ptr<const Projectile> projectile_;  // null: the pet never shoots
-  std::optional<float> damageStat_, rateStat_;  // hit points, and seconds between two rounds
+  std::shared_ptr<const Projectile> projectile_;  // null if the table has none for this pet, which then never shoots
+  float damageStat_ = 0, rateStat_ = 0;  // hit points, and seconds between two rounds
   GameObjectPoolCollection pool_{false};
   std::vector<Ref<SceneObject>> ObjsAlreadyShot_;  // obstacles that still stand, and get no second shot
   Ref<SceneObject> Target_;  // target of the current round
-  bool isGuard_ = false;  // whether Target_ is a guard, not an obstacle
+  float markHeight_ = 1;  // metres from Target_ up to the reticle
   int RoundIndex_ = 0;  // rounds since the last reload
   double NextRound_ = 0;  // game time of the next round
   double NextAutoReload_ = 0;  // game time at which an idle pet has reloaded

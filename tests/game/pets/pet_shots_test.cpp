@@ -5,11 +5,13 @@
 
 #include "engine/animation/animator.h"
 #include "engine/data/json_text.h"
+#include "engine/physics/rigid_body.h"
 #include "framework/events/core_events.h"
 #include "framework/values/variable_definitions.h"
 #include "game/pets/pet_controller.h"
 #include "game/pets/shots/fx_outline.h"
 #include "game/pets/shots/pets_shooting.h"
+#include "game/pets/shots/projectile_turret_trigger.h"
 #include "game/powers/values/vn_vars.h"
 #include "guards/guard_world.h"
 
@@ -145,6 +147,29 @@ TEST(Outline, IsDrawnOverTheFiguresOwnLookAndGivesItBack) {
   outline.SetOutline(true);
   ASSERT_EQ(figure.Materials().size(), 2u);
   EXPECT_EQ(figure.Materials()[1], line.get());
+}
+
+TEST(TurretZone, OutlinesTheNearestObstacleUntilItStops) {
+  ShootingPet pet(Projectile::Type::Turret);
+  BoxCollider& zone = pet.Road.World.PutBox({0, 1, 20}, {4, 2, 40}, Layer::Default, true);
+  zone.Owner().Add<RigidBody>().IsKinematic = true;
+  auto& trigger = zone.Owner().Add<ProjectileTurretTrigger>();
+  OverwriteFromJson(R"({"FollowPlayer": true})", trigger);
+  trigger.PetsShooting = &pet.Begin();
+  SceneObject &far = pet.PutBlock(20), &near = pet.PutBlock(10);
+  pet.Road.Step(0.2f);
+  EXPECT_EQ(trigger.CurrentTarget(), nullptr);
+  SceneObject& player = pet.Road.World.game.Create("Player");
+  player.SetPosition({1, 0, 0});
+  trigger.StartDetection(&player);
+  pet.Road.Step(0.2f);
+  EXPECT_EQ(trigger.CurrentTarget(), &near);
+  EXPECT_EQ(zone.Owner().Position(), Vec3(1, 1, 20));
+  near.SetActive(false);
+  pet.Road.Step(0.2f);
+  EXPECT_EQ(trigger.CurrentTarget(), &far);
+  trigger.StopDetection();
+  EXPECT_EQ(trigger.CurrentTarget(), nullptr);
 }
 
 TEST(PetShots, HurtMoreWithTheTalentsForIt) {
