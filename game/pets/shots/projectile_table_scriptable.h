@@ -34,7 +34,7 @@ struct Projectile {
     Parabolic,  // like Linear, but in an arc
     Mortar,  // several bombs on the road ahead, one behind the other
     Turret,  // several shots at one target
-    Manual  // one shot for each tap
+    Manual  // one shot straight ahead for each tap
   };
   friend EnumNames<Type> NamesOf(Type);
   enum class Lane { All, CenterLane };  // CenterLane: the runner's lane
