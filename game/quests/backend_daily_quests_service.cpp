@@ -285,38 +285,19 @@ bool BackendDailyQuestsService::PickDay() {
   return true;
 }
 
-// Quests that progress in every run. Two or three of the day's quests are of this kind, so that one is always nearly
-// done; with a fourth, too few would be left for the next day.
-static bool ComesOnInEveryRun(const Achievement& quest) {
-  using enum Criteria::CriteriaTrigger;
-  static constexpr Criteria::CriteriaTrigger These[] = {CollectCoins, RunDistance, Jump, Slide, RunCompleted};
-  const Criteria::Criterion counts = CriterionOf(quest);
-  const bool hasCondition =
-      counts.SingleRun || !counts.Modifiers.empty() || counts.Filter != Criteria::CriteriaFilter::None;
-  return !hasCondition && std::ranges::find(These, counts.Criteria) != std::end(These);
-}
-
 std::vector<std::string> BackendDailyQuestsService::PickNewDailyQuests(const std::vector<std::string>& excluded) const {
-  constexpr int Fewest = 2, Most = 3;
   std::vector<const Achievement*> pool;
-  for (const Achievement& one : Achievements().All()) {
-    if (one.Category != BackendNameOf(QuestCategory::Daily) || one.IsClaimed() || !HasCriteria(one)) continue;
-    if (!std::ranges::count(excluded, one.Id) && IsQuestSupported(one)) pool.push_back(&one);
-  }
+  for (const Achievement& one : Achievements().All())
+    if (one.Category == BackendNameOf(QuestCategory::Daily)) pool.push_back(&one);
   RandomUtilities::Shuffle(pool);
 
-  std::vector<std::string> picked, counted;
-  const auto pick = [&](std::size_t upTo, bool easy) {
-    for (const Achievement* const quest : pool) {
-      const std::string counts = quest->Property("criteria");
-      if (picked.size() >= upTo || ComesOnInEveryRun(*quest) != easy || std::ranges::count(counted, counts)) continue;
-      picked.push_back(quest->Id);
-      counted.push_back(counts);
-    }
-  };
-  pick(RandomUtilities::sharedRandomNumberGenerator->ValueFrom0To(2) == 0 ? Fewest : Most, true);
-  pick(QuestsADay, false);
-  pick(QuestsADay, true);  // if there are too few other quests
+  std::vector<std::string> picked;
+  std::set<std::string> counted;  // no two quests of a day count the same
+  for (const Achievement* const quest : pool) {
+    if (picked.size() == QuestsADay) break;
+    if (quest->IsClaimed() || !HasCriteria(*quest) || std::ranges::count(excluded, quest->Id)) continue;
+    if (IsQuestSupported(*quest) && counted.insert(quest->Property("criteria")).second) picked.push_back(quest->Id);
+  }
   return picked;
 }
 

@@ -30,10 +30,7 @@ namespace Vantor::Quests {
 using GearSystem::GearHelper;
 using QuestsOfADay = QuestsWorld;
 
-static const std::set<std::string> InEveryRun = {"daily_CollectCoins", "daily_RunDistance", "daily_Jump", "daily_Slide",
-                                                 "daily_RunCompleted"};
-
-TEST_F(QuestsOfADay, AreFiveNewOnesWithSomethingForEveryRun) {
+TEST_F(QuestsOfADay, AreFiveNewOnes) {
   EXPECT_FALSE(Quests->IsCategoryEnabled(QuestCategory::Daily)) << "the first steps come first";
   TakeFirstSteps();
   EXPECT_TRUE(Quests->IsCategoryEnabled(QuestCategory::Daily));
@@ -43,14 +40,11 @@ TEST_F(QuestsOfADay, AreFiveNewOnesWithSomethingForEveryRun) {
     const auto groups = Quests->Groups(QuestCategory::Daily);
     ASSERT_EQ(groups.size(), 1u);
     std::set<std::string> today;
-    int easy = 0;
     for (const Achievement* const quest : groups[0].Quests) {
       today.insert(quest->Id);
-      easy += static_cast<int>(InEveryRun.count(quest->Id));
       EXPECT_FALSE(yesterday.contains(quest->Id)) << quest->Id;
     }
     EXPECT_EQ(today.size(), 5u);
-    EXPECT_GE(easy, 2);
     ASSERT_TRUE(Quests->CumulativeQuest(QuestCategory::Daily));
     EXPECT_NE(Quests->CumulativeQuest(QuestCategory::Daily)->Id, stepsOfYesterday);
     stepsOfYesterday = Quests->CumulativeQuest(QuestCategory::Daily)->Id;
