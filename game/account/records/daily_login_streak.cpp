@@ -30,8 +30,10 @@ void DailyLoginStreak::CheckLogin() {
     record.RecentDays = record.RecentDaysAt(today - last) | 1;
     record.LastLoginTimestamp = today * SecondsPerDay;
     if (first) record.FirstLoginTimestamp = record.LastLoginTimestamp;
-    const std::int64_t days = today - record.FirstLoginTimestamp / SecondsPerDay;
-    if (!first) Analytics::AnalyticsServiceManager::SetUserProperty("days_since_install", std::to_string(days));
+    const TimeSpan installed = ServerClock::CurrentDateTime().ToLocal().Date() -
+                               DateTime::FromUnixSeconds(static_cast<double>(record.FirstLoginTimestamp));
+    if (!first)
+      Analytics::AnalyticsServiceManager::SetUserProperty("days_since_install", std::to_string(installed.Days()));
     CustomMetaDataSystem::Instance()->SaveDailyLoginStreak();
   }
   GameEventSystem::Report(MetaGameEvents::DailyLoginStreak, isNewDay ? 1.f : 0.f,
