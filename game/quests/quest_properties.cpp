@@ -63,15 +63,16 @@ std::string GetDescription(const Achievement& quest) {
   const bool isComposed = quest.Name == "-" && !IsDeed(quest) && HasCriteria(quest);
   std::string text = isComposed ? ComposeDescription(quest) : texts->Find(quest.Name);
   if (!isComposed) text = Replace(text, "{value2}", NameOfTarget(CriterionOf(quest)));
-  const std::string target =
-      Format("<size=110%>{0:N0}</size>", std::trunc(static_cast<double>(quest.MaxCount) / GetValueMultiplier(quest)));
+  // For dark grounds, as all pages have them. On a light one this green is #367a26.
+  const std::string target = Format("<size=110%><color=#7ed06c>{0}</color></size>",
+                                    std::trunc(static_cast<double>(quest.MaxCount) / GetValueMultiplier(quest)));
   return Replace(Replace(text, "{value1}", target), "<value1>", target);
 }
 
 std::string GetProgressText(const Achievement& quest) {
   const double unit = GetValueMultiplier(quest), target = static_cast<double>(quest.MaxCount);
   const double count = std::min(static_cast<double>(quest.Count), target);
-  return Format("{0:N0}/{1:#,##0.##}", std::trunc(count / unit), target / unit);
+  return Format("{0}/{1}", std::trunc(count / unit), target / unit);
 }
 
 }  // namespace Vantor::Quests

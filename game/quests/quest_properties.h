@@ -20,7 +20,7 @@ int GetGroupIndex(const Achievement& quest);  // group within the season; groups
 inline constexpr std::string_view DeedCategory = "Player_Achievement";
 bool IsDeed(const Achievement& quest);  // true for a lifetime achievement, which the platform shows, too
 
-// Both in the player's language: "Run 2,000 m", with the number a little larger, and "1,346/2,000".
+// Both in the player's language: "Run 2000 m", with the number green and a little larger, and "1346/2000".
 std::string GetDescription(const Achievement& quest);
 std::string GetProgressText(const Achievement& quest);
 
