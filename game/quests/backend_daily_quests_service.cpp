@@ -1,8 +1,10 @@
 #include "game/quests/backend_daily_quests_service.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "engine/log/log.h"
+#include "engine/storage/preferences.h"
 #include "engine/text/format.h"
 #include "engine/text/guid.h"
 #include "engine/text/numbers.h"
@@ -112,7 +114,14 @@ bool BackendDailyQuestsService::IsQuestSupported(const Achievement& quest) const
   return false;
 }
 
-// The groups of a season open one after another, at equal intervals until its end.
+// Server time from which a quest counts; 0: from the start. The groups of a season open one after another, at equal
+// intervals until its end.
+static std::int64_t OpeningOf(const Achievement& quest, std::int64_t groups) {
+  const int index = GetGroupIndex(quest);
+  const std::int64_t step = ParseNumber<std::int64_t>(quest.Property("duration")).value_or(0) / groups;
+  return index > 0 && step > 0 ? quest.Ends - step * (groups - index) : 0;
+}
+
 std::vector<DailyQuestsService::QuestsGroup> BackendDailyQuestsService::Groups(QuestCategory category) const {
   std::vector<const Achievement*> quests;
   if (category == QuestCategory::Daily) {
@@ -126,11 +135,10 @@ std::vector<DailyQuestsService::QuestsGroup> BackendDailyQuestsService::Groups(Q
   for (const Achievement* const quest : quests) last = std::max(last, GetGroupIndex(*quest));
   std::vector<QuestsGroup> groups(last + 1);
   for (const Achievement* const quest : quests) {
-    const int index = GetGroupIndex(*quest);
-    const std::int64_t step = ParseNumber<std::int64_t>(quest->Property("duration")).value_or(0) / (last + 1);
-    const std::int64_t opens = index > 0 && step > 0 ? quest->Ends - step * (last + 1 - index) : 0;
-    groups[index].Quests.push_back(quest);
-    if (opens > ServerClock::CurrentTime()) groups[index].StartTimeSec = opens;
+    QuestsGroup& group = groups[GetGroupIndex(*quest)];
+    group.Quests.push_back(quest);
+    if (const std::int64_t opens = OpeningOf(*quest, last + 1); opens > ServerClock::CurrentTime())
+      group.StartTimeSec = opens;
   }
   return groups;
 }
@@ -142,13 +150,20 @@ const Achievement* BackendDailyQuestsService::CumulativeQuest(QuestCategory cate
   return nullptr;
 }
 
+std::vector<const Achievement*> BackendDailyQuestsService::ActiveQuests(QuestCategory category) const {
+  const std::vector<QuestsGroup> groups = Groups(category);
+  std::vector<const Achievement*> active;
+  for (const QuestsGroup& group : groups)
+    std::ranges::copy_if(group.Quests, std::back_inserter(active), [&](const Achievement* quest) {
+      return OpeningOf(*quest, std::ssize(groups)) <= ServerClock::CurrentTime();
+    });
+  return active;
+}
+
 std::vector<const Achievement*> BackendDailyQuestsService::ActiveQuests() const {
   std::vector<const Achievement*> active;
-  for (const auto& [name, category] : NamesOf(QuestCategory())) {
-    if (!IsCounted(category)) continue;
-    for (const QuestsGroup& group : Groups(category))
-      if (group.StartTimeSec == 0) active.insert(active.end(), group.Quests.begin(), group.Quests.end());
-  }
+  for (const auto& [name, category] : NamesOf(QuestCategory()))
+    if (IsCounted(category)) std::ranges::copy(ActiveQuests(category), std::back_inserter(active));
   // Before the player has quests, only those count that follow a statistic.
   if (!AccountLevelService::IsUnlocked(FeatureUnlockKey::Unlocks_Quests))
     std::erase_if(active, [](const Achievement* one) { return !IsDeed(*one) && GetLifetimeStatId(*one).empty(); });
@@ -158,10 +173,8 @@ std::vector<const Achievement*> BackendDailyQuestsService::ActiveQuests() const 
 // ---- marks on tabs ----
 
 bool BackendDailyQuestsService::ShouldShowCallToAction(QuestCategory category) const {
-  if (!IsCategoryEnabled(category) || !AccountLevelService::IsUnlocked(FeatureUnlockKey::Unlocks_Quests)) return false;
-  for (const QuestsGroup& group : Groups(category))
-    if (group.StartTimeSec == 0 && std::ranges::any_of(group.Quests, &Achievement::CanBeClaimed)) return true;
-  return HasCumulativeQuestRewards(category);
+  if (!CallsThePlayer(category)) return false;
+  return std::ranges::any_of(ActiveQuests(category), &Achievement::CanBeClaimed) || HasCumulativeQuestRewards(category);
 }
 
 bool BackendDailyQuestsService::HasNewContent(QuestCategory category) const {
@@ -199,19 +212,19 @@ std::int64_t BackendDailyQuestsService::SecondsToNewDay() const {
 }
 
 void BackendDailyQuestsService::OnAchievementsChanged() {
-  CheckFtueCompletion();
-  OnUpdated();
+  CheckFtueCompletion() ? OnFullRefresh() : OnUpdated();
   OnAttentionNeeded(DailyQuestsService::ShouldShowCallToAction());
 }
 
 // Once the first steps are claimed, daily quests begin. They stay, even if further first steps are added later.
-void BackendDailyQuestsService::CheckFtueCompletion() {
-  if (Record().HasCompletedFtue || Achievements().All().empty()) return;
+bool BackendDailyQuestsService::CheckFtueCompletion() {
+  if (Record().HasCompletedFtue || Achievements().All().empty()) return false;
   for (const QuestsGroup& group : Groups(QuestCategory::FTUE))
-    if (!std::ranges::all_of(group.Quests, &Achievement::IsClaimed)) return;
-  if (const Achievement* const steps = CumulativeQuest(QuestCategory::FTUE); steps && !steps->IsClaimed()) return;
+    if (!std::ranges::all_of(group.Quests, &Achievement::IsClaimed)) return false;
+  if (const Achievement* const steps = CumulativeQuest(QuestCategory::FTUE); steps && !steps->IsClaimed()) return false;
   Record().HasCompletedFtue = true;
   SaveRecord();
+  return true;
 }
 
 // ---- the day ----
@@ -231,24 +244,33 @@ Task<> BackendDailyQuestsService::BeginDayWhenItIsTime() {
   const bool isOver = any->Ends <= ServerClock::CurrentTime();
   if (isOver) Log("[DailyQuests] Will refresh now");
   if (!hasPaidFormerDays_ || isOver) co_await PayFormerDays();
+  if (IsDayOver() && HasNewContent(QuestCategory::Season))
+    KeepForHub(co_await ClaimAll([](QuestCategory category, auto) { return category == QuestCategory::Season; }));
   const Achievement* const steps = CumulativeQuest(QuestCategory::Daily);
   const bool hasNewSteps = (!steps || Record().NextCumulativeResetTime != steps->Ends) && PickNewCumulativeQuest();
-  const Achievement* const today = QuestOfToday();
-  const bool isPicked = !Groups(QuestCategory::Daily)[0].Quests.empty();
-  const bool hasNewQuests = today && (!isPicked || Record().NextDailyResetTime != today->Ends) && PickDay();
+  const bool hasNewQuests = IsDayOver() && PickDay();
   if (!hasNewSteps && !hasNewQuests) co_return;
   SaveRecord();
-  OnAchievementsChanged();
-  if (hasNewQuests) OnAttentionNeeded(true);  // the day has changed while the player looks
+  OnFullRefresh();
+  OnAttentionNeeded(hasNewQuests || DailyQuestsService::ShouldShowCallToAction());
+}
+
+bool BackendDailyQuestsService::IsDayOver() const {
+  const Achievement* const today = QuestOfToday();
+  return today && (Record().NextDailyResetTime != today->Ends || Groups(QuestCategory::Daily)[0].Quests.empty());
 }
 
 // The backend pays all finished quests of former days, also for a run that lasted past midnight or was reported days
 // later.
 Task<> BackendDailyQuestsService::PayFormerDays() {
+  co_await Until([this] { return !isClaiming_; });
+  const Busy busy(isClaiming_);
   Log("[DailyQuests] Will claim pending quests");
-  const services::GrantedReward paid =
-      co_await Achievements().ClaimFormer(Record().CurrentCumulativeQuest.value_or(""));
+  KeepForHub(co_await ClaimFormer());
   hasPaidFormerDays_ = true;
+}
+
+void BackendDailyQuestsService::KeepForHub(const services::GrantedReward& paid) {
   Rewards::AddTo(paidAtMidnight_, paid);
   if (!paid.Currencies.empty() || !paid.Items.empty()) OnMidnightPaid();
 }
@@ -303,26 +325,16 @@ std::vector<std::string> BackendDailyQuestsService::PickNewDailyQuests(const std
 
 // ---- rewards ----
 
-BackendDailyQuestsService::Claimable BackendDailyQuestsService::FindClaimable(std::string_view id) const {
+BackendDailyQuestsService::Claimable BackendDailyQuestsService::FindClaimable(const Wanted& isWanted) const {
   Claimable found;
-  const auto add = [&](const services::SubAchievement& one) {
-    if (!one.CanBeClaimed() || (!id.empty() && one.Id != id)) return false;
-    const Achievement* const quest = Find(one.Id);
-    found.All.push_back(quest ? *quest : Achievement());
-    if (!quest) {  // a step of the day
-      found.All.back().Id = one.Id;
-      found.All.back().Properties = {{"reward_id", one.Property("reward_id")}};
-    }
-    return true;
-  };
   for (const auto& [name, category] : NamesOf(QuestCategory())) {
     if (!IsCategoryEnabled(category)) continue;
-    int quests = 0;
-    for (const QuestsGroup& group : Groups(category))
-      if (group.StartTimeSec == 0)
-        quests +=
-            static_cast<int>(std::ranges::count_if(group.Quests, [&](const Achievement* one) { return add(*one); }));
-    found.Quests += quests;
+    const auto add = [&, category = category](const services::SubAchievement& one) {
+      const bool isFound = one.CanBeClaimed() && isWanted(category, one.Id);
+      if (isFound) found.Ids.push_back(one.Id);
+      return isFound;
+    };
+    const auto quests = std::ranges::count_if(ActiveQuests(category), [&](const Achievement* one) { return add(*one); });
     const Achievement* const counted = CumulativeQuest(category);
     if (!counted) continue;
     // Claiming these quests may complete steps of the day, which are claimed together with them.
@@ -339,32 +351,51 @@ BackendDailyQuestsService::Claimable BackendDailyQuestsService::FindClaimable(st
 }
 
 Task<services::GrantedReward> BackendDailyQuestsService::Claim(std::string id) {
+  try {
+    co_return co_await ClaimAll([id](QuestCategory, std::string_view one) { return id.empty() || one == id; });
+  } catch (const Cancelled&) {
+    throw;
+  } catch (const std::exception&) {
+    OnFullRefresh();
+    throw;
+  }
+}
+
+Task<services::GrantedReward> BackendDailyQuestsService::ClaimAll(Wanted isWanted) {
   co_await Until([this] { return !isClaiming_; });
   const Busy busy(isClaiming_);
-  const Claimable wanted = FindClaimable(id);
-  if (wanted.All.empty()) co_return services::GrantedReward();
-  Log(Format("[DailyQuests] Will claim {0} from {1}", wanted.All.size(), id.empty() ? "all quests" : id));
-  std::vector<std::string> ids;
-  for (const Achievement& quest : wanted.All) ids.push_back(quest.Id);
+  const Claimable wanted = FindClaimable(isWanted);
+  if (wanted.Ids.empty()) co_return services::GrantedReward();
+  Log(Format("[DailyQuests] Will claim {0} from {1}", wanted.Ids.size(), wanted.Ids[0]));
 
   const std::string request = Guid::Random().ToString();
-  if (wanted.Quests > 0) UncountedEvents::Keep(request, {{MetaGameEvents::QuestClaimed, wanted.Quests}});
+  UncountedEvents::Keep(request, {{MetaGameEvents::QuestClaimed, std::ssize(wanted.Ids)}});
   std::exception_ptr refusal;
   services::GrantedReward reward;
   try {
-    reward = co_await Achievements().Claim(ids, wanted.Progress, request);
+    reward = co_await Achievements().Claim(wanted.Ids, wanted.Progress, request);
   } catch (const services::BackendError&) {
     refusal = std::current_exception();
   }
-  if (refusal) {  // a new day has begun meanwhile, so the quests are paid as those of a former day
-    reward = co_await Achievements().ClaimFormer(Record().CurrentCumulativeQuest.value_or(""));
+  if (!refusal) {
+    CountClaim(request, wanted.Ids, reward);
+  } else {  // a new day has begun meanwhile, so the quests are paid as those of a former day
+    reward = co_await ClaimFormer();
     if (reward.Currencies.empty() && reward.Items.empty()) std::rethrow_exception(refusal);
   }
-  if (wanted.Quests > 0) {
-    GameEventSystem::Report(MetaGameEvents::QuestClaimed, static_cast<float>(wanted.Quests), 0);
-    UncountedEvents::Count(request);
-  }
-  ReportClaim(wanted.All, reward);
+  co_return reward;
+}
+
+// The device remembers the request id until the claims are counted. If the game is killed before that, the next one
+// asks again under this id, and the backend gives it the same answer.
+Task<services::GrantedReward> BackendDailyQuestsService::ClaimFormer() {
+  static constexpr const char* Key = "ClaimOfFormerQuests";
+  if (!preferences->Has(Key)) preferences->SetText(Key, Guid::Random().ToString());
+  const std::string request = preferences->GetText(Key);
+  const auto [claimed, reward] =
+      co_await Achievements().ClaimFormer(Record().CurrentCumulativeQuest.value_or(""), request);
+  CountClaim(request, claimed, reward);
+  preferences->Delete(Key);
   co_return reward;
 }
 
@@ -375,22 +406,29 @@ static Achievement WithShortCategory(Achievement quest) {
   return quest;
 }
 
-void BackendDailyQuestsService::ReportClaim(const std::vector<Achievement>& claimed,
-                                            const services::GrantedReward& reward) {
+void BackendDailyQuestsService::CountClaim(const std::string& request, const std::vector<std::string>& claimed,
+                                           const services::GrantedReward& reward) const {
+  if (claimed.empty()) return;
+  GameEventSystem::Report(MetaGameEvents::QuestClaimed, static_cast<float>(claimed.size()), 0);
+  UncountedEvents::Count(request);
+
   const auto* const levels = ServiceLocator::Find<AccountLevelService>();
-  for (const Achievement& quest : claimed) {
-    // `reward` is the sum of all claims. So of several quests each is reported with the rewards that it promised.
-    const services::GrantedReward promised{.Items = quest.Reward.Always};
-    if (HasCriteria(quest))
-      LogQuest("claim_reward", WithShortCategory(quest),
-               Rewards::SerializeRewardsAmounts(claimed.size() == 1 ? reward : promised));
-    const std::int64_t* const xp = Lookup(quest.Reward.Always, "xp");
+  for (const std::string& id : claimed) {
     Analytics::MetaPlayerProgressionEvent progression;
+    // A step of the day is no quest. Quests of a former season are unknown by now.
+    if (const Achievement* const quest = Find(id); quest && HasCriteria(*quest)) {
+      // `reward` is the sum of all claims. So of several quests each is reported with the rewards that it promised.
+      const services::GrantedReward promised{.Items = quest->Reward.Always};
+      LogQuest("claim_reward", WithShortCategory(*quest),
+               Rewards::SerializeRewardsAmounts(claimed.size() == 1 ? reward : promised));
+      const std::int64_t* const xp = Lookup(quest->Reward.Always, "xp");
+      progression.XpEarned = xp ? static_cast<int>(*xp) : 0;
+    }
+    const services::SubAchievement* const known = Achievements().Find(id);
     progression.ProgressionType = "Quest";
     progression.Action = "RewardClaimed";
-    progression.AchievementId = quest.Id;
-    progression.RewardId = quest.Property("reward_id");
-    progression.XpEarned = xp ? static_cast<int>(*xp) : 0;
+    progression.AchievementId = id;
+    progression.RewardId = known ? known->Property("reward_id") : "";
     progression.NewValue = progression.XpEarned + (levels ? levels->ProgressToNextLevel().Has : 0);
     LogProgression(progression);
   }

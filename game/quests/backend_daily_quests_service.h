@@ -36,10 +36,10 @@ class BackendDailyQuestsService final : public DailyQuestsService {
 
  private:
   struct Claimable {
-    std::vector<Achievement> All;  // quests and steps of the day
+    std::vector<std::string> Ids;  // of quests and steps of the day
     Amounts Progress;  // progress of the day's steps that results from claiming these quests
-    int Quests = 0;
   };
+  using Wanted = std::function<bool(QuestCategory category, std::string_view id)>;
 
   static AchievementsSystem& Achievements();
   // For analytics. `rewards`: see SerializeRewardsAmounts.
@@ -47,7 +47,8 @@ class BackendDailyQuestsService final : public DailyQuestsService {
 
   bool IsCounted(QuestCategory category) const;  // progress is counted, even if the player cannot open the screen yet
   std::int64_t NextSeasonQuests() const;
-  std::vector<const Achievement*> ActiveQuests() const;
+  std::vector<const Achievement*> ActiveQuests(QuestCategory category) const;  // without those that open later
+  std::vector<const Achievement*> ActiveQuests() const;  // all that are counted now
   const Achievement* Find(std::string_view id) const;
   bool IsQuestSupported(const Achievement& quest) const;
   void OnAchievementsChanged();
@@ -55,12 +56,14 @@ class BackendDailyQuestsService final : public DailyQuestsService {
   // ---- the day ----
   static const Achievement* QuestOfToday();  // any one, for the times of its day; null without quests
   Task<> BeginDayWhenItIsTime();
+  bool IsDayOver() const;  // true until quests are picked for today
   Task<> PayFormerDays();
+  void KeepForHub(const services::GrantedReward& paid);
   // These change the record, which their caller saves. They return false if there is nothing to pick.
   bool PickNewCumulativeQuest();
   bool PickDay();
   std::vector<std::string> PickNewDailyQuests(const std::vector<std::string>& excluded) const;
-  void CheckFtueCompletion();
+  bool CheckFtueCompletion();  // true if the first steps are complete since now
 
   // ---- progress ----
   void OnQuestCompleted(const QuestCriteriaRunValueTracker& tracker);
@@ -70,8 +73,12 @@ class BackendDailyQuestsService final : public DailyQuestsService {
   Task<> SyncFirstPartyAchievementsProgress();
   Task<> CompleteFirstPartyAchievement(Achievement quest);
 
-  Claimable FindClaimable(std::string_view id) const;
-  static void ReportClaim(const std::vector<Achievement>& claimed, const services::GrantedReward& reward);
+  Claimable FindClaimable(const Wanted& isWanted) const;
+  Task<services::GrantedReward> ClaimAll(Wanted isWanted);
+  Task<services::GrantedReward> ClaimFormer();
+  // Makes statistics and quests count a claim, and reports it. `request`: the id under which it was booked.
+  void CountClaim(const std::string& request, const std::vector<std::string>& claimed,
+                  const services::GrantedReward& reward) const;
 
   std::int64_t runBegan_ = 0;
   std::string requestOfRun_;  // id under which the run's progress is sent

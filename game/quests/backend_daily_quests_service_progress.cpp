@@ -44,16 +44,14 @@ BackendDailyQuestsService::RunTrackers BackendDailyQuestsService::GetRunValueTra
 
 void BackendDailyQuestsService::OnQuestCompleted(const QuestCriteriaRunValueTracker& tracker) {
   const Achievement& quest = tracker.Quest;
-  if (!IsDeed(quest)) {
-    Amounts currencies = quest.Reward.Always;
-    std::erase_if(currencies,
-                  [](const auto& one) { return !Rewards::RewardsCatalog::Instance().IsCurrency(one.first); });
-    Log("[DailyQuests] Quest completed " + quest.Id);
-    LogQuest("completed", quest, Rewards::SerializeRewardsAmounts({.Currencies = currencies}));
-  } else if (ServiceLocator::Find<IPlatformAchievements>()) {
+  if (IsDeed(quest)) {
     CompleteFirstPartyAchievement(quest);
-    return;  // the platform shows its own message
+    return;
   }
+  Amounts currencies = quest.Reward.Always;
+  std::erase_if(currencies, [](const auto& one) { return !Rewards::RewardsCatalog::Instance().IsCurrency(one.first); });
+  Log("[DailyQuests] Quest completed " + quest.Id);
+  LogQuest("completed", quest, Rewards::SerializeRewardsAmounts({.Currencies = currencies}));
   OnQuestCompletedEvent(quest);
 }
 
@@ -261,12 +259,12 @@ Task<> BackendDailyQuestsService::SyncFirstPartyAchievementsProgress() {
 
 // During the run, so that the platform congratulates the player at once.
 Task<> BackendDailyQuestsService::CompleteFirstPartyAchievement(Achievement quest) {
-  auto& platform = Services().Resolve<IPlatformAchievements>();
+  auto* const platform = ServiceLocator::Find<IPlatformAchievements>();
   const std::string id = GetFirstPartyAchievementId(quest);
-  if (id.empty() || !platform.IsSignedIn()) co_return;
+  if (id.empty() || !platform || !platform->IsSignedIn()) co_return;
   Log("[DailyQuests] Completing " + quest.Id + " with first party achievement id " + id);
   FirstPartySynced_[id] = quest.MaxCount;
-  if (!co_await platform.ReportProgress(id, 100)) FirstPartySynced_.erase(id);
+  if (!co_await platform->ReportProgress(id, 100)) FirstPartySynced_.erase(id);
 }
 
 }  // namespace Vantor::Quests

@@ -27,13 +27,22 @@ bool DailyQuestsService::ShouldShowCallToAction() const {
                              [this](const auto& one) { return ShouldShowCallToAction(one.second); });
 }
 
+bool DailyQuestsService::CallsThePlayer(QuestCategory category) const {
+  return category != QuestCategory::PlayerAchievement && IsCategoryEnabled(category);
+}
+
 bool DailyQuestsService::HasCumulativeQuestRewards(QuestCategory category) const {
-  const services::Achievement* const steps = IsCategoryEnabled(category) ? CumulativeQuest(category) : nullptr;
+  const services::Achievement* const steps = CallsThePlayer(category) ? CumulativeQuest(category) : nullptr;
   return steps && (steps->CanBeClaimed() || steps->HasClaimableSubAchievements());
 }
 bool DailyQuestsService::HasCumulativeQuestRewards() const {
   return std::ranges::any_of(NamesOf(QuestCategory()),
                              [this](const auto& one) { return HasCumulativeQuestRewards(one.second); });
+}
+
+bool DailyQuestsService::ShouldAdvanceCumulativeQuest(QuestCategory category) const {
+  const services::Achievement* const steps = CumulativeQuest(category);
+  return steps && !steps->IsCompleted();
 }
 
 std::vector<DailyQuestsService::RunProgress> DailyQuestsService::BroughtByRun() const {

@@ -11,7 +11,7 @@ enum class QuestCategory { FTUE, Daily, Season, PlayerAchievement };
 EnumNames<QuestCategory> NamesOf(QuestCategory);
 
 // The player's quests. They are achievements of the backend; the game picks five for each day and counts their
-// progress. Pointers to achievements are valid until OnUpdated.
+// progress. Pointers to achievements are valid until the backend's next answer.
 class DailyQuestsService : public Object, public Criteria::ICriteriaClient {
  public:
   struct QuestsGroup {
@@ -22,11 +22,14 @@ class DailyQuestsService : public Object, public Criteria::ICriteriaClient {
   // Null if the category has none.
   virtual const services::Achievement* CumulativeQuest(QuestCategory category) const = 0;
   virtual bool IsCategoryEnabled(QuestCategory category) const = 0;
-  virtual bool ShouldShowCallToAction(QuestCategory category) const = 0;  // true if a reward can be claimed
-  bool ShouldShowCallToAction() const;  // whether a reward can be claimed in any category
+  // True if a reward can be claimed, other than that of a player achievement; without an argument: in any category.
+  virtual bool ShouldShowCallToAction(QuestCategory category) const = 0;
+  bool ShouldShowCallToAction() const;
   // True if the cumulative quest or one of its steps can be claimed; without an argument: in any category.
   bool HasCumulativeQuestRewards(QuestCategory category) const;
   bool HasCumulativeQuestRewards() const;
+  // Whether a claimed quest of the category brings its cumulative quest on.
+  bool ShouldAdvanceCumulativeQuest(QuestCategory category) const;
   struct Taken {
     int Quests = 0, Of = 0;
   };
@@ -55,10 +58,14 @@ class DailyQuestsService : public Object, public Criteria::ICriteriaClient {
   std::vector<RunProgress> BroughtByRun() const;  // those that the run has advanced
 
   Event<> OnUpdated;
+  Event<> OnFullRefresh;  // a new day, the end of the first steps, a failed claim: the page is built anew
   Event<bool> OnAttentionNeeded;  // called with ShouldShowCallToAction(), or true for the quests of a new day
   Event<> OnMidnightPaid;
-  // Called once for a quest that is completed in a run; not for achievements that the platform announces itself.
+  // Called once for a quest that is completed in a run; not for player achievements.
   Event<const services::Achievement&> OnQuestCompletedEvent;
+
+ protected:
+  bool CallsThePlayer(QuestCategory category) const;  // false: finished quests of the category raise no mark
 };
 
 // Reports the day's login to the quests, those of a new season included.

@@ -87,6 +87,15 @@ const Achievement* AchievementsSystem::FindByCategory(std::string_view category)
   return found == all_.end() ? nullptr : &*found;
 }
 
+const SubAchievement* AchievementsSystem::Find(std::string_view id) const {
+  for (const Achievement& achievement : all_) {
+    if (achievement.Id == id) return &achievement;
+    const auto step = std::ranges::find(achievement.SubAchievements, id, &SubAchievement::Id);
+    if (step != achievement.SubAchievements.end()) return &*step;
+  }
+  return nullptr;
+}
+
 engine::Task<> AchievementsSystem::Initialize() {
   co_await Refresh();
   initialized_ = true;
@@ -122,13 +131,6 @@ engine::Task<> AchievementsSystem::Exchange(Amounts progress, Amounts paid) {
   server_->TakeOver(answer, {});
 }
 
-bool AchievementsSystem::IsClaimed(std::string_view id) const {
-  const auto isIt = [&](const SubAchievement& part) { return part.Id == id && part.IsClaimed(); };
-  return std::ranges::any_of(all_, [&](const Achievement& achievement) {
-    return isIt(achievement) || std::ranges::any_of(achievement.SubAchievements, isIt);
-  });
-}
-
 static Json ClaimOf(const std::vector<std::string>& ids, const Amounts& progress, const std::string& request) {
   return {{"ids", ids}, {"progress", ToJson(progress)}, {"request", request}};
 }
@@ -141,22 +143,24 @@ engine::Task<GrantedReward> AchievementsSystem::Claim(std::vector<std::string> i
   if (request.empty()) request = engine::Guid::Random().ToString();
   std::optional<BackendError> refusal;
   try {
-    co_return co_await AskForRewards(RewardsClaimed, ClaimOf(ids, progress, request));
+    co_return GrantedFrom(co_await AskForRewards(RewardsClaimed, ClaimOf(ids, progress, request)));
   } catch (const BackendError& refused) {
     if (refused.Status != 409) throw;
     refusal = refused;
   }
   co_await Refresh();
-  if (std::ranges::any_of(ids, [this](const std::string& id) { return IsClaimed(id); }))
-    throw TakenAlready(refusal->Status, refusal->what());
+  for (const std::string& id : ids)
+    if (const SubAchievement* const one = Find(id); one && one->IsClaimed())
+      throw TakenAlready(refusal->Status, refusal->what());
   throw *refusal;
 }
-engine::Task<GrantedReward> AchievementsSystem::ClaimFormer(std::string steps) {
-  return AskForRewards("claimFormerAchievements",
-                       {{"steps", std::move(steps)}, {"request", engine::Guid::Random().ToString()}});
+engine::Task<AchievementsSystem::FormerClaims> AchievementsSystem::ClaimFormer(std::string steps, std::string request) {
+  const Json answer = co_await AskForRewards("claimFormerAchievements",
+                                             {{"steps", std::move(steps)}, {"request", std::move(request)}});
+  co_return {answer.at("reward").value("claimed", std::vector<std::string>()), GrantedFrom(answer)};
 }
 
-engine::Task<GrantedReward> AchievementsSystem::AskForRewards(std::string procedure, Json request) {
+engine::Task<Json> AchievementsSystem::AskForRewards(std::string procedure, Json request) {
   Json answer;
   try {
     answer = co_await server_->Ask(std::move(procedure), std::move(request));
@@ -166,7 +170,7 @@ engine::Task<GrantedReward> AchievementsSystem::AskForRewards(std::string proced
   }
   server_->TakeOver(answer, {});
   TakeOver(answer.at("achievements"));
-  co_return GrantedFrom(answer);
+  co_return answer;
 }
 
 }  // namespace services

@@ -37,6 +37,7 @@ class AchievementsSystem final : public BackendSystem {
 
   const std::vector<Achievement>& All() const { return all_; }  // with the progress that the backend has not booked yet
   const Achievement* FindByCategory(std::string_view category) const;  // the first achievement of the category, or null
+  const SubAchievement* Find(std::string_view id) const;  // an achievement or a step; null if there is none
 
   engine::Task<> Initialize() override;
   engine::Task<> Refresh() override;
@@ -58,17 +59,20 @@ class AchievementsSystem final : public BackendSystem {
   // The request that Claim sends for one achievement, for the outbox (see Outbox::Prepare). Once it is booked, Claim
   // gives the same reward under the same `request` id.
   nlohmann::ordered_json PrepareClaim(const std::string& id, const std::string& request) const;
+  struct FormerClaims {
+    std::vector<std::string> Claimed;  // ids of achievements and steps
+    GrantedReward Reward;
+  };
   // Claims the achievements that were complete when their day or season ended. They count towards the steps of that
-  // day's achievement `steps`, unless the backend remembers another one.
-  engine::Task<GrantedReward> ClaimFormer(std::string steps);
+  // day's achievement `steps`, unless the backend remembers another one. The same `request` id gets the same answer.
+  engine::Task<FormerClaims> ClaimFormer(std::string steps, std::string request);
 
   engine::Event<> Changed;
 
  private:
   void TakeOver(const nlohmann::ordered_json& achievements);
   void AddUnansweredProgress();
-  bool IsClaimed(std::string_view id) const;
-  engine::Task<GrantedReward> AskForRewards(std::string procedure, nlohmann::ordered_json request);
+  engine::Task<nlohmann::ordered_json> AskForRewards(std::string procedure, nlohmann::ordered_json request);
 
   engine::Ref<NakamaSystem> server_;
   std::vector<Achievement> answered_, all_;

@@ -190,12 +190,17 @@ Json Achievements::Update(const std::string& user, const Json& arguments, std::i
   return answer;
 }
 
-// ---- gifts ----
+// ---- claims ----
 
 Json Achievements::Pay(const std::string& user, const Json& arguments, std::int64_t now,
-                       const std::function<Json()>& findGifts) {
+                       const std::function<Json()>& claim) {
   Json answer = belongings_.Give(user, ToJson(Change{.RequestId = arguments.at("request")}), [&](Json&) {
-    return rewards_.Draw(findGifts(), [&](const std::string& id) { return belongings_.Has(user, id); });
+    const Json claimed = claim();
+    Json rewards = Json::array();
+    for (const Json& id : claimed) rewards.push_back(Find(id)["reward"]);
+    Json drawn = rewards_.Draw(rewards, [&](const std::string& id) { return belongings_.Has(user, id); });
+    drawn["claimed"] = claimed;
+    return drawn;
   });
   answer["achievements"] = All(user, now);
   return answer;
@@ -204,7 +209,6 @@ Json Achievements::Pay(const std::string& user, const Json& arguments, std::int6
 Json Achievements::Claim(const std::string& user, const Json& arguments, std::int64_t now) {
   return Pay(user, arguments, now, [&] {
     Add(user, arguments.at("progress"), now);
-    Json gifts = Json::array();
     for (const Json& id : arguments.at("ids")) {
       const Json& achievement = Find(id);
       const std::int64_t period = PeriodOf(user, achievement, now).Number;
@@ -215,9 +219,8 @@ Json Achievements::Claim(const std::string& user, const Json& arguments, std::in
         throw BackendError(403, id.get<std::string>() + " is only for those who own " + item);
       progress.ClaimTime = now;
       SetProgress(user, achievement, progress, period);
-      gifts.push_back(achievement["reward"]);
     }
-    return gifts;
+    return arguments.at("ids");
   });
 }
 
@@ -248,7 +251,7 @@ void Achievements::CountTowardsSteps(const std::string& user, const std::string&
 }
 
 std::vector<std::int64_t> Achievements::ClaimFormerPeriods(const std::string& user, const Json& part,
-                                                           std::int64_t current, std::int64_t now, Json& gifts) {
+                                                           std::int64_t current, std::int64_t now, Json& claimed) {
   const std::string id = part["id"];
   std::vector<std::int64_t> complete;
   {
@@ -259,21 +262,21 @@ std::vector<std::int64_t> Achievements::ClaimFormerPeriods(const std::string& us
   }
   for (const std::int64_t period : complete) {
     database_.Do("UPDATE progress SET claimed = ? WHERE user = ? AND id = ? AND period = ?", now, user, id, period);
-    gifts.push_back(part["reward"]);
+    claimed.push_back(id);
   }
   // The period before the current one stays, since a run that began yesterday may still add to it.
   database_.Do("DELETE FROM progress WHERE user = ? AND id = ? AND period < ? AND claimed = 0", user, id, current - 1);
   return complete;
 }
 
-Json Achievements::FormerGifts(const std::string& user, const std::string& usual, std::int64_t now) {
-  Json gifts = Json::array();
+Json Achievements::ClaimAllFormer(const std::string& user, const std::string& usual, std::int64_t now) {
+  Json claimed = Json::array();
   // Achievements without steps come first, because each claim of one fills a step of another.
   std::map<std::pair<std::string, std::int64_t>, std::int64_t> claims;  // number of claims by category and period
   for (const Json& achievement : authored_) {
     const Period current = PeriodOf(user, achievement, now);
     if (current.Ends == 0 || !achievement["steps"].empty()) continue;
-    for (const std::int64_t period : ClaimFormerPeriods(user, achievement, current.Number, now, gifts))
+    for (const std::int64_t period : ClaimFormerPeriods(user, achievement, current.Number, now, claimed))
       ++claims[{achievement["category"].get<std::string>(), period}];
   }
   for (const auto& [day, count] : claims) CountTowardsSteps(user, day.first, day.second, count, usual);
@@ -281,14 +284,14 @@ Json Achievements::FormerGifts(const std::string& user, const std::string& usual
   for (const Json& achievement : authored_) {
     const Period current = PeriodOf(user, achievement, now);
     if (current.Ends == 0 || achievement["steps"].empty()) continue;
-    ClaimFormerPeriods(user, achievement, current.Number, now, gifts);
-    for (const Json& step : achievement["steps"]) ClaimFormerPeriods(user, step, current.Number, now, gifts);
+    ClaimFormerPeriods(user, achievement, current.Number, now, claimed);
+    for (const Json& step : achievement["steps"]) ClaimFormerPeriods(user, step, current.Number, now, claimed);
   }
-  return gifts;
+  return claimed;
 }
 
 Json Achievements::ClaimFormer(const std::string& user, const Json& arguments, std::int64_t now) {
-  return Pay(user, arguments, now, [&] { return FormerGifts(user, arguments.value("steps", ""), now); });
+  return Pay(user, arguments, now, [&] { return ClaimAllFormer(user, arguments.value("steps", ""), now); });
 }
 
 }  // namespace services

@@ -18,7 +18,7 @@ class Achievements {
   // for now. Returns what a change returns, and "achievements".
   Json Update(const std::string& user, const Json& arguments, std::int64_t now);
   // {"request", "ids", "progress"}. Adds the progress, then pays the rewards of the complete achievements among the
-  // ids, each once. Returns what a change returns, and "achievements" and "reward".
+  // ids, each once. Returns what a change returns, and "achievements" and "reward", in which "claimed" lists the ids.
   Json Claim(const std::string& user, const Json& arguments, std::int64_t now);
   // {"request", "steps"}. Pays the achievements that were complete when their day or season ended. Each also counts
   // towards the achievement with steps of its day: the one that was begun, or else "steps". Returns the same as Claim.
@@ -43,13 +43,14 @@ class Achievements {
   const Json& Find(const std::string& id) const;
   void CountTowardsSteps(const std::string& user, const std::string& category, std::int64_t period, std::int64_t claims,
                          const std::string& usual);
-  // Claims an achievement or a step for all periods but the current one in which it was completed. Adds its rewards to
-  // the gifts, and returns these periods.
+  // Claims an achievement or a step for all periods but the current one in which it was completed. Adds its id to
+  // `claimed` for each of these periods, and returns them.
   std::vector<std::int64_t> ClaimFormerPeriods(const std::string& user, const Json& part, std::int64_t current,
-                                               std::int64_t now, Json& gifts);
-  Json FormerGifts(const std::string& user, const std::string& usual, std::int64_t now);
-  // Pays once for each request id. A repeated request gets the same answer, since the first one may have got lost.
-  Json Pay(const std::string& user, const Json& arguments, std::int64_t now, const std::function<Json()>& findGifts);
+                                               std::int64_t now, Json& claimed);
+  Json ClaimAllFormer(const std::string& user, const std::string& usual, std::int64_t now);
+  // Pays the rewards of the ids that `claim` returns, once for each request id. A repeated request gets the same answer,
+  // since the first one may have got lost.
+  Json Pay(const std::string& user, const Json& arguments, std::int64_t now, const std::function<Json()>& claim);
 
   Database& database_;
   Belongings& belongings_;
