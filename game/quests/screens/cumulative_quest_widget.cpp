@@ -19,6 +19,9 @@ void QuestRewardedCheckpoint::Describe(TypeBuilder<QuestRewardedCheckpoint>& typ
       .Field("ClaimButton", &QuestRewardedCheckpoint::ClaimButton_)
       .Field("CallToAction", &QuestRewardedCheckpoint::CallToAction_)
       .Field("ClaimedIndicator", &QuestRewardedCheckpoint::ClaimedIndicator_)
+      .Field("ContainerImage", &QuestRewardedCheckpoint::ContainerImage_)
+      .Field("ClaimedContainerSprite", &QuestRewardedCheckpoint::ClaimedContainerSprite_)
+      .Field("NonClaimedContainerSprite", &QuestRewardedCheckpoint::NonClaimedContainerSprite_)
       .Field("QuestsText", &QuestRewardedCheckpoint::QuestsText_);
 }
 void QuestRewardedCheckpoint::OnCreate() {
@@ -44,6 +47,7 @@ void QuestRewardedCheckpoint::Setup(const services::SubAchievement& step, std::i
   }
   ClaimButton_->Owner().SetActive(isReady_);
   CallToAction_->SetActive(isReady_);
+  ContainerImage_->SetSprite(step.IsClaimed() ? NonClaimedContainerSprite_ : ClaimedContainerSprite_);
   ClaimedIndicator_->SetActive(step.IsClaimed());
 }
 
@@ -53,35 +57,50 @@ void CumulativeQuestWidget::Describe(TypeBuilder<CumulativeQuestWidget>& type) {
   type.Field("CheckpointRewardsContainer", &CumulativeQuestWidget::CheckpointRewardsContainer_)
       .Field("CheckpointTemplate", &CumulativeQuestWidget::CheckpointTemplate_)
       .Field("ProgressFill", &CumulativeQuestWidget::ProgressFill_)
-      .Field("ProgressText", &CumulativeQuestWidget::ProgressText_);
+      .Field("ProgressText", &CumulativeQuestWidget::ProgressText_)
+      .Field("LockedContent", &CumulativeQuestWidget::LockedContent_)
+      .Field("UnlockedContent", &CumulativeQuestWidget::UnlockedContent_);
 }
 
 // The achievement itself is the last step. It starts to count after its sub-achievements are complete.
 void CumulativeQuestWidget::Setup(const Achievement& quest) {
-  std::int64_t count = std::min(quest.Count, quest.MaxCount), target = quest.MaxCount;
+  count_ = std::min(quest.Count, quest.MaxCount);
+  target_ = quest.MaxCount;
   for (const services::SubAchievement& step : quest.SubAchievements) {
-    count += std::min(step.Count, step.MaxCount);
-    target += step.MaxCount;
+    count_ += std::min(step.Count, step.MaxCount);
+    target_ += step.MaxCount;
   }
-  const float share = ShareOf(count, target);
-  ProgressText_->SetText(Format("{0}/{1}", count, target));
+  OptimisticDelta_ = 0;
   filling_.Kill();
-  if (std::exchange(id_, quest.Id) == quest.Id) {
-    filling_ = ValueTo(*ProgressFill_, &engine::Image::FillAmount, &engine::Image::SetFillAmount, share, 0.5f)
-                   .SetEase(Ease::OutCubic);
-  } else {
-    ProgressFill_->SetFillAmount(share);
-  }
+  ProgressFill_->SetFillAmount(ShowCount());
 
   for (int i = CheckpointRewardsContainer_->ChildCount() - 1; i > 0; --i)  // child 0 is the bar
     Destroy(CheckpointRewardsContainer_->Child(i));
   std::int64_t reached = 0;
   const auto add = [&](const services::SubAchievement& step) {
     reached += step.MaxCount;
-    Add(step, reached, target);
+    Add(step, reached);
   };
   for (const services::SubAchievement& step : quest.SubAchievements) add(step);
   add(quest);
+}
+
+float CumulativeQuestWidget::ShowCount() {
+  const std::int64_t count = std::min(count_ + OptimisticDelta_, target_);
+  ProgressText_->SetText(Format("{0}/{1}", count, target_));
+  return ShareOf(count, target_);
+}
+
+void CumulativeQuestWidget::PlayPlusOne() {
+  ++OptimisticDelta_;
+  filling_.Complete();
+  filling_ = ValueTo(*ProgressFill_, &engine::Image::FillAmount, &engine::Image::SetFillAmount, ShowCount(), 0.5f)
+                 .SetEase(Ease::OutCubic);
+}
+
+void CumulativeQuestWidget::SetAsLocked(bool locked) {
+  LockedContent_->SetActive(locked);
+  UnlockedContent_->SetActive(!locked);
 }
 
 QuestRewardedCheckpoint* CumulativeQuestWidget::NextReady() const {
@@ -90,10 +109,9 @@ QuestRewardedCheckpoint* CumulativeQuestWidget::NextReady() const {
   return next == steps.end() ? nullptr : *next;
 }
 
-void CumulativeQuestWidget::Add(const services::SubAchievement& step, std::int64_t quests, std::int64_t all) {
-  constexpr float Last = 0.91f;  // share of the bar's width; leaves room for the two rewards of the last step
+void CumulativeQuestWidget::Add(const services::SubAchievement& step, std::int64_t quests) {
   SceneObject& object = Instantiate(*CheckpointTemplate_, CheckpointRewardsContainer_.Get());
-  const Vec2 at(Last * ShareOf(quests, all), 0.5f);
+  const Vec2 at(ShareOf(quests, target_), 0.5f);
   PartOf<RectTransform>(object).SetAnchors({.Min = at, .Max = at});
   auto& checkpoint = PartOf<QuestRewardedCheckpoint>(object);
   checkpoint.Setup(step, quests);

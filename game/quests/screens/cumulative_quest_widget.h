@@ -26,6 +26,9 @@ class QuestRewardedCheckpoint final : public Component {
   std::vector<Ref<Rewards::RewardPreviewElement>> Rewards_;  // as many as a step can have
   Ref<Button> ClaimButton_;  // behind the rewards, which take the touches: for lessons
   Ref<SceneObject> CallToAction_, ClaimedIndicator_;
+  Ref<engine::Image> ContainerImage_;  // behind the rewards
+  Ref<Sprite> ClaimedContainerSprite_;  // of a step that can be claimed or is to come
+  Ref<Sprite> NonClaimedContainerSprite_;  // of a claimed step
   Ref<Label> QuestsText_;
   std::string id_, touchedReward_;
   bool isReady_ = false;
@@ -38,16 +41,21 @@ class CumulativeQuestWidget final : public Component {
   static void Describe(TypeBuilder<CumulativeQuestWidget>& type);
 
   void Setup(const services::Achievement& quest);
+  void SetAsLocked(bool locked);
+  void PlayPlusOne();  // shows one more claimed quest, before the backend has counted it
   QuestRewardedCheckpoint* NextReady() const;  // the first step whose rewards can be claimed, or null
   Event<QuestRewardedCheckpoint&> OnCheckpointClicked;
 
  private:
-  void Add(const services::SubAchievement& step, std::int64_t quests, std::int64_t all);
+  void Add(const services::SubAchievement& step, std::int64_t quests);
+  float ShowCount();  // returns the share of the bar to be filled
 
   Ref<SceneObject> CheckpointRewardsContainer_, CheckpointTemplate_;
   Ref<engine::Image> ProgressFill_;
   Ref<Label> ProgressText_;
-  std::string id_;
+  Ref<SceneObject> LockedContent_, UnlockedContent_;  // one of them is shown
+  std::int64_t count_ = 0, target_ = 0;  // of the quest and all of its steps
+  int OptimisticDelta_ = 0;  // claimed quests that the backend has not counted yet
   Tween filling_;
 };
 

@@ -11,7 +11,6 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/layout_group.h"
 #include "engine/ui/text/texts.h"
-#include "framework/objects/busy.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/account_level_service.h"
@@ -24,7 +23,6 @@
 
 namespace Vantor::Quests {
 
-using services::AvailableRewards;
 using services::SubAchievement;
 
 static DailyQuestsService& Service() { return Services().Resolve<DailyQuestsService>(); }
@@ -34,7 +32,11 @@ static DailyQuestsService& Service() { return Services().Resolve<DailyQuestsServ
 void QuestCategoryTab::Describe(TypeBuilder<QuestCategoryTab>& type) {
   type.Field("Category", &QuestCategoryTab::Category_)
       .Field("Button", &QuestCategoryTab::Button_)
+      .Field("AlphaGroup", &QuestCategoryTab::AlphaGroup_)
       .Field("BackgroundSprite", &QuestCategoryTab::BackgroundSprite_)
+      .Field("TabName", &QuestCategoryTab::TabName_)
+      .Field("SelectedMaterial", &QuestCategoryTab::SelectedMaterial_)
+      .Field("UnSelectedMaterial", &QuestCategoryTab::UnSelectedMaterial_)
       .Field("CallToAction", &QuestCategoryTab::CallToAction_)
       .Field("Lock", &QuestCategoryTab::Lock_);
 }
@@ -43,7 +45,10 @@ void QuestCategoryTab::OnCreate() {
 }
 void QuestCategoryTab::Setup(bool isOpen, bool hasRewards, bool isLocked) {
   Button_->SetInteractable(!isOpen);
+  AlphaGroup_->SetAlpha(isOpen ? 1 : 0.6f);
   BackgroundSprite_->SetActive(isOpen);
+  BackgroundSprite_->SetLocalScale({Category_ == QuestCategory::Daily ? 1 : -1, 1, 1});
+  TabName_->SetStyle(isOpen ? SelectedMaterial_ : UnSelectedMaterial_);
   CallToAction_->SetActive(hasRewards);
   Lock_->SetActive(isLocked);
 }
@@ -53,21 +58,18 @@ void QuestCategoryTab::Setup(bool isOpen, bool hasRewards, bool isLocked) {
 void UI_QuestsGroup::Describe(TypeBuilder<UI_QuestsGroup>& type) {
   type.Field("QuestsContainer", &UI_QuestsGroup::QuestsContainer_)
       .Field("TitleContainer", &UI_QuestsGroup::TitleContainer_)
-      .Field("Title", &UI_QuestsGroup::Title_)
-      .Field("LockedCountdown", &UI_QuestsGroup::LockedCountdown_);
+      .Field("Title", &UI_QuestsGroup::Title_);
 }
-void UI_QuestsGroup::Setup(int number, std::int64_t secondsUntilOpen) {
+void UI_QuestsGroup::Setup(int number) {
   TitleContainer_->SetActive(number > 0);
   Title_->SetText(Format(texts->Find("Quests_Group"), number));
-  LockedCountdown_->Owner().SetActive(secondsUntilOpen > 0);
-  if (secondsUntilOpen <= 0) return;
-  LockedCountdown_->Init(TimeSpan::FromSeconds(static_cast<double>(secondsUntilOpen)),
-                         texts->Find("Quests_UnlocksIn") + ": ");
 }
 
-// A placeholder keeps the quest's former place free, and shrinks slowly. The height that it loses is added below the
-// last quest, so that the groups below stay where they are. ShowQuests then builds the list anew.
+// A placeholder keeps the quest's former place free, and shrinks slowly. If the quest stays visible, the height that the
+// placeholder loses is added below the last quest, so that the groups below stay where they are.
 Tween UI_QuestsGroup::MoveToEnd(const QuestWidget& quest, bool staysVisible) {
+  auto& canvas = *Owner().FindInParents<Canvas>();
+  canvas.Refresh();  // an earlier flight may have ended just now
   SceneObject& row = quest.Owner();
   const SceneObject& last = *QuestsContainer_->Child(QuestsContainer_->ChildCount() - 1);
   if (staysVisible && &row == &last) return {};
@@ -85,8 +87,9 @@ Tween UI_QuestsGroup::MoveToEnd(const QuestWidget& quest, bool staysVisible) {
   };
   keepFree(size.y);
   row.MoveToFirst();  // behind the others
-  row.Add<engine::LayoutElement>().SetIgnoreLayout(true);
-  Owner().FindInParents<Canvas>()->Refresh();  // a place set before the list lets the row go would be lost
+  auto& element = row.Add<engine::LayoutElement>();
+  element.SetIgnoreLayout(true);
+  canvas.Refresh();  // a place set before the list lets the row go would be lost
   place.SetAnchors({.Min = {0.5f, 1}, .Max = {0.5f, 1}});
   place.SetSize(size);
   place.SetAnchoredPosition(from);
@@ -100,7 +103,13 @@ Tween UI_QuestsGroup::MoveToEnd(const QuestWidget& quest, bool staysVisible) {
                 .SetEase(Ease::InOutCubic));
   if (staysVisible) {
     flight.Insert(0.3f, ScaleTo(row, 1, 0.3f).SetEase(Ease::InOutCubic))
-        .Insert(0.3f, FadeTo(quest.Opacity(), 1, 0.3f).SetEase(Ease::OutExpo));
+        .Insert(0.3f, FadeTo(quest.Opacity(), 1, 0.3f).SetEase(Ease::OutExpo))
+        .OnComplete([&row, &rows, &element, &placeholder] {
+          Destroy(&placeholder.Owner());
+          rows.SetPadding({});
+          element.SetIgnoreLayout(false);
+          row.MoveToLast();
+        });
   }
   return flight.SetUnscaled();
 }
@@ -117,6 +126,7 @@ void UI_ViewDailyQuests::Describe(TypeBuilder<UI_ViewDailyQuests>& type) {
       .Field("Page", &UI_ViewDailyQuests::Page_)
       .Operation("Continue", &UI_ViewDailyQuests::Continue)
       .Field("CumulativeQuest", &UI_ViewDailyQuests::CumulativeQuest_)
+      .Field("CumulativeQuestCountdown", &UI_ViewDailyQuests::CumulativeQuestCountdown_)
       .Field("Heading", &UI_ViewDailyQuests::Heading_)
       .Field("DailyQuestsCountdown", &UI_ViewDailyQuests::DailyQuestsCountdown_)
       .Field("Tabs", &UI_ViewDailyQuests::Tabs_)
@@ -128,6 +138,10 @@ void UI_ViewDailyQuests::Describe(TypeBuilder<UI_ViewDailyQuests>& type) {
       .Field("CategoriesData", &UI_ViewDailyQuests::CategoriesData_);
 }
 
+static QuestCategory FirstCategory() {
+  return Service().IsCategoryEnabled(QuestCategory::FTUE) ? QuestCategory::FTUE : QuestCategory::Daily;
+}
+
 void UI_ViewDailyQuests::OnCreate() {
   UIView::OnCreate();
   Tabs_->EachChild([this](SceneObject& object) {
@@ -135,15 +149,20 @@ void UI_ViewDailyQuests::OnCreate() {
     tab.OnClicked.Add(this, [this, &tab](QuestCategory) { Touch(tab); });
   });
   CumulativeQuest_->OnCheckpointClicked.Add(this, &UI_ViewDailyQuests::ClaimCheckpoint);
-  const bool isNew = Service().IsCategoryEnabled(QuestCategory::FTUE);
-  SelectedCategory_ = isNew ? QuestCategory::FTUE : QuestCategory::Daily;
+  SelectedCategory_ = FirstCategory();
 }
 void UI_ViewDailyQuests::OnEnable() {
-  Service().OnUpdated.Add(this, &UI_ViewDailyQuests::ShowCategory);
+  Service().OnUpdated.Add(this, [this] {
+    if (claims_ == 0) ShowProgress();  // else the bar would go back from what PlayPlusOne has shown
+  });
+  Service().OnFullRefresh.Add(this, [this] { StartRoutine(ShowFirstCategory()); });
   ShowCategory();
 }
 void UI_ViewDailyQuests::OnDisable() {
-  if (auto* const service = ServiceLocator::Find<DailyQuestsService>()) service->OnUpdated.RemoveOwner(this);
+  auto* const service = ServiceLocator::Find<DailyQuestsService>();
+  if (!service) return;
+  service->OnUpdated.RemoveOwner(this);
+  service->OnFullRefresh.RemoveOwner(this);
 }
 
 // The daily quests open only after the first steps. Until then their tab only says so.
@@ -161,19 +180,38 @@ void UI_ViewDailyQuests::Select(QuestCategory category) {
   ShowCategory();
 }
 
+Routine UI_ViewDailyQuests::ShowFirstCategory() {
+  co_await Until([this] { return claims_ == 0; });  // their rewards fly from the list
+  Select(FirstCategory());
+}
+
 void UI_ViewDailyQuests::ShowCategory() {
-  if (isTaking_) return;
-  // After the last of the first steps, the screen switches to the daily quests.
-  if (SelectedCategory_ == QuestCategory::FTUE && !Service().IsCategoryEnabled(SelectedCategory_))
-    SelectedCategory_ = QuestCategory::Daily;
   Service().MarkAsSeen(SelectedCategory_);
-  ShowTabs();
-  const Achievement* const steps = Service().CumulativeQuest(SelectedCategory_);
-  CumulativeQuest_->Owner().SetActive(steps && Service().IsCategoryEnabled(SelectedCategory_));
-  if (steps) CumulativeQuest_->Setup(*steps);
-  ShowHeading();
-  ShowContinueButton(ShowQuests());
+  ShowQuests();
   ShowComingQuests();
+  ShowProgress();
+}
+
+void UI_ViewDailyQuests::ShowProgress() {
+  ShowTabs();
+  ShowCumulativeQuest();
+  ShowHeading();
+  ShowContinueButton();
+}
+
+static void CountDownTo(std::int64_t end, UI::TimerUI& countdown) {  // hides the countdown if the time is over
+  const std::int64_t left = end - Progression::ServerClock::CurrentTime();
+  countdown.Owner().SetActive(left > 0);
+  if (left > 0) countdown.Init(TimeSpan::FromSeconds(static_cast<double>(left)));
+}
+
+void UI_ViewDailyQuests::ShowCumulativeQuest() {
+  const Achievement* const quest = Service().CumulativeQuest(SelectedCategory_);
+  CumulativeQuest_->Owner().SetActive(quest);
+  if (!quest) return;
+  CumulativeQuest_->Setup(*quest);
+  CumulativeQuest_->SetAsLocked(!Service().IsCategoryEnabled(SelectedCategory_));
+  CountDownTo(quest->Ends, *CumulativeQuestCountdown_);
 }
 
 void UI_ViewDailyQuests::ShowTabs() {
@@ -211,51 +249,48 @@ void UI_ViewDailyQuests::ShowHeading() {
   std::int64_t ends = 0;
   for (const auto& group : Service().Groups(SelectedCategory_))
     if (!group.Quests.empty()) ends = group.Quests.front()->Ends;
-  const std::int64_t left = ends - Progression::ServerClock::CurrentTime();
   const bool isOpen = Service().IsCategoryEnabled(SelectedCategory_);
   const bool isToday = SelectedCategory_ == QuestCategory::Daily;
   Heading_->SetText(!isOpen   ? WhyLocked(SelectedCategory_)
                     : isToday ? texts->Find("Quests_ForToday")
                               : Service().HowManyAreTaken(SelectedCategory_, "Quests_Taken"));
-  DailyQuestsCountdown_->Owner().SetActive(isOpen && left > 0);
-  if (left > 0) DailyQuestsCountdown_->Init(TimeSpan::FromSeconds(static_cast<double>(left)));
+  CountDownTo(isOpen ? ends : 0, *DailyQuestsCountdown_);
 }
 
-// Quests that can be claimed come first, then those nearest to their goal. Claimed ones are last, in the order in which
-// they flew there.
-static std::pair<float, std::int64_t> RankOf(const Achievement* quest) {
-  if (quest->IsClaimed()) return {1, quest->ClaimTime};
-  return {quest->CanBeClaimed() ? -2 : -quest->GetNormalizedProgress(), 0};
-}
+// Quests that can be claimed come first, then those nearest to their goal, and last the claimed ones.
+static float RankOf(const Achievement* quest) { return quest->IsClaimed() ? 1 : -quest->GetNormalizedProgress(); }
 
-bool UI_ViewDailyQuests::ShowQuests() {
+void UI_ViewDailyQuests::ShowQuests() {
+  moving_.Kill();
   GroupsContainer_->DestroyChildren();
   const auto groups = Service().Groups(SelectedCategory_);
   const bool isOpen = Service().IsCategoryEnabled(SelectedCategory_);
   const bool keepsClaimed = CategoriesData_->Get(SelectedCategory_).KeepClaimedQuestsVisible;
   const SceneObject* ready = nullptr;  // the first group with a quest to claim
-  bool hasGolden = false;  // only one claim button is golden
   for (std::size_t i = 0; i < groups.size(); ++i) {
     auto quests = groups[i].Quests;
     if (!keepsClaimed) std::erase_if(quests, [](const Achievement* quest) { return quest->IsClaimed(); });
     if (quests.empty()) continue;
     std::ranges::stable_sort(quests, {}, RankOf);
     auto& group = PartOf<UI_QuestsGroup>(Instantiate(*GroupTemplate_, GroupsContainer_.Get()));
-    const std::int64_t opens = groups[i].StartTimeSec;
-    group.Setup(groups.size() > 1 ? static_cast<int>(i) + 1 : 0, opens - Progression::ServerClock::CurrentTime());
+    group.Setup(groups.size() > 1 ? static_cast<int>(i) + 1 : 0);
+    const std::int64_t wait = groups[i].StartTimeSec - Progression::ServerClock::CurrentTime();
     for (const Achievement* const quest : quests) {
       auto& widget = PartOf<QuestWidget>(Instantiate(*QuestTemplate_, &group.Container()));
-      const bool canBeTaken = isOpen && opens == 0;
-      widget.Setup(*quest, canBeTaken);
-      if (canBeTaken && quest->CanBeClaimed()) {
-        if (!ready) ready = &group.Owner();
-        if (std::exchange(hasGolden, true)) widget.WearPlainButton();
-      }
+      widget.Setup(*quest);
+      widget.SetAsLocked(!isOpen || wait > 0, wait);
+      if (!ready && widget.CanBeClaimed()) ready = &group.Owner();
       widget.OnClaimClicked.Add(this, &UI_ViewDailyQuests::ClaimQuest);
       widget.OnRewardClicked.Add(this, &UI_ViewDailyQuests::Explain);
     }
   }
   if (ready && groups.size() > 1) ScrollTo(*ready);
+}
+
+bool UI_ViewDailyQuests::ShowGoldenQuest() {
+  bool hasGolden = false;
+  for (QuestWidget* const quest : GroupsContainer_->FindAllInChildren<QuestWidget>())
+    if (quest->CanBeClaimed()) quest->LookGolden(!std::exchange(hasGolden, true));
   return hasGolden;
 }
 
@@ -270,10 +305,10 @@ void UI_ViewDailyQuests::ScrollTo(const SceneObject& group) {
                    .SetUnscaled();
 }
 
-void UI_ViewDailyQuests::ShowContinueButton(bool hasGoldenQuest) {
+void UI_ViewDailyQuests::ShowContinueButton() {
   const bool waits = Service().ShouldShowCallToAction(SelectedCategory_);
   const bool hasOtherRewards = FindTabWithReward();
-  const bool isShown = waits ? !hasGoldenQuest : hasTaken_ || hasOtherRewards;
+  const bool isShown = !ShowGoldenQuest() && (waits || hasTaken_ || hasOtherRewards);
   for (const auto& part : {ContinueButton_, ContinueFoot_, RoomForFoot_}) part->SetActive(isShown);
   ContinueText_->SetText(texts->Find(waits ? "Misc_Take" : hasOtherRewards ? "Quests_MoreGifts" : "Tab_Home"));
 }
@@ -298,35 +333,41 @@ void UI_ViewDailyQuests::Continue() {
 
 // ---- rewards ----
 
-Task<> UI_ViewDailyQuests::TakeReward(std::string id, AvailableRewards promised, std::string rewardId,
-                                      Ref<SceneObject> from) {
-  auto& rewards = Services().Resolve<Rewards::RewardsProcessor>();
-  {
-    const Busy busy(isTaking_);
-    const UI::ViewWaits waits(*this);  // until the quest has flown away, so that no frame of the keys goes there
-    auto reward = rewards.Give({.Id = std::move(rewardId),
-                                .Promised = std::move(promised),
-                                .Source = Analytics::EconomyTransactionSource::Quests,
-                                .From = from},
-                               Service().Claim(id));
-    if (co_await UI::Try(*this, std::move(reward))) hasTaken_ = true;
-    co_await moving_;
+Task<> UI_ViewDailyQuests::TakeReward(SubAchievement claimed, Ref<SceneObject> from) {
+  ++claims_;
+  try {
+    co_await Services().Resolve<Rewards::RewardsProcessor>().Give(
+        {.Id = claimed.Property("reward_id"),
+         .Promised = claimed.Reward,
+         .Source = Analytics::EconomyTransactionSource::Quests,
+         .From = from},
+        Service().Claim(claimed.Id));
+    hasTaken_ = true;
+  } catch (const Cancelled&) {
+    throw;
+  } catch (...) {
+    problem_ = std::current_exception();
   }
-  ShowCategory();
+  co_await moving_;
+  if (--claims_ > 0) co_return;  // the last of several claims shows what all have brought
+  ShowProgress();
+  if (problem_) UI::ShowProblem(std::exchange(problem_, nullptr), *this);
 }
 
+// The next quest can be claimed while this one still flies: the service claims them in their order.
 void UI_ViewDailyQuests::ClaimQuest(QuestWidget& widget) {
-  if (isTaking_) return;
-  for (const auto& group : Service().Groups(SelectedCategory_)) {
-    const auto found = std::ranges::find(group.Quests, widget.Id(), [](const Achievement* quest) { return quest->Id; });
-    if (found == group.Quests.end()) continue;
-    const Achievement quest = **found;
-    widget.SetAsClaimed();
-    moving_ = widget.Owner().FindInParents<UI_QuestsGroup>()->MoveToEnd(
-        widget, CategoriesData_->Get(SelectedCategory_).KeepClaimedQuestsVisible);
-    TakeReward(quest.Id, quest.Reward, quest.Property("reward_id"), &widget.Owner());
-    return;
-  }
+  moving_.Complete();
+  widget.SetAsClaimed();
+  moving_ = widget.Owner().FindInParents<UI_QuestsGroup>()->MoveToEnd(
+      widget, CategoriesData_->Get(SelectedCategory_).KeepClaimedQuestsVisible);
+  if (Service().ShouldAdvanceCumulativeQuest(SelectedCategory_)) CumulativeQuest_->PlayPlusOne();
+  TakeReward(widget.LinkedAchievement(), &widget.Owner());
+  ShowGoldenQuest();
+}
+
+Task<> UI_ViewDailyQuests::UnwrapStep(SubAchievement step) {
+  const UI::ViewWaits waits(*this);
+  co_await TakeReward(std::move(step), nullptr);
 }
 
 void UI_ViewDailyQuests::ClaimCheckpoint(QuestRewardedCheckpoint& checkpoint) {
@@ -336,8 +377,7 @@ void UI_ViewDailyQuests::ClaimCheckpoint(QuestRewardedCheckpoint& checkpoint) {
   }
   const Achievement& day = *Service().CumulativeQuest(SelectedCategory_);
   const auto step = std::ranges::find(day.SubAchievements, checkpoint.Id(), &SubAchievement::Id);
-  const SubAchievement claimed = step == day.SubAchievements.end() ? day : *step;
-  TakeReward(claimed.Id, claimed.Reward, claimed.Property("reward_id"), &checkpoint.Owner());
+  UnwrapStep(step == day.SubAchievements.end() ? day : *step);
 }
 
 void UI_ViewDailyQuests::Explain(const std::string& reward, SceneObject& at) {

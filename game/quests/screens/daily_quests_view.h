@@ -1,6 +1,9 @@
 #pragma once
+#include <exception>
+
 #include "engine/tweens/tween.h"
 #include "engine/ui/layout_group.h"
+#include "engine/ui/text/text_style.h"
 #include "game/quests/quests_data.h"
 #include "game/quests/screens/cumulative_quest_widget.h"
 #include "game/quests/screens/quest_widget.h"
@@ -23,7 +26,10 @@ class QuestCategoryTab final : public Component {
  private:
   QuestCategory Category_ = QuestCategory::Daily;
   Ref<Button> Button_;
+  Ref<CanvasGroup> AlphaGroup_;  // all but CallToAction
   Ref<SceneObject> BackgroundSprite_;  // shown while the tab is open
+  Ref<Label> TabName_;
+  Ref<engine::TextStyle> SelectedMaterial_, UnSelectedMaterial_;  // face and size of the name
   Ref<SceneObject> CallToAction_, Lock_;
 };
 
@@ -32,7 +38,7 @@ class UI_QuestsGroup final : public Component {
  public:
   static void Describe(TypeBuilder<UI_QuestsGroup>& type);
 
-  void Setup(int number, std::int64_t secondsUntilOpen);  // number 0: the only group, which has no title
+  void Setup(int number);  // 0: the only group, which has no title
   // Lets a quest shrink and fly to the group's end, where it grows again if it stays visible. Empty if it is there.
   engine::Tween MoveToEnd(const QuestWidget& quest, bool staysVisible);
   SceneObject& Container() const { return *QuestsContainer_; }
@@ -40,7 +46,6 @@ class UI_QuestsGroup final : public Component {
  private:
   Ref<SceneObject> QuestsContainer_, TitleContainer_;
   Ref<Label> Title_;
-  Ref<UI::TimerUI> LockedCountdown_;
 };
 
 // The screen of quests, one category at a time, with their rewards.
@@ -55,18 +60,24 @@ class UI_ViewDailyQuests final : public UI::UIView {
  private:
   void Touch(QuestCategoryTab& tab);
   void Select(QuestCategory category);
+  Routine ShowFirstCategory();
   void ShowCategory();
+  void ShowProgress();  // all but the list of quests
   void ShowTabs();
+  void ShowCumulativeQuest();
   void ShowHeading();
-  bool ShowQuests();  // whether one of them can be claimed
+  void ShowQuests();
+  bool ShowGoldenQuest();  // only the first quest that can be claimed has a golden button; false if there is none
   void ScrollTo(const SceneObject& group);
-  void ShowContinueButton(bool hasGoldenQuest);
+  void ShowContinueButton();
   void Continue();
   const QuestCategoryTab* FindTabWithReward() const;  // null if there is none
   void ShowComingQuests();
   std::string WhyLocked(QuestCategory category) const;
-  Task<> TakeReward(std::string id, services::AvailableRewards promised, std::string rewardId, Ref<SceneObject> from);
+  // Currencies fly from the object `from`; without one all is unwrapped.
+  Task<> TakeReward(services::SubAchievement claimed, Ref<SceneObject> from);
   void ClaimQuest(QuestWidget& widget);
+  Task<> UnwrapStep(services::SubAchievement step);
   void ClaimCheckpoint(QuestRewardedCheckpoint& checkpoint);
   void Explain(const std::string& reward, SceneObject& at);
 
@@ -83,14 +94,15 @@ class UI_ViewDailyQuests final : public UI::UIView {
   Ref<Label> Heading_;
   Ref<SceneObject> ComingQuests_;  // shown below the first steps
   Ref<Label> SeasonComesText_;  // child of ComingQuests
-  Ref<UI::TimerUI> DailyQuestsCountdown_;
+  Ref<UI::TimerUI> CumulativeQuestCountdown_, DailyQuestsCountdown_;
   Ref<SceneObject> Tabs_, GroupsContainer_, GroupTemplate_, QuestTemplate_;
   Ref<QuestCategoriesData> CategoriesData_;
   QuestCategory SelectedCategory_ = QuestCategory::Daily;
   engine::Tween scrolling_;
   engine::Tween moving_;  // the claimed quest, on its way to the end of its group
   bool hasTaken_ = false;  // a reward, since the category was opened
-  bool isTaking_ = false;  // true until the animations of a reward end; the list must not change meanwhile
+  int claims_ = 0;  // rewards whose claims or animations have not ended yet
+  std::exception_ptr problem_;  // why one of these claims has failed
 };
 
 }  // namespace Vantor::Quests

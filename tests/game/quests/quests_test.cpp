@@ -147,6 +147,20 @@ TEST_F(QuestsOfADay, BringTheStepsOfTheirDayOnAlsoWhenMidnightPaysThem) {
   EXPECT_EQ(Confirmed("gems"), gems + 3);
 }
 
+TEST_F(QuestsOfADay, TakeFinishedOnesOfTheSeasonAlongThatHaveNewNeighbours) {
+  TakeFirstSteps();
+  Quests->MarkAsSeen(QuestCategory::Season);
+  const std::string first = Quests->Groups(QuestCategory::Season)[0].Quests[0]->Id;
+  Progress(first, Find(first).MaxCount);
+  TurnTo(-1);
+  Game.Run(6);
+  EXPECT_FALSE(Find(first).IsClaimed()) << "the player has seen all";
+  Turn(7 * services::Day);
+  Game.Run(6);
+  EXPECT_TRUE(Find(first).IsClaimed());
+  EXPECT_GT(Quests->TakeMidnightRewards().Currencies.size(), 0u);
+}
+
 TEST_F(QuestsOfADay, CountTheDayOnWhichTheSeasonOpens) {
   ASSERT_FALSE(Quests->IsCategoryEnabled(QuestCategory::Season));
   Progression::DailyLoginStreak::CheckLogin();
@@ -281,6 +295,26 @@ TEST_F(LoginsOfAKilledGame, WaitForTheBackendInTheirOrder) {
   ExpectDays(5);
 }
 
+TEST(MidnightOfAKilledGame, CountsThePaidQuestsOnce) {
+  for (const int frames : {0, 1, 2, 4, 8, 60}) {  // between the new day and the kill
+    SCOPED_TRACE(frames);
+    struct Player final : LoginsOfAKilledGame {
+      void TestBody() override {}
+    } player;
+    player.TakeFirstSteps();
+    const std::int64_t before = player.Stats->GetStatValue("QuestClaimed");
+    for (int i = 0; i < 2; ++i) {
+      const std::string id = player.Record().CurrentDailyQuests[i];
+      player.Progress(id, player.Find(id).MaxCount);
+    }
+    player.TurnTo(-1);
+    player.Game.Run(4.5);
+    player.Game.Frames(frames);
+    player.KillAndLogIn();
+    EXPECT_EQ(player.Stats->GetStatValue("QuestClaimed"), before + 3) << "with a step of the day";
+  }
+}
+
 TEST_F(QuestsOfAKilledGame, CountADayOnceThoughItIsNotRecordedYet) {
   for (int starts = 0; starts < 2; ++starts) {
     Progression::DailyLoginStreak::CheckLogin();
@@ -377,18 +411,18 @@ struct Platform final : IPlatformAchievements {
   std::vector<std::string> Reports;
 };
 
-TEST_F(QuestsOfADay, DeedsAreToldWhereNoPlatformTellsThem) {
+TEST_F(QuestsOfADay, DeedsAreToldByThePlatformAlone) {
   std::string told;
   Quests->OnQuestCompletedEvent.Add([&](const Achievement& quest) { told += quest.Id + " "; });
   Run({{GameEvents::CollectCoins, 1}, {GameEvents::RunDistanceChanged, 1000}});
-  EXPECT_THAT(told, testing::HasSubstr("first_steps"));
   Platform platform;
   Services().Register<IPlatformAchievements>(&platform);
   const_cast<Achievement&>(Find("bare_hands")).Properties.emplace_back("first_party_achievement_id", "Hands");
   const auto isToldDuringTheRun = [&] { EXPECT_THAT(platform.Reports, testing::ElementsAre("Hands 100")); };
   Run({{GameEvents::RunDistanceChanged, 1500}}, isToldDuringTheRun);
   EXPECT_TRUE(Find("bare_hands").IsCompleted());
-  EXPECT_THAT(told, testing::Not(testing::HasSubstr("bare_hands")));
+  for (const char* const deed : {"first_steps", "bare_hands"})
+    EXPECT_THAT(told, testing::Not(testing::HasSubstr(deed)));
   Services().Unregister<IPlatformAchievements>();
 }
 
@@ -454,7 +488,7 @@ TEST_F(QuestsOnTheirScreen, AreTakenOneByOne) {
   const SceneObject& screen = OpenScreen();
   const auto rows = [&] { return screen.FindAllInChildren<QuestWidget>(); };
   ASSERT_EQ(rows().size(), 5u);
-  ASSERT_EQ(rows()[0]->Id(), ready) << "what can be taken comes first";
+  ASSERT_EQ(rows()[0]->LinkedAchievement().Id, ready) << "what can be taken comes first";
   const SceneObject& next = *screen.Child("ContinueButton");
   EXPECT_FALSE(next.ActiveItself());
   const std::int64_t coins = Confirmed("coins");
@@ -463,24 +497,42 @@ TEST_F(QuestsOnTheirScreen, AreTakenOneByOne) {
   take.Click();
   Game.Run(4);
   EXPECT_EQ(Confirmed("coins"), coins + 80);
-  EXPECT_EQ(rows()[4]->Id(), ready);
+  EXPECT_EQ(rows()[4]->LinkedAchievement().Id, ready);
   EXPECT_FALSE(rows()[4]->Owner().Child("ClaimButton")->ActiveItself());
   EXPECT_TRUE(next.ActiveItself());
 
-  const std::string deed = Quests->Groups(QuestCategory::PlayerAchievement)[0].Quests[0]->Id;
-  Progress(deed, Find(deed).MaxCount);
+  const std::string later = Quests->Groups(QuestCategory::Season)[0].Quests[0]->Id;
+  Progress(later, Find(later).MaxCount);
   Game.Run(1);
   next.Find<engine::Button>()->Click();
-  EXPECT_EQ(rows()[0]->Id(), deed) << "another tab has a reward";
+  EXPECT_EQ(rows()[0]->LinkedAchievement().Id, later) << "another tab has a reward";
+}
+
+TEST_F(QuestsOnTheirScreen, AreAllTakenByQuickTaps) {
+  TakeFirstSteps();
+  for (int i = 0; i < 3; ++i) Progress(Record().CurrentDailyQuests[i], Find(Record().CurrentDailyQuests[i]).MaxCount);
+  const SceneObject& screen = OpenScreen();
+  const auto& count = *screen.Child("Page/Sheet/Body/Head/CumulativeQuest/Line/ProgressText")->Find<engine::Label>();
+  const std::int64_t coins = Confirmed("coins");
+  for (int taps = 1; taps <= 3; ++taps) {
+    const auto quests = screen.FindAllInChildren<QuestWidget>();
+    const auto& ready = **std::ranges::find_if(quests, &QuestWidget::CanBeClaimed);
+    ready.Owner().Child("ClaimButton")->Find<engine::Button>()->Click();
+    EXPECT_EQ(count.Text(), Format("{0}/5", taps)) << "before the backend has answered";
+    Game.Frames(3);
+  }
+  Game.Run(4);
+  EXPECT_EQ(Confirmed("coins"), coins + 3 * 80);
+  EXPECT_EQ(count.Text(), "3/5");
 }
 
 TEST_F(QuestsOnTheirScreen, OfTheDayStayClosedUntilTheFirstStepsAreTaken) {
   const SceneObject& screen = OpenScreen();
-  const std::string first = screen.FindInChildren<QuestWidget>()->Id();
+  const std::string first = screen.FindInChildren<QuestWidget>()->LinkedAchievement().Id;
   screen.Child("Page/Sheet/Body/Head/Tabs/Daily")->Find<engine::Button>()->Click();
   Game.Run(0.5);
   EXPECT_TRUE(UI::UI_Tooltip::IsAnyShown()) << "it says why";
-  EXPECT_EQ(screen.FindInChildren<QuestWidget>()->Id(), first);
+  EXPECT_EQ(screen.FindInChildren<QuestWidget>()->LinkedAchievement().Id, first);
 }
 
 TEST_F(QuestsOnTheirScreen, CanShowAPictureInPlaceOfTheirRewards) {
@@ -489,7 +541,7 @@ TEST_F(QuestsOnTheirScreen, CanShowAPictureInPlaceOfTheirRewards) {
   auto& widget = *OpenScreen().FindInChildren<QuestWidget>();
   std::string touched;
   widget.OnRewardClicked.Add([&](const std::string& reward, const SceneObject&) { touched += reward; });
-  widget.Setup(quest, true);
+  widget.Setup(quest);
   const auto shown = widget.Owner().FindAllInChildren<Rewards::RewardPreviewElement>();
   ASSERT_EQ(shown.size(), 1u);
   EXPECT_EQ(shown[0]->Owner().Child("Icon")->Find<engine::Image>()->Sprite(), assets->Find<Sprite>("icons/star"));
@@ -506,7 +558,7 @@ TEST_F(QuestsOnTheirScreen, CloseUpSmoothlyWhileATakenOneFliesToTheEnd) {
   const auto places = [&] {
     std::map<std::string, float> heights;
     for (const auto* const quest : screen.FindAllInChildren<QuestWidget>())
-      heights[quest->Id()] = quest->Owner().Find<engine::RectTransform>()->WorldCentre().y;
+      heights[quest->LinkedAchievement().Id] = quest->Owner().Find<engine::RectTransform>()->WorldCentre().y;
     heights.erase(ready);
     return heights;
   };
