@@ -2,8 +2,11 @@
 
 #include "engine/math/share.h"
 #include "engine/text/format.h"
-#include "engine/text/text.h"
+#include "engine/tweens/tween.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/rect_transform.h"
 #include "engine/ui/text/texts.h"
+#include "framework/objects/part_of.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/characters/screens/runner_facts.h"
 #include "services/backend/store_system.h"
@@ -21,6 +24,11 @@ void CharacterSlotWidget::Describe(TypeBuilder<CharacterSlotWidget>& type) {
       .Field("ShardsGreenBar", &CharacterSlotWidget::ShardsGreenBar_)
       .Field("Ring", &CharacterSlotWidget::Ring_)
       .Field("Arrow", &CharacterSlotWidget::Arrow_)
+      .Field("MaxLevelRibbon", &CharacterSlotWidget::MaxLevelRibbon_)
+      .Field("GoldCostText", &CharacterSlotWidget::GoldCostText_)
+      .Field("GoldCostCanvas", &CharacterSlotWidget::GoldCostCanvas_)
+      .Field("ShardsCostCanvas", &CharacterSlotWidget::ShardsCostCanvas_)
+      .Field("Shine", &CharacterSlotWidget::Shine_)
       .Field("BlockedLabel", &CharacterSlotWidget::BlockedLabel_)
       .Field("Currency", &CharacterSlotWidget::Currency_);
 }
@@ -41,22 +49,39 @@ void CharacterSlotWidget::ShowProgress(const CharacterInstance& runner) {
   LevelText_->SetText(Format("<size=70%>Lv. </size>{0}", runner.Level()));
   MultiplierAmount_->SetText(
       Format("<size=70%>x</size>{0}", RunnerFacts(runner.Config(), runner.Level()).ScoreMultiplier));
-  const bool isReady = VNTPlayerData::Instance()->CanAffordLevelOf(runner);
+  const int coins = runner.GetUpgradeCostCoins(), needed = runner.GetUpgradeCostShards();
+  const int held = purse.GetCurrencyAmount(runner.Config().ShardCurrency.value_or(""));
+  const bool isAtTop = runner.Level() == runner.MaxLevel();
+  const bool isReady = !isAtTop && (needed > 0 ? held >= needed : purse.Coins() >= coins);
   Arrow_->SetActive(isReady);
   ShardsGreenBar_->SetActive(isReady);
-  if (runner.GetUpgradeCost().empty()) {
-    ShardsAmount_->SetText(texts->Find("CharacterHub_Expert_Badge"));
-    return ShardsYellowBar_->SetFillAmount(1);
+  MaxLevelRibbon_->SetActive(isAtTop);
+  GoldCostText_->SetText(Format("{0:N0}", coins));
+  ShardsAmount_->SetText(isAtTop ? texts->Find("CharacterHub_Expert_Badge") : Format("{0}/{1}", held, needed));
+  ShardsYellowBar_->SetFillAmount(isAtTop ? 1 : ShareOf(held, needed));
+  for (const auto& group : {GoldCostCanvas_, ShardsCostCanvas_, Shine_}) group->SetAlpha(0);
+  SetCostCanvasVisible(isAtTop ? *ShardsCostCanvas_ : *GoldCostCanvas_, true);
+  if (!isAtTop && needed > 0) StartRoutine(SwitchCosts());
+}
+
+Routine CharacterSlotWidget::SwitchCosts() {
+  for (bool showsCoins = false;; showsCoins = !showsCoins) {
+    co_await Seconds(3);
+    SetCostCanvasVisible(*GoldCostCanvas_, showsCoins);
+    SetCostCanvasVisible(*ShardsCostCanvas_, !showsCoins);
   }
-  const int needed = runner.GetUpgradeCostShards();
-  const int held = purse.GetCurrencyAmount(runner.Config().ShardCurrency.value_or(""));
-  if (held >= needed && !isReady) {  // only coins are missing: a full bar would look like a level that can be had
-    const int coins = runner.GetUpgradeCostCoins();
-    ShardsAmount_->SetText(Format("<sprite=\"icons/coin\"> {0:N0}", coins));
-    return ShardsYellowBar_->SetFillAmount(ShareOf(purse.Coins(), coins));
+}
+
+void CharacterSlotWidget::SetCostCanvasVisible(CanvasGroup& panel, bool isVisible) {
+  FadeTo(panel, isVisible ? 1 : 0, 0.4f).SetEase(Ease::OutQuart);
+  if (isVisible) {
+    auto& place = PartOf<RectTransform>(panel.Owner());
+    const Vec2 rest = place.AnchoredPosition();
+    place.SetAnchoredPosition(rest + Vec2(0, 70));
+    MoveTo(place, rest, 0.4f).SetEase(Ease::OutQuart);
   }
-  ShardsAmount_->SetText(Format("{0}/{1}", held, needed));
-  ShardsYellowBar_->SetFillAmount(ShareOf(held, needed));
+  KillTweens(*Shine_);
+  StartSequence(this).Append(FadeTo(*Shine_, 0, 0.1f)).Append(FadeTo(*Shine_, 1, 0.2f));
 }
 
 void CharacterSlotWidget::ShowWay(const std::string& runnerId) {
