@@ -6,6 +6,7 @@
 #include "framework/objects/part_of.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/analytics/companion_events.h"
+#include "game/characters/character_selection_flow.h"
 #include "game/characters/characters_system.h"
 #include "game/characters/screens/character_hub_view.h"
 #include "game/tutorial/ftue_action_targets.h"
@@ -21,6 +22,7 @@ void UI_ViewCharacterSelection::Describe(TypeBuilder<UI_ViewCharacterSelection>&
       .Field("SlotTemplate", &UI_ViewCharacterSelection::SlotTemplate_)
       .Field("LockedSlotTemplate", &UI_ViewCharacterSelection::LockedSlotTemplate_)
       .Field("Tooltip", &UI_ViewCharacterSelection::Tooltip_)
+      .Field("NavigationBar", &UI_ViewCharacterSelection::NavigationBar_)
       .Field("CharactersAssets", &UI_ViewCharacterSelection::CharactersAssets_)
       .Field("CharacterPreviewData", &UI_ViewCharacterSelection::CharacterPreviewData_);
 }
@@ -28,6 +30,7 @@ void UI_ViewCharacterSelection::Describe(TypeBuilder<UI_ViewCharacterSelection>&
 // Without a player, as when a tool shows only this screen, the page keeps its authored samples.
 void UI_ViewCharacterSelection::HandleShowStarted() {
   UIView::HandleShowStarted();
+  NavigationBar_->SetActive(!CharacterSelectionFlow::Instance().UsingAlternativeFlow);
   if (VNTPlayerData::Instance()) ShowRunners();
 }
 
@@ -45,7 +48,7 @@ void UI_ViewCharacterSelection::ShowRunners() {
     if (runner) runners.push_back(*runner);
   }
   std::ranges::stable_partition(runners, &CharacterInstance::IsUnlocked);
-  const std::string& current = VNTPlayerData::Instance()->SelectedRunnerId();
+  const std::string& current = VNTPlayerData::Instance()->CurrentRunnerId();
   for (const CharacterInstance& runner : runners) {
     CharacterSlotWidget& slot = AddSlot(runner.IsUnlocked());
     slot.Owner().SetName(runner.ID());
@@ -55,9 +58,9 @@ void UI_ViewCharacterSelection::ShowRunners() {
       slot.Owner().Add<FTUE::FTUEDynamicButtonActionTarget>().Setup(std::move(id), true);
     };
     showToLessons("CharacterSlot_" + runner.ID());
-    if (runner.ID() == current) showToLessons("CharacterSlot_Active");
-    // The runner whose page was open may be one that the player only looked at.
-    if (runner.ID() == VNTPlayerData::Instance()->CurrentRunnerId()) slot.Owner().Add<UI::PressedByEnter>();
+    if (runner.ID() != current) continue;
+    showToLessons("CharacterSlot_Active");
+    slot.Owner().Add<UI::PressedByEnter>();
   }
   if (!CharacterPreviewData_) return;
   for (const auto& preview : CharacterPreviewData_->Characters) Announce(preview);

@@ -21,6 +21,7 @@ class UI_ViewCharacterSelection final : public UI::UIView {
   Ref<SceneObject> CharactersContainer_;
   Ref<SceneObject> SlotTemplate_, LockedSlotTemplate_;
   Ref<UI::UI_Tooltip> Tooltip_;
+  Ref<SceneObject> NavigationBar_;
   Ref<CharactersAssets> CharactersAssets_;
   Ref<CharacterPreviewData> CharacterPreviewData_;  // may be null: no runners are announced
 };
