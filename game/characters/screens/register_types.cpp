@@ -10,6 +10,7 @@ void engine::RegisterFolder<"game/characters/screens">() {
   Register<CharacterInfoWidget>("CharacterInfoWidget");
   Register<CharacterPreviewWidget>("CharacterPreviewWidget");
   Register<CharacterSlotWidget>("CharacterSlotWidget");
+  Register<CharacterTraitsProgressScrollLevel>("CharacterTraitsProgressScrollLevel");
   Register<EarnedTraitPanel>("EarnedTraitPanel");
   Register<TraitPreviewSlot>("TraitPreviewSlot");
   Register<TraitsProgressBarElement>("TraitsProgressBarElement");

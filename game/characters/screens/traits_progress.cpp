@@ -24,9 +24,9 @@ void TraitsUpgradePreviewWidget::Describe(TypeBuilder<TraitsUpgradePreviewWidget
       .Field("CurrentBackground", &TraitsUpgradePreviewWidget::CurrentBackground_);
 }
 void TraitsUpgradePreviewWidget::SetState(UI::RewardsProgressBarElementState state) {
-  ShowPart(LockedBackground_, state == Locked);
-  ShowPart(UnLockedBackground_, state == Claimed);
-  ShowPart(CurrentBackground_, state == Unlocked);
+  LockedBackground_->SetActive(state == Locked);
+  UnLockedBackground_->SetActive(state == Claimed);
+  CurrentBackground_->SetActive(state == Unlocked);
 }
 void TraitsUpgradePreviewWidget::Setup(const LevelGain& gain, UI::UI_Tooltip& tooltip) {
   Perks::PerkUICache::Instance().ShowOn(*Icon_, gain.Icon);
@@ -42,9 +42,14 @@ void TraitsProgressBarElement::Describe(TypeBuilder<TraitsProgressBarElement>& t
       .Field("PreviewTemplate", &TraitsProgressBarElement::PreviewTemplate_)
       .Field("Title", &TraitsProgressBarElement::Title_)
       .Field("Description", &TraitsProgressBarElement::Description_)
-      .Field("LockIcon", &TraitsProgressBarElement::LockIcon_)
-      .Field("CheckIcon", &TraitsProgressBarElement::CheckIcon_)
-      .Field("CurrentBackground", &TraitsProgressBarElement::CurrentBackground_);
+      .Field("BackgroundImage", &TraitsProgressBarElement::BackgroundImage_)
+      .Field("LockedBackgroundSprite", &TraitsProgressBarElement::LockedBackgroundSprite_)
+      .Field("UnlockedBackgroundSprite", &TraitsProgressBarElement::UnlockedBackgroundSprite_)
+      .Field("CurrentBackgroundSprite", &TraitsProgressBarElement::CurrentBackgroundSprite_)
+      .Field("LayoutElement", &TraitsProgressBarElement::LayoutElement_)
+      .Field("Rewards", &TraitsProgressBarElement::Rewards_)
+      .Field("Check", &TraitsProgressBarElement::Check_)
+      .Field("Lock", &TraitsProgressBarElement::Lock_);
 }
 
 void TraitsProgressBarElement::Setup(const std::vector<LevelGain>& gains, UI::UI_Tooltip& tooltip) {
@@ -62,17 +67,61 @@ void TraitsProgressBarElement::Setup(const std::vector<LevelGain>& gains, UI::UI
 }
 
 void TraitsProgressBarElement::SetState(UI::RewardsProgressBarElementState state) {
-  LockIcon_->SetActive(state == Locked);
-  CheckIcon_->SetActive(state != Locked);
-  CurrentBackground_->SetActive(state == Unlocked);
+  BackgroundImage_->SetSprite(state == Locked    ? LockedBackgroundSprite_
+                              : state == Claimed ? UnlockedBackgroundSprite_
+                                                 : CurrentBackgroundSprite_);
+  Lock_->Owner().SetActive(state == Locked);
+  Check_->Owner().SetActive(state != Locked);
+  if (state == Unlocked) {
+    LayoutElement_->SetMin(0, 865);
+    LayoutElement_->SetMin(1, 345);
+  }
   for (auto* const gain : UpgradePreviewContainer_->FindAllInChildren<TraitsUpgradePreviewWidget>())
     gain->SetState(state);
 }
 
 void TraitsProgressBarElement::EnterAnimation(float delay) {
-  PartOf<RectTransform>(Owner()).SetPivot({0, 0.5f});
-  Owner().SetLocalScale({0, 1, 1});
-  ScaleTo(Owner(), 1, 0.2f).SetEase(Ease::OutCirc).SetDelay(delay).SetUnscaled();
+  constexpr float Step = 0.1f;  // seconds
+  BackgroundImage_->Owner().SetLocalScale({0, 1, 1});
+  ScaleTo(BackgroundImage_->Owner(), 1, Step).SetEase(Ease::OutCirc).SetDelay(delay);
+  const auto fadeIn = [](CanvasGroup& group, float start) {
+    group.SetAlpha(0);
+    FadeTo(group, 1, Step).SetEase(Ease::OutCirc).SetDelay(start);
+  };
+  fadeIn(*Rewards_, delay + Step);
+  fadeIn(*Check_, delay + 2 * Step);
+  fadeIn(*Lock_, delay + 2 * Step);
+}
+
+// ---- CharacterTraitsProgressScrollLevel ----
+
+void CharacterTraitsProgressScrollLevel::Describe(TypeBuilder<CharacterTraitsProgressScrollLevel>& type) {
+  using Mark = CharacterTraitsProgressScrollLevel;
+  type.Base<ProgressScrollLevel>()
+      .Field("Background", &Mark::Background_)
+      .Field("BackgroundLocked", &Mark::BackgroundLocked_)
+      .Field("BackgroundUnlocked", &Mark::BackgroundUnlocked_)
+      .Field("LockedTextColor", &Mark::LockedTextColor_)
+      .Field("UnlockedTextColor", &Mark::UnlockedTextColor_)
+      .Field("LockedFontMaterial", &Mark::LockedFontMaterial_)
+      .Field("UnlockedFontMaterial", &Mark::UnlockedFontMaterial_)
+      .Field("CanvasGroup", &Mark::CanvasGroup_);
+}
+
+void CharacterTraitsProgressScrollLevel::SetState(UI::RewardsProgressBarElementState state, ParticleSystem*) {
+  const bool isLocked = state == Locked;
+  Background_->SetSprite(isLocked ? BackgroundLocked_ : BackgroundUnlocked_);
+  LevelText_->SetColour(isLocked ? LockedTextColor_ : UnlockedTextColor_);
+  LevelText_->SetStyle(isLocked ? LockedFontMaterial_ : UnlockedFontMaterial_);
+  EntryAnimation();
+}
+
+void CharacterTraitsProgressScrollLevel::EntryAnimation() {
+  RectTransform& background = Background_->Rectangle();
+  background.SetAnchoredPosition({-325, 0});
+  MoveTo(background, Vec2(0), 0.8f).SetEase(Ease::OutCirc);
+  CanvasGroup_->SetAlpha(0);
+  FadeTo(*CanvasGroup_, 1, 1).SetEase(Ease::OutCirc);
 }
 
 // ---- TraitsProgressScrollUI ----
@@ -102,6 +151,7 @@ void TraitsProgressScrollUI::FullResetScrollContent() {
     auto& element = PartOf<TraitsProgressBarElement>(row);
     element.Setup(GainsOf(runner->Config(), level), *Tooltip_);
     element.SetState(level < runner->Level() ? Claimed : level == runner->Level() ? Unlocked : Locked);
+    if (level == runner->Level()) ProgressScroll_->SetTallRow(level - 1, PartOf<engine::RectTransform>(row));
     element.EnterAnimation(0.05f * static_cast<float>(level - 1));
   }
   const int now = std::max(0, runner->Level() - 1);

@@ -20,14 +20,14 @@ namespace Vantor::UI {
 
 using Rewards::RewardsProgressBarElementState;
 
-// The mark of one level beside the bar. All screens use BattlePassProgressScrollLevel.
+// The mark of one level beside the bar.
 class ProgressScrollLevel : public Component {
  public:
   static void Describe(TypeBuilder<ProgressScrollLevel>& type);
   virtual void SetText(const std::string& text);
   virtual void SetState(RewardsProgressBarElementState, ParticleSystem* /*currentLevelVfxLoop*/) {}
 
- private:
+ protected:
   Ref<Label> LevelText_;
 };
 
