@@ -12,6 +12,7 @@
 #include "game/ui/widgets/page_layout.h"
 #include "game/ui/widgets/pressed_by_enter.h"
 #include "game/ui/widgets/progress_bar.h"
+#include "game/ui/widgets/progress_bar_element_selection_handler.h"
 #include "game/ui/widgets/progress_scroll.h"
 #include "game/ui/widgets/resting_page.h"
 #include "game/ui/widgets/scroll_rect_ruberband_limitation.h"
@@ -47,6 +48,7 @@ void engine::RegisterFolder<"game/ui/widgets">() {
   Register<ChoosingFrame>("ChoosingFrame");
   Register<PressedByEnter>("PressedByEnter");
   Register<ProgressBar>("ProgressBar");
+  Register<ProgressBarElementSelectionHandler>("ProgressBarElementSelectionHandler");
   Register<ProgressScroll>("ProgressScroll");
   Register<ProgressScrollLevel>("ProgressScrollLevel");
   Register<BattlePassProgressScrollLevel>("BattlePassProgressScrollLevel");
