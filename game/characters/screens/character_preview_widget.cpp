@@ -14,6 +14,9 @@ void TraitPreviewSlot::Describe(TypeBuilder<TraitPreviewSlot>& type) {
   type.Field("SlotBackGround", &TraitPreviewSlot::SlotBackGround_)
       .Field("SlotTraitImage", &TraitPreviewSlot::SlotTraitImage_)
       .Field("CounterText", &TraitPreviewSlot::CounterText_)
+      .Field("LayoutElementControls", &TraitPreviewSlot::LayoutElementControls_)
+      .Field("WidthWithoutCounter", &TraitPreviewSlot::WidthWithoutCounter_)
+      .Field("WidthWithCounter", &TraitPreviewSlot::WidthWithCounter_)
       .Field("EmptySprite", &TraitPreviewSlot::EmptySprite_)
       .Field("StartingSprite", &TraitPreviewSlot::StartingSprite_)
       .Field("FilledSprite", &TraitPreviewSlot::FilledSprite_);
@@ -33,6 +36,9 @@ void TraitPreviewSlot::SetToOccupied(bool isStartingTrait, const std::string& ic
 void TraitPreviewSlot::SetCounter(bool isActive, const std::string& text) {
   CounterText_->SetText(text);
   CounterText_->Owner().Parent()->SetActive(isActive);
+  const float width = isActive ? WidthWithCounter_ : WidthWithoutCounter_;
+  LayoutElementControls_->SetMin(0, width);
+  LayoutElementControls_->SetPreferred(0, width);
 }
 
 void CharacterPreviewWidget::Describe(TypeBuilder<CharacterPreviewWidget>& type) {

@@ -2,6 +2,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "engine/ui/layout_group.h"
 #include "game/characters/character_instance.h"
 
 namespace Vantor::Characters {
@@ -17,6 +18,8 @@ class TraitPreviewSlot final : public Component {
  private:
   Ref<Image> SlotBackGround_, SlotTraitImage_;
   Ref<Label> CounterText_;
+  Ref<engine::LayoutElement> LayoutElementControls_;
+  float WidthWithoutCounter_ = 0, WidthWithCounter_ = 0;  // canvas units
   Ref<Sprite> EmptySprite_, StartingSprite_, FilledSprite_;  // backgrounds; a starting trait comes with level 1
 };
 
