@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -7,13 +8,43 @@
 #include "engine/objects/scene_object.h"
 #include "engine/ui/sprite.h"
 #include "game/characters/extra_ability.h"
+#include "services/backend/inventory_system.h"
 
 namespace Vantor::Characters {
+
+enum class Archetype { All_Arounder, Strong, Thief, Adventurer, Survivor };
+EnumNames<Archetype> NamesOf(Archetype);
+
+struct CharacterTraitData {
+  explicit CharacterTraitData(ItemPtr trait);  // throws if the item is no trait
+
+  ItemPtr Data;
+  std::string TitleKey, DescriptionKey;
+  std::string IconLocation;  // address of the sprite
+  bool Disabled = false;
+};
+
+// The traits of one level. Both lists have one entry for each.
+struct CharacterLevelTraits {
+  void AddPower(int powerID, ItemPtr trait);
+
+  std::vector<int> PowerIds;
+  std::vector<CharacterTraitData> TraitItems;
+};
 
 // Body, icons and skills of one runner.
 struct RunnerAssets {
   std::string ID;  // the same id as in the inventory; ignores letter case
   std::string Name;
+  std::string GetDisplayName() const;  // for lists of runners in tools
+
+  // Notes of authors, which the game does not read.
+  bool IsEnabled = true, IsUnlockedInitValue = true;
+  std::string CharacterDescription;
+  Archetype RunnerArchetype = Archetype::All_Arounder;
+  Ref<SceneObject> PawnTemplate;
+  Ref<DataAsset> RunnerSettings;  // a RunnerUpgradesSettings
+
   Ref<SceneObject> BodyTemplate;  // prefab of the body, with a RunnerPawnBodyWrapper
   Ref<Sprite> ShardIcon, SmallIcon, BigIcon;
   Ref<Sprite> SmallIconSepia;  // for a runner who is not owned; without it his card draws SmallIcon in sepia
@@ -21,6 +52,17 @@ struct RunnerAssets {
   ExtraAbility ActiveAbility;
 
   static void Describe(TypeBuilder<RunnerAssets>& type);
+
+  // Traits and perk cards by level, as code adds them. For a level without any the getters log it and return null.
+  void AddTraitForLevel(ItemPtr trait, int powerID, int level);
+  void AddPerkForLevel(ItemPtr card, int level);
+  const CharacterLevelTraits* GetPowersForLevel(int level) const;
+  const std::vector<ItemPtr>* GetPerksForLevel(int level) const;
+  void ClearPowers();  // perks, too
+
+ private:
+  std::map<int, CharacterLevelTraits> CharacterTraits_;
+  std::map<int, std::vector<ItemPtr>> CharacterPerks_;
 };
 
 class CharactersAssets final : public DataAsset {

@@ -9,6 +9,10 @@ void AbilityLevel::Describe(TypeBuilder<AbilityLevel>& type) {
       .Field("Description", &AbilityLevel::Description)
       .Field("Values", &AbilityLevel::Values);
 }
+void AbilityLevel::AddValue(const std::string& name, int value) {
+  if (!Values.Add(name, value)) throw InvalidArgument("There already is a value " + name, "name");
+}
+
 void ExtraAbility::Describe(TypeBuilder<ExtraAbility>& type) {
   type.Field("PowerId", &ExtraAbility::PowerId)
       .Field("Name", &ExtraAbility::Name)

@@ -13,6 +13,7 @@ struct AbilityLevel {
   int PowerId = 0;
   std::string Name, Description;
   OrderedMap<std::string, int> Values;  // numbers used in the description
+  void AddValue(const std::string& name, int value);  // throws if the name has a value
 
   static void Describe(TypeBuilder<AbilityLevel>& type);
 };
@@ -26,6 +27,7 @@ struct ExtraAbility {
   std::vector<AbilityLevel> AbilityLevels;
 
   static void Describe(TypeBuilder<ExtraAbility>& type);
+  std::string GetDisplayName() const { return " - " + (Name.empty() ? "New Ability" : Name); }  // for lists in tools
   int GetUnlockLevel() const { return AbilityLevels.empty() ? 0 : AbilityLevels.front().Level; }  // level of the runner
 };
 
