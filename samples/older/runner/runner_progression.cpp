@@ -37,21 +37,34 @@ void RunnerUpgrade::Describe(TypeBuilder<RunnerUpgrade>& type) {
       .Field("Talent", &RunnerUpgrade::Talent);
 }
 
+std::string RunnerUpgrade::GetDisplayName() const {
+  return Format("Level: {0}", Level) + (Stat == RunnerStats::SpecialSkill ? "   :   SpecialSkill" : "");
+}
+
+// The level after the highest one.
+template <class Row>
+static int NextLevel(const std::vector<Row>& rows) {
+  int highest = 0;
+  for (const Row& row : rows) highest = std::max(highest, row.Level);
+  return highest + 1;
+}
+
 void RunnerUpgradesTable::Describe(TypeBuilder<RunnerUpgradesTable>& type) {
   type.Field("RunnerUpgrades", &RunnerUpgradesTable::RunnerUpgrades);
 }
-int RunnerUpgradesTable::GetNextLevel() const {
-  int highest = 0;
-  for (const RunnerUpgrade& upgrade : RunnerUpgrades) highest = std::max(highest, upgrade.Level);
-  return highest + 1;
+int RunnerUpgradesTable::GetNextLevel() const { return NextLevel(RunnerUpgrades); }
+void RunnerUpgradesTable::CleartData() {
+  for (RunnerUpgrade& upgrade : RunnerUpgrades) upgrade.IsLocked = true;
 }
 
 void RunnerUpgradesSettings::LevelCost::Describe(TypeBuilder<LevelCost>& type) {
   type.Field("Level", &LevelCost::Level).Field("Cost", &LevelCost::Cost).Field("Scrolls", &LevelCost::Scrolls);
 }
 void RunnerUpgradesSettings::Describe(TypeBuilder<RunnerUpgradesSettings>& type) {
-  type.Field("UpgradesCosts", &RunnerUpgradesSettings::UpgradesCosts);
+  type.Field("PlayerData", &RunnerUpgradesSettings::PlayerData)
+      .Field("UpgradesCosts", &RunnerUpgradesSettings::UpgradesCosts);
 }
+int RunnerUpgradesSettings::GetNextId() const { return NextLevel(UpgradesCosts); }
 const RunnerUpgradesSettings::LevelCost* RunnerUpgradesSettings::GetUpgradeCost(int level) const {
   const auto found = std::ranges::find(UpgradesCosts, level, &LevelCost::Level);
   return found == UpgradesCosts.end() ? nullptr : &*found;
@@ -69,6 +82,16 @@ void RunnerData::Describe(TypeBuilder<RunnerData>& type) {
       .Field("CoinsIncreasePercentage", &RunnerData::CoinsIncreasePercentage)
       .Field("ScoreIncreasePercentage", &RunnerData::ScoreIncreasePercentage)
       .Field("PoisonSpeedReduction", &RunnerData::PoisonSpeedReduction);
+}
+
+std::string RunnerData::GetDisplayUpgrades() const {
+  return "UPGRADES TABLE:   " + (UpgradesTable ? UpgradesTable->Name() : "NULL");
+}
+
+void RunnerData::CleartData() {
+  for (Watched<int>* const increase : {&MaxHeartsIncrease, &DamageIncrease, &HealingIncrease, &CoinsIncreasePercentage,
+                                       &ScoreIncreasePercentage, &PoisonSpeedReduction})
+    increase->SetSilently(0);
 }
 
 }  // namespace Vantor::Characters
