@@ -1,8 +1,9 @@
 #include "game/characters/screens/character_hub_view.h"
 
+#include <algorithm>
+
 #include "engine/data/assets.h"
 #include "engine/math/share.h"
-#include "engine/rendering/particle_system.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/tweens/tween.h"
@@ -72,7 +73,9 @@ void UI_ViewCharacterHub::Describe(TypeBuilder<UI_ViewCharacterHub>& type) {
       .Field("ShardsBarFill", &View::ShardsBarFill_)
       .Field("UpgradeButton", &View::UpgradeButton_)
       .Field("SheenEffect", &View::SheenEffect_)
+      .Field("LoadingParticles", &View::LoadingParticles_)
       .Field("EarnedTraitPanel", &View::EarnedTraitPanel_)
+      .Field("FlyingReward", &View::FlyingReward_)
       .Field("ExplosionParticles", &View::ExplosionParticles_)
       .Field("HomeButton", &View::HomeButton_)
       .Field("StoryText", &View::StoryText_)
@@ -179,20 +182,30 @@ void UI_ViewCharacterHub::FillData() {
   FillNextUpgrade(runner);
   FillSkills(runner);
   if (!isOwn) return;
-  PerkCardsAmount_->SetText(std::to_string(Deck().PerksInDeck().size()));
+  FillPerkCards();
   FillGearSlots(runner);
   FillPet();
 }
 
-// Such as "Hearts 2 > 3": what changes from one level to the other.
-static std::string ChangeOf(const RunnerFacts& before, const RunnerFacts& after) {
-  std::vector<std::string> changes;
-  const auto add = [&](const char* key, int from, int to) {
-    if (from != to) changes.push_back(Format(texts->Find(key), from, to));
-  };
-  add("Runner_HeartsChange", before.Hearts, after.Hearts);
-  add("Runner_ScoreChange", before.ScoreMultiplier, after.ScoreMultiplier);
-  return Join(changes, ", ");
+void UI_ViewCharacterHub::FillPerkCards() { PerkCardsAmount_->SetText(std::to_string(Deck().PerksInDeck().size())); }
+
+// Chests, the start of the game or the pet that comes along may have brought the same card.
+static bool IsInDeck(const std::string& perk) {
+  const auto& owned = Services().Resolve<InventorySystem>().Items();
+  const auto pet = Player().Backpack().GetEquippedPet();
+  return std::ranges::count(owned, perk, &IInventoryItem::Id) > 0 ||
+         (pet && std::ranges::count(pet->GetPerkNames(false), perk) > 0);
+}
+
+// What the next level brings besides the name of its first perk or trait.
+static std::string WordsOnNextLevel(const CharacterInstance& runner, const std::vector<LevelGain>& gains) {
+  std::string words = gains.front().Description;
+  if (const ItemPtr& perk = gains.front().Perk)
+    words = Format(texts->Find(IsInDeck(perk->Id()) ? "Runner_SecondCard" : "Runner_PerkCard"), words);
+  for (std::size_t i = 1; i < gains.size(); ++i) words += " " + gains[i].Title + ".";
+  const CharacterLevel* const now = runner.Config().AtLevel(runner.Level());
+  const CharacterLevel& next = *runner.Config().AtLevel(runner.Level() + 1);
+  return now && next.GearSlots > now->GearSlots ? words + " " + texts->Find("Runner_GearPlace") + "." : words;
 }
 
 void UI_ViewCharacterHub::FillNextUpgrade(const CharacterInstance& runner) {
@@ -211,13 +224,10 @@ void UI_ViewCharacterHub::FillNextUpgrade(const CharacterInstance& runner) {
   }
   const std::vector<LevelGain> gains = GainsOf(config, next);
   if (!gains.empty()) {
-    const std::string change = ChangeOf({config, runner.Level()}, {config, next});
+    NextUpgradePreview_->SetEnabled(true);
     Perks::PerkUICache::Instance().ShowOn(*NextUpgradePreview_, gains.front().Icon);
     NextUpgradeText_->SetText(Format(texts->Find("Runner_NextLevel"), next, gains.front().Title));
-    std::string words =
-        isPaid && !change.empty() && !gains.front().HasSeveralEffects ? change + "." : gains.front().Description;
-    for (std::size_t i = 1; isPaid && i < gains.size(); ++i) words += " " + gains[i].Title + ".";
-    NextUpgradeDescription_->SetText(words);
+    NextUpgradeDescription_->SetText(WordsOnNextLevel(runner, gains));
   }
   if (!isPaid) return;
   ShowPrice(*UpgradeButton_, runner.GetUpgradeCost()) ? SheenEffect_->ShowAnimation() : SheenEffect_->StopAnimation();
@@ -235,9 +245,9 @@ void UI_ViewCharacterHub::FillWayToRunner(const CharacterInstance& runner) {
   const auto look = Rewards::RewardsCatalog::Instance().Get(runner.ID());
   StoryText_->SetText(runner.IsUnlocked() ? Format(texts->Find("Runner_RunsNow"), look.Name) : look.Description);
   InviteButton_->Owner().SetActive(way.Ware);
-  UpgradeLockedContainer_->SetActive(!runner.IsUnlocked() && !way.Ware);
+  UpgradeLockedContainer_->SetActive(!runner.IsUnlocked());
   LockedText_->SetText(way.Level ? Replace(texts->Find("Misc_UnlockAtLevel"), "<value1>", std::to_string(way.Level))
-                                 : texts->Find("Misc_ComingSoon"));
+                                 : texts->Find(way.Ware ? "Runner_ForSale" : "Misc_ComingSoon"));
   if (way.Ware) ShowPrice(*InviteButton_, way.Ware->Cost);
   // Keys begin at what tells how to win the runner. On "Runners", a second Enter would lead back to the list.
   PartOf<UI::PressedByEnter>(InviteButton_->Owner()).SetEnabled(true);
@@ -300,10 +310,7 @@ void UI_ViewCharacterHub::OnBackPressed() {
   UIView::OnBackPressed();
 }
 
-void UI_ViewCharacterHub::GoBack() {
-  if (!std::exchange(IsFromList, false)) return Close();
-  Manager().SwitchToPage(ViewId::CharacterSelection);
-}
+void UI_ViewCharacterHub::GoBack() { Manager().SwitchToPage(ViewId::CharacterSelection); }
 
 void UI_ViewCharacterHub::OpenGearSlot(int slot) {
   Manager().Load<UI::UI_ViewGear>(ViewId::GearMenu,
@@ -313,9 +320,8 @@ void UI_ViewCharacterHub::OpenGearSlot(int slot) {
 void UI_ViewCharacterHub::ExplainHearts() {
   const CharacterInstance runner = Runner();
   const auto heartsAt = [&runner](int level) { return RunnerFacts(runner.Config(), level).Hearts; };
-  const int now = std::max(1, runner.Level());
-  int next = now + 1;
-  while (next <= runner.MaxLevel() && heartsAt(next) <= heartsAt(now)) ++next;
+  int next = runner.Level() + 1;
+  while (next <= runner.MaxLevel() && heartsAt(next) <= heartsAt(runner.Level())) ++next;
   std::string words = texts->Find("Runner_HeartsText");
   if (next <= runner.MaxLevel()) words += " " + Format(texts->Find("Runner_NextHeart"), next);
   Explain(CharacterInfoWidget_->Hearts(), words);
@@ -347,56 +353,81 @@ void UI_ViewCharacterHub::OnUpdate() {
   if (HasFocus() && device_ && device_ != input->LastDevice()) FillNextUpgrade(Runner());
 }
 
-// The button cannot be pressed until the panel with the new level is closed.
+void UI_ViewCharacterHub::ShowCurrencyMissingMessage(const Amounts& missing) {
+  const char* const key = missing.size() > 1                 ? "Misc_NotEnoughCoinsAndShards"
+                          : missing.front().first == "coins" ? "Misc_NotEnoughCoins"
+                                                             : "Misc_NotEnoughShards";
+  Tooltip_->Show(Vec2(UpgradeButton_->Owner().Position()), "",
+                 Format(texts->Find(key), missing.front().second, missing.back().second));
+}
+
+// The button cannot be pressed until the page shows the new level.
 Task<> UI_ViewCharacterHub::OnUpgradePressed() {
   const CharacterInstance runner = Runner();
-  const RunnerFacts before(runner.Config(), runner.Level());
+  const Amounts price = runner.GetUpgradeCost(), missing = Player().Wallet().MissingFor(price);
+  if (!missing.empty()) co_return ShowCurrencyMissingMessage(missing);
   UpgradeButton_->SetInteractable(false);
+  LoadingParticles_->SetActive(true);
   const auto raise = [&](const std::string& request) {
     OnUpgradeStarted_();
     return Player().LevelUpCharacter(runner.ID(), request);
   };
   const auto isRaised = co_await Buy(
-      *UpgradeButton_, runner.GetUpgradeCost(), raise,
+      *UpgradeButton_, price, raise,
       {runner.ID(), Analytics::EconomyTransactionSource::CharacterLevelUp, "", MetaGameEvents::CharacterUpgraded});
+  LoadingParticles_->SetActive(false);
   if (isRaised.value_or(false)) {
     HasPerformedUpgrade_ = true;
     SheenEffect_->StopAnimation();  // until it is known whether the player can pay for the next level, too
     LogNewLevel(runner);
-    co_await PlayUpgradeFeedback(before);
+    co_await PlayUpgradeFeedback();
   }
   UpgradeButton_->SetInteractable(true);
 }
 
-Task<> UI_ViewCharacterHub::PlayUpgradeFeedback(RunnerFacts before) {
+// The number that the level has changed is written when the picture of the new perk or trait lands there, then the
+// level, and the rest of the page at the end.
+Task<> UI_ViewCharacterHub::PlayUpgradeFeedback() {
   const CharacterInstance runner = Runner();
-  const RunnerFacts now(runner.Config(), runner.Level());
   const std::vector<LevelGain> gains = GainsOf(runner.Config(), runner.Level());
-  co_await EarnedTraitPanel_->Show(runner, gains, ChangeOf(before, now));
-  FillData();
+  const RunnerFacts before(runner.Config(), runner.Level() - 1), now(runner.Config(), runner.Level());
+  NextUpgradePreview_->SetEnabled(false);
+  if (!gains.empty()) co_await EarnedTraitPanel_->Show(gains.front());
   SpinFigure(true);
-  SceneObject* target = nullptr;
-  if (!gains.empty() && gains.front().IsPerk) {
-    target = &PerkCardsButton_->Owner();
+  CharacterInfoWidget& info = *CharacterInfoWidget_;
+  if (!gains.empty() && gains.front().Perk) {
+    co_await FlyTo(&PerkCardsAmount_->Owner());
+    FillPerkCards();
   } else if (now.Hearts > before.Hearts) {
-    target = &CharacterInfoWidget_->Hearts();
+    co_await FlyTo(&info.HighestHeart(runner));
+    info.SetupRunnerHearts(runner);
   } else if (now.ScoreMultiplier > before.ScoreMultiplier) {
-    target = &CharacterInfoWidget_->ScoreMultiplier();
+    co_await FlyTo(&info.ScoreMultiplier());
+    info.SetupScoreMultiplier(runner);
   }
-  if (target) {
-    co_await EarnedTraitPanel_->FlyTo(target);
-    if (!Owner().ActiveInScene()) co_return;  // the player has opened another page meanwhile
-    PunchTarget(*target);
-  }
-  PunchScale(CharacterInfoWidget_->Level(), Vec3(0.5f), 0.3f, 2);
+  co_await Seconds(0.5);
+  PunchTarget(info.Level());
+  info.SetupLevelText(runner);
+  co_await Seconds(0.2);
+  FillData();
+}
+
+// Lets the picture of the panel fly to what it has changed.
+Task<> UI_ViewCharacterHub::FlyTo(Ref<SceneObject> target) {
+  const Image& earned = EarnedTraitPanel_->EarnedTraitImage();
+  Image& picture = Instantiate(*FlyingReward_, &Owner());
+  picture.SetSprite(earned.Sprite());
+  picture.Owner().SetPosition(earned.Owner().Position());
+  co_await MoveTo(picture.Owner(), target->Position(), 0.4f).SetEase(Ease::InCubic);
+  Destroy(&picture.Owner());
+  PunchTarget(*target);
 }
 
 void UI_ViewCharacterHub::PunchTarget(SceneObject& target) {
-  constexpr float Lasts = 0.5f;  // seconds
-  PunchScale(target, Vec3(0.5f), 0.3f, 2);
-  ExplosionParticles_->SetActive(true);
+  constexpr float Lasts = 0.45f;  // seconds; ends before the next stars begin
+  PunchScale(target, Vec3(2), 0.3f, 2).SetUnscaled();
   ExplosionParticles_->SetPosition({Vec2(target.Position()), ExplosionParticles_->Position().z});
-  ExplosionParticles_->FindInChildren<ParticleSystem>()->Play();
+  ExplosionParticles_->SetActive(true);
   StartSequence(this).AppendInterval(Lasts).AppendCall([this] { ExplosionParticles_->SetActive(false); });
 }
 

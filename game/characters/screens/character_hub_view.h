@@ -20,7 +20,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
   void OnCreate() override;
   void OnDestroy() override;
 
-  bool IsFromList = false;  // opened from the list of runners: back leads to that list
+  bool IsFromList = false;  // the player has just chosen the runner in the list
 
  private:
   void OnBackPressed() override;
@@ -29,6 +29,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
   void HandleShowStarted() override;
   void HandleHideCompleted() override;
   void FillData();
+  void FillPerkCards();
   void FillNextUpgrade(const CharacterInstance& runner);
   void FillWayToRunner(const CharacterInstance& runner);
   void FillSkills(const CharacterInstance& runner);
@@ -38,7 +39,9 @@ class UI_ViewCharacterHub final : public UI::UIView {
   bool ShowPrice(const Button& button, const Amounts& price);
 
   Task<> OnUpgradePressed();
-  Task<> PlayUpgradeFeedback(RunnerFacts before);
+  void ShowCurrencyMissingMessage(const Amounts& missing);
+  Task<> PlayUpgradeFeedback();
+  Task<> FlyTo(Ref<SceneObject> target);
   void PunchTarget(SceneObject& target);
   Task<> Invite();
   void ExplainHearts();
@@ -71,7 +74,9 @@ class UI_ViewCharacterHub final : public UI::UIView {
   Ref<Image> ShardsImage_, ShardsBarFill_;
   Ref<Button> UpgradeButton_;
   Ref<UI::SheenAnimation> SheenEffect_;  // gleam on UpgradeButton_ while the player can pay for the next level
+  Ref<SceneObject> LoadingParticles_;  // shown while the backend raises the level
   Ref<EarnedTraitPanel> EarnedTraitPanel_;
+  Ref<Image> FlyingReward_;  // template; a new level's picture flies with it to what the level has changed
   Ref<SceneObject> ExplosionParticles_;  // stars around what a new level has changed
   Ref<Button> HomeButton_;  // shown if EnterLeadsHome, and while the player cannot pay for the next level
 

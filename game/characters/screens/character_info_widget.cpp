@@ -20,24 +20,35 @@ void CharacterInfoWidget::Describe(TypeBuilder<CharacterInfoWidget>& type) {
 }
 
 void CharacterInfoWidget::Setup(const CharacterInstance& runner) {
-  const CharacterConfig& config = runner.Config();
-  CharacterNameText_->SetText(texts->Find(config.LocalizedNameKey.value_or("")));
-  // Runners that the player does not own are shown at level 1.
-  const int level = std::max(1, runner.Level());
-  const RunnerFacts now(config, level), later(config, runner.MaxLevel());
-  LevelText_->SetText(Format(texts->Find("Runner_Level"), level));
-  ScoreMultiplierText_->SetText(Format("<size=70%>x</size>{0}", now.ScoreMultiplier));
-  SetupRunnerHearts(now.Hearts, later.Hearts);
-  SetupCoreTrait(config);
+  CharacterNameText_->SetText(texts->Find(runner.Config().LocalizedNameKey.value_or("")));
+  SetupCoreTrait(runner.Config());
+  SetupLevelText(runner);
+  SetupScoreMultiplier(runner);
+  SetupRunnerHearts(runner);
 }
 
-void CharacterInfoWidget::SetupRunnerHearts(int now, int most) {
+void CharacterInfoWidget::SetupLevelText(const CharacterInstance& runner) {
+  LevelText_->SetText(Format(texts->Find("Runner_Level"), runner.Level()));
+}
+
+void CharacterInfoWidget::SetupScoreMultiplier(const CharacterInstance& runner) {
+  ScoreMultiplierText_->SetText(
+      Format("<size=70%>x</size>{0}", RunnerFacts(runner.Config(), runner.Level()).ScoreMultiplier));
+}
+
+void CharacterInfoWidget::SetupRunnerHearts(const CharacterInstance& runner) {
+  const int now = RunnerFacts(runner.Config(), runner.Level()).Hearts;
+  const int most = RunnerFacts(runner.Config(), runner.MaxLevel()).Hearts;
   while (HeartsContainer_->ChildCount() < most) Instantiate(*HeartsContainer_->Child(0), HeartsContainer_.Get());
   for (int i = 0; i < HeartsContainer_->ChildCount(); ++i) {
     SceneObject& heart = *HeartsContainer_->Child(i);
     heart.SetActive(i < most);
     PartOf<Image>(heart).SetSprite(i < now ? FilledHeart_ : EmptyHeart_);
   }
+}
+
+SceneObject& CharacterInfoWidget::HighestHeart(const CharacterInstance& runner) const {
+  return *HeartsContainer_->Child(RunnerFacts(runner.Config(), runner.Level()).Hearts - 1);
 }
 
 void CharacterInfoWidget::SetupCoreTrait(const CharacterConfig& runner) {

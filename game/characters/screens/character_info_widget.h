@@ -10,13 +10,17 @@ class CharacterInfoWidget final : public Component {
  public:
   static void Describe(TypeBuilder<CharacterInfoWidget>& type);
   void Setup(const CharacterInstance& runner);
+  void SetupLevelText(const CharacterInstance& runner);
+  void SetupScoreMultiplier(const CharacterInstance& runner);
+  void SetupRunnerHearts(const CharacterInstance& runner);
 
   SceneObject& Hearts() const { return *HeartsContainer_; }
+  // The last heart that is filled at the runner's level.
+  SceneObject& HighestHeart(const CharacterInstance& runner) const;
   SceneObject& ScoreMultiplier() const { return ScoreMultiplierText_->Owner(); }
   SceneObject& Level() const { return LevelText_->Owner(); }
 
  private:
-  void SetupRunnerHearts(int now, int most);
   void SetupCoreTrait(const CharacterConfig& runner);
 
   Ref<Label> CharacterNameText_, LevelText_, ScoreMultiplierText_, TraitText_;

@@ -51,7 +51,7 @@ void CharacterSlotWidget::ShowProgress(const CharacterInstance& runner) {
       Format("<size=70%>x</size>{0}", RunnerFacts(runner.Config(), runner.Level()).ScoreMultiplier));
   const int coins = runner.GetUpgradeCostCoins(), needed = runner.GetUpgradeCostShards();
   const int held = purse.GetCurrencyAmount(runner.Config().ShardCurrency.value_or(""));
-  const bool isAtTop = runner.Level() == runner.MaxLevel();
+  const bool isAtTop = runner.Level() >= runner.MaxLevel();
   const bool isReady = !isAtTop && (needed > 0 ? held >= needed : purse.Coins() >= coins);
   Arrow_->SetActive(isReady);
   ShardsGreenBar_->SetActive(isReady);
@@ -80,7 +80,6 @@ void CharacterSlotWidget::SetCostCanvasVisible(CanvasGroup& panel, bool isVisibl
     place.SetAnchoredPosition(rest + Vec2(0, 70));
     MoveTo(place, rest, 0.4f).SetEase(Ease::OutQuart);
   }
-  KillTweens(*Shine_);
   StartSequence(this).Append(FadeTo(*Shine_, 0, 0.1f)).Append(FadeTo(*Shine_, 1, 0.2f));
 }
 

@@ -32,18 +32,8 @@ static float CommonMultiplier(const VNTPlayerData& player) {
          player.Bonuses().TalentScoreMultiplier + static_cast<float>(pet ? pet->GetPetScoreMultiplier() : 0);
 }
 
-static int HeartsOfPet(const VNTPlayerData& player) {
-  const auto pet = player.Backpack().GetEquippedPet();
-  int hearts = 0;
-  if (pet)
-    for (const PowersTableEntry* const power : pet->TraitPowers()) hearts += HeartsOf(*power);
-  return hearts;
-}
-
 RunnerFacts::RunnerFacts(const CharacterConfig& runner, int level) {
-  const VNTPlayerData& player = *VNTPlayerData::Instance();
-  float multiplier = CommonMultiplier(player);
-  Hearts = 1 + player.Bonuses().MaxHeartsIncrease + HeartsOfPet(player);
+  float multiplier = CommonMultiplier(*VNTPlayerData::Instance());
   for (int reached = 1; reached <= std::min(level, static_cast<int>(runner.Levels.size())); ++reached) {
     for (const CharacterTraitReference& trait : runner.AtLevel(reached)->Traits) {
       const PowersTableEntry* const power = trait.Disabled() ? nullptr : trait.GetPowerEntry();
@@ -55,36 +45,32 @@ RunnerFacts::RunnerFacts(const CharacterConfig& runner, int level) {
   ScoreMultiplier = std::max(1, FloorToInt(multiplier));
 }
 
-// Chests, the start of the game or the pet that comes along may have brought the same card.
-static std::string DescriptionOf(const ItemPtr& perk) {
-  const auto& owned = Services().Resolve<services::InventorySystem>().Items();
-  const auto* const player = VNTPlayerData::Instance();
-  const auto pet = player ? player->Backpack().GetEquippedPet() : nullptr;
-  const bool isSecond = std::ranges::count(owned, perk->Id(), [](const ItemPtr& item) { return item->Id(); }) > 0 ||
-                        (pet && std::ranges::count(pet->GetPerkNames(false), perk->Id()) > 0);
-  return isSecond ? Format(texts->Find("Runner_SecondCard"), UI::DescriptionOfPower(perk->Description()))
-                  : UI::DescriptionOfCard(perk->Description());
+static LevelGain GainOf(const CharacterPerkReference& perk) {
+  const ItemPtr item = perk.Value();
+  const auto property = [&item](std::string_view key) {
+    return item ? item->StringProperty(key).value_or("Unknown") : "Unknown";
+  };
+  const std::string description = item ? item->Description() : "";
+  return {.Icon = property("icon"),
+          .Title = texts->Find(property("title")),
+          .Description = UI::DescriptionOfPower(description.empty() ? property("description") : description),
+          .Perk = item};
+}
+
+static LevelGain GainOf(const CharacterTraitReference& trait) {
+  return {.Icon = trait.IconPath(),
+          .Title = texts->Find(trait.TitleKey()),
+          .Description = texts->Find(trait.DescriptionKey())};
 }
 
 std::vector<LevelGain> GainsOf(const CharacterConfig& runner, int level) {
   std::vector<LevelGain> gains;
   const CharacterLevel* const now = runner.AtLevel(level);
   if (!now) return gains;
-  for (const CharacterPerkReference& perk : now->Perks) {
-    const ItemPtr item = perk.Value();
-    if (!item) continue;  // removed from the catalogue
-    gains.push_back({item->StringProperty("icon").value_or(""), texts->Find(item->StringProperty("title").value_or("")),
-                     DescriptionOf(item), true});
-  }
+  for (const CharacterPerkReference& perk : now->Perks) gains.push_back(GainOf(perk));
   for (const CharacterTraitReference& trait : now->Traits) {
-    if (trait.Disabled()) continue;
-    gains.push_back({trait.IconPath(), texts->Find(trait.TitleKey()), texts->Find(trait.DescriptionKey())});
-    const PowersTableEntry* const power = trait.GetPowerEntry();
-    gains.back().HasSeveralEffects = power && power->AdvancedPowerEffects.size() > 1;
+    if (!trait.Disabled()) gains.push_back(GainOf(trait));
   }
-  const CharacterLevel* const before = runner.AtLevel(level - 1);
-  if (before && now->GearSlots > before->GearSlots)
-    gains.push_back({"icons/backpack", texts->Find("Runner_GearPlace"), texts->Find("Runner_GearPlace_DESCRIPTION")});
   return gains;
 }
 

@@ -10,20 +10,20 @@ struct Ware;
 
 namespace Vantor::Characters {
 
-// Hearts and score multiplier of a runner at one level, including pet, talents and account level.
+// What a runner has at one level.
 struct RunnerFacts {
   RunnerFacts(const CharacterConfig& runner, int level);
-  int Hearts, ScoreMultiplier;
+  int Hearts = 1;  // without those from pet and talents
+  int ScoreMultiplier;  // including pet, talents and account level
 };
 
 // A reward of a level, ready for display.
 struct LevelGain {
   std::string Icon;  // address of the sprite
   std::string Title, Description;  // in the player's language
-  bool IsPerk = false;
-  bool HasSeveralEffects = false;
+  ItemPtr Perk;  // the item of the perk card; null for a trait
 };
-std::vector<LevelGain> GainsOf(const CharacterConfig& runner, int level);  // perks, traits and gear slots
+std::vector<LevelGain> GainsOf(const CharacterConfig& runner, int level);  // perks, then traits
 
 // How the player can get a runner: by buying the ware, or as a reward of an account level. If neither is set, there is
 // no way yet.

@@ -44,9 +44,11 @@ TEST_F(HubButtons, ATouchOnTheRunnerOrHisPetOpensItsPage) {
   ASSERT_EQ(Top(), UI::ViewId::MainHub) << "a swipe that ends on the runner";
   touch(Runner().BodyWrapper()->Owner());
   ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::CharacterHub; }));
-  Game.Run(0.5);
-  PressKey(Key::Escape);
-  ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }));
+  for (const UI::ViewId next : {UI::ViewId::CharacterSelection, UI::ViewId::MainHub}) {
+    Game.Run(1);
+    PressKey(Key::Escape);
+    ASSERT_TRUE(Comes([next] { return Top() == next; }));
+  }
   Game.Run(1);
   touch(scenes->FindAny<Pets::PetController>()->Owner());
   EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::Pets; }));

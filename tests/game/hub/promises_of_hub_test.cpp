@@ -52,7 +52,7 @@ TEST_F(WholeRun, BringsTheHeartsAndMultiplierThatTheHubPromised) {
   ASSERT_TRUE(RunComes());
   Game.Run(0.3);
   EXPECT_EQ(static_cast<int>(Runner().GetScoreMultiplier()), promised.ScoreMultiplier);
-  EXPECT_EQ(Runner().PawnHealth().MaxHitPoints(), promised.Hearts);
+  EXPECT_EQ(Runner().PawnHealth().MaxHitPoints(), promised.Hearts + 2) << "one more for the pet, and one for a talent";
 }
 
 }  // namespace

@@ -260,6 +260,43 @@ TEST_F(Growing, EnterBuysNoLevelBehindThePerkCards) {
   EXPECT_EQ(LevelOf("character_veyla"), 1);
 }
 
+TEST_F(Growing, ACardShowsThatTheShardsSufficeAndTakesTurnsWithBothPrices) {
+  ASSERT_TRUE(HubComes());
+  Service<services::EconomySystem>().Grant({{"csVeyla", 4}});
+  Service<UI::UIManager>().LoadView(ViewId::CharacterSelection);
+  ASSERT_TRUE(Shows(ViewId::CharacterSelection));
+  ASSERT_LT(Player().Wallet().Coins(), 150) << "too little for the level";
+  const SceneObject& card = *scenes->FindByName("character_veyla");
+  EXPECT_TRUE(card.Child("Arrow")->ActiveInScene());
+  const auto isSeen = [&card](std::string_view price) {
+    return card.Child(price)->Find<CanvasGroup>()->Alpha() > 0.9f;
+  };
+  Game.Run(1);
+  EXPECT_TRUE(isSeen("Progress/GoldCost"));
+  Game.Run(3);
+  EXPECT_TRUE(isSeen("Progress/ShardsCost"));
+  EXPECT_FALSE(isSeen("Progress/GoldCost"));
+}
+
+TEST_F(Growing, WhatANewLevelChangesIsWrittenWhenItsPictureLands) {
+  ASSERT_TRUE(RunnerComesWithMoney());
+  const auto textOf = [](std::string_view part) { return Top().Owner().Child(part)->Find<Label>()->Text(); };
+  const auto cards = [&] { return std::stoi(textOf("Runner/PerkCardsButton/Button/PerkCardsAmount/Text")); };
+  const auto level = [&] { return textOf("Runner/CharacterInfoWidget/Facts/LevelText/Text"); };
+  const int before = cards();
+  Press("Runner/Panel/Buttons/UpgradeButton");
+  ASSERT_TRUE(Comes([] { return Top().Owner().Child("EarnedTraitPanel")->ActiveInScene(); }));
+  EXPECT_TRUE(Top().Owner().Child("EarnedTraitPanel/Card")->ActiveInScene()) << "the new perk";
+  Press("EarnedTraitPanel/CloseButton");
+  Game.Run(0.2);
+  EXPECT_EQ(cards(), before);
+  Game.Run(0.4);
+  EXPECT_EQ(cards(), before + 1);
+  EXPECT_EQ(level(), "Level 1");
+  Game.Run(0.6);
+  EXPECT_EQ(level(), "Level 2");
+}
+
 TEST_F(Growing, AnotherPageMayOpenWhileWhatARunnerHasLearntFliesToItsPlace) {
   ASSERT_TRUE(RunnerComesWithMoney());
   Game.Run(1);
@@ -341,7 +378,7 @@ TEST_F(Growing, ThePageOfTheRunnerCountsPerkCardsThatWereWonAndThoseForWornGear)
     const std::string amount =
         Top().Owner().Child("Runner/PerkCardsButton/Button/PerkCardsAmount/Text")->Find<Label>()->Text();
     Press("Runner/BackButton");
-    EXPECT_TRUE(Shows(ViewId::MainHub));
+    EXPECT_TRUE(Shows(ViewId::CharacterSelection));
     return std::stoi(amount);
   };
   const int before = countCards();
