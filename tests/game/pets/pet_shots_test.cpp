@@ -200,6 +200,7 @@ TEST(Projectile, UncommonPetsHitHarderThanCommonOnesButNoMoreOften) {
 }
 
 TEST(ProjectileTable, GivesEachRowStatsForTheRaritiesInUse) {
+  const TestGame game;
   const auto settings = Make<GearSystem::GearSettings>();
   OverwriteFromJson(R"({"CustomGearRarities": ["Common", "Rare"], "MaxLevelForCommon": 2})", *settings);
   const auto table = Make<ProjectileTableScriptable>();
