@@ -334,7 +334,8 @@ BackendDailyQuestsService::Claimable BackendDailyQuestsService::FindClaimable(co
       if (isFound) found.Ids.push_back(one.Id);
       return isFound;
     };
-    const auto quests = std::ranges::count_if(ActiveQuests(category), [&](const Achievement* one) { return add(*one); });
+    const auto quests =
+        std::ranges::count_if(ActiveQuests(category), [&](const Achievement* one) { return add(*one); });
     const Achievement* const counted = CumulativeQuest(category);
     if (!counted) continue;
     // Claiming these quests may complete steps of the day, which are claimed together with them.

@@ -155,8 +155,8 @@ engine::Task<GrantedReward> AchievementsSystem::Claim(std::vector<std::string> i
   throw *refusal;
 }
 engine::Task<AchievementsSystem::FormerClaims> AchievementsSystem::ClaimFormer(std::string steps, std::string request) {
-  const Json answer = co_await AskForRewards("claimFormerAchievements",
-                                             {{"steps", std::move(steps)}, {"request", std::move(request)}});
+  const Json answer =
+      co_await AskForRewards("claimFormerAchievements", {{"steps", std::move(steps)}, {"request", std::move(request)}});
   co_return {answer.at("reward").value("claimed", std::vector<std::string>()), GrantedFrom(answer)};
 }
 

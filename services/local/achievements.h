@@ -48,8 +48,8 @@ class Achievements {
   std::vector<std::int64_t> ClaimFormerPeriods(const std::string& user, const Json& part, std::int64_t current,
                                                std::int64_t now, Json& claimed);
   Json ClaimAllFormer(const std::string& user, const std::string& usual, std::int64_t now);
-  // Pays the rewards of the ids that `claim` returns, once for each request id. A repeated request gets the same answer,
-  // since the first one may have got lost.
+  // Pays the rewards of the ids that `claim` returns, once for each request id. A repeated request gets the same
+  // answer, since the first one may have got lost.
   Json Pay(const std::string& user, const Json& arguments, std::int64_t now, const std::function<Json()>& claim);
 
   Database& database_;

@@ -65,8 +65,8 @@ void UI_QuestsGroup::Setup(int number) {
   Title_->SetText(Format(texts->Find("Quests_Group"), number));
 }
 
-// A placeholder keeps the quest's former place free, and shrinks slowly. If the quest stays visible, the height that the
-// placeholder loses is added below the last quest, so that the groups below stay where they are.
+// A placeholder keeps the quest's former place free, and shrinks slowly. If the quest stays visible, the height that
+// the placeholder loses is added below the last quest, so that the groups below stay where they are.
 Tween UI_QuestsGroup::MoveToEnd(const QuestWidget& quest, bool staysVisible) {
   auto& canvas = *Owner().FindInParents<Canvas>();
   canvas.Refresh();  // an earlier flight may have ended just now
