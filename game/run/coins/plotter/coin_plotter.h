@@ -10,13 +10,18 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Functions that may be left empty have stand-ins. CoinPlotterFunctions has those that know the road's obstacles.
+// Each of the functions may be empty. CoinPlotterFunctions has functions that know the road's obstacles.
 struct CoinPlotterSettings {
-  Vec3 Gravity = CoinStringInfo::DefaultPawnGravityScale * engine::Gravity;  // to the right, up and ahead
-  std::function<bool(const Collider& touched)> ValidateCollision;  // is it an obstacle? If empty: if it is steep
-  std::function<void(CoinPlotter&, const Hit& ahead, CoinPlotterPoint&)> PredictiveAction;  // called before any surface
-  std::function<bool(const Hit& below)> ValidateFloor;  // is it ground? If empty: if it is not steep
-  std::function<void(CoinPlotter&, Collider& obstacle, CoinPlotterPoint&)> CollisionAction;  // if empty: no coin there
+  // Metres a second squared, to the right, up and ahead.
+  Vec3 Gravity = CoinStringInfo::DefaultPawnGravityScale * engine::Gravity;
+  // Whether a collider at a point is an obstacle; without the function each steep surface ahead is one.
+  std::function<bool(const Collider& touched)> ValidateCollision;
+  // Called for each point with the nearest surface ahead, to jump in time.
+  std::function<void(CoinPlotter&, const Hit& ahead, CoinPlotterPoint&)> PredictiveAction;
+  // Whether the surface below a point is ground; without the function each surface that is not steep is ground.
+  std::function<bool(const Hit& below)> ValidateFloor;
+  // Called for a point at an obstacle; without the function no coin lies there.
+  std::function<void(CoinPlotter&, Collider& obstacle, CoinPlotterPoint&)> CollisionAction;
   std::span<const std::unique_ptr<ICoinPlotterDistanceAction>> DistanceActions;  // must outlive the plotter
   LayerMask GroundMask = LayerMasks::Ground, ObstacleMask = LayerMasks::Obstacles;
   LayerMask PredictiveMask = LayerMasks::Obstacles;
