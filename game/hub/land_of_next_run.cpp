@@ -33,13 +33,10 @@ static std::string NextTheme() {
   return PlayerPrefsPlus::GetString("LastDeathTheme").value_or("");
 }
 
-Ref<engine::Theme> LandOfNextRun::Colours() {
-  const auto* const land = assets->Find<SegmentTheme>(NextTheme());
-  return land ? land->Colours() : nullptr;
-}
+Ref<SegmentTheme> LandOfNextRun::Find() { return assets->Find<SegmentTheme>(NextTheme()); }
 
 void LandOfNextRun::PaintSky() {
-  if (const auto colours = Colours()) renderer->PrepareSky(colours);
+  if (const auto land = Find()) renderer->PrepareSky(land->Colours());
 }
 
 void LandOfNextRun::OnCreate() {

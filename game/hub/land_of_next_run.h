@@ -15,7 +15,7 @@ class LandOfNextRun final : public Component {
  public:
   static void Describe(TypeBuilder<LandOfNextRun>& type);
   void OnCreate() override;
-  static Ref<engine::Theme> Colours();  // null before the first run has ended
+  static Ref<SegmentTheme> Find();  // null before the first run has ended
   static void PaintSky();  // draws the sky in advance, because that takes seconds
 
  private:

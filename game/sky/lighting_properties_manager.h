@@ -14,6 +14,7 @@ class LightingPropertiesManager final : public SceneSingleton<LightingProperties
   static void Describe(TypeBuilder<LightingPropertiesManager>& type);
   static constexpr float HoursInADay = 2400;
 
+  void OnThemeChanged(Ref<SegmentTheme> theme);  // blends to the light of that land; null changes nothing
   // Blends to the light of a place, which stays until another call or the next land. Ignored while the light of one
   // land blends into that of another.
   void MakeLightingTransition(Ref<LightingPropertiesTable> table, float seconds);
@@ -43,7 +44,6 @@ class LightingPropertiesManager final : public SceneSingleton<LightingProperties
 
  private:
   Routine FollowTheRoad();
-  void OnThemeChanged(Ref<SegmentTheme> theme);
   void Blend(Ref<LightingPropertiesTable> table, float seconds, bool ofLand);
   void FadeForeground(float to);
   void PassTime();

@@ -8,6 +8,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/hub/land_of_next_run.h"
 #include "game/runner/spawning/i_chosen_runner.h"
+#include "game/sky/lighting_properties_manager.h"
 
 namespace Vantor::Expo {
 
@@ -30,8 +31,12 @@ void ExpoTitleLifetime::OnCreate() {
 }
 
 void ExpoTitleLifetime::OnEnable() {
-  const Ref<Theme> colours = Hub::LandOfNextRun::Colours();
-  renderer->SetTheme(colours ? colours : Theme_);
+  const Ref<SegmentTheme> land = Hub::LandOfNextRun::Find();
+  renderer->SetTheme(land ? land->Colours() : Theme_);
+  if (auto* const sky = Sky::LightingPropertiesManager::Instance()) {
+    sky->OnThemeChanged(land);
+    sky->ForceStopAllTransitions();
+  }
   ChangeToIdleAnimation();
 }
 
