@@ -97,7 +97,7 @@ void DebugMenu::Build() {
   }
   const bool isThere = !currentPage_ || currentPage_->IsThere();
   if (refreshes_.empty())
-    Add({"Section", isThere ? "Nothing there now is called so" : "This page can't be used now", {}});
+    Add({"Section", isThere ? "No page, section or row has that name now" : "This page can't be used now", {}});
   if (currentPage_ && currentPage_->CollectsWords) AddWords();
   Refresh();
 }

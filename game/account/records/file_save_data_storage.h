@@ -10,6 +10,7 @@ namespace Vantor::SaveSystem {
 class FileSaveDataStorage final : public Component, public ISaveDataStorage<SaveData> {
  public:
   static void Describe(TypeBuilder<FileSaveDataStorage>& type);
+  static constexpr int SaveDataVersion = 1;  // nothing reads it: all versions so far are compatible
 
   SaveData* Data() override { return Data_.get(); }
   void SetData(SaveData data) override;  // references to parts of the data stay valid

@@ -3,10 +3,12 @@
 namespace Vantor::SaveSystem {
 
 void SaveData::Describe(TypeBuilder<SaveData>& type) {
-  type.Field("_Version", &SaveData::Version)
+  type.Base<RunnerSaveData>()
+      .Field("_Version", &SaveData::Version)
       .Field("_DebugMenuStateData", &SaveData::DebugMenuStateData)
       .Field("_ExplorationScoutSaveData", &SaveData::ExplorationScoutSaveData)
       .Field("_LastScoutRunResults", &SaveData::LastScoutRunResults)
+      .Field("_InventorySaveData", &SaveData::InventorySaveData)
       .Field("_OptionsSaveData", &SaveData::OptionsSaveData);
 }
 

@@ -3,6 +3,7 @@
 #include "game/account/records/options_save_data.h"
 #include "game/account/records/scout_save_data.h"
 #include "game/account/save_data_storage.h"
+#include "game/coins/inventory_system_placeholder.h"
 
 namespace Vantor::SaveSystem {
 
@@ -14,6 +15,7 @@ struct SaveData final : RunnerSaveData {
   ExplorationScoutMode::ExplorationScoutSaveData ExplorationScoutSaveData;  // the map
   // Results of the last run until the map has shown them.
   ExplorationScoutMode::ExplorationScoutRunnerResults LastScoutRunResults;
+  InventorySystemPlaceholder::InventorySaveData InventorySaveData;  // always empty
 
   Ostrel::Nembra::RunnerMode::DebugSaveData& DebugSaveData() override { return DebugMenuStateData; }
   std::string SerializeJson() const override { return ToJson(*this); }
