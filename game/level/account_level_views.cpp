@@ -1,10 +1,9 @@
 #include "game/level/account_level_views.h"
 
 #include <algorithm>
-#include <ranges>
 
-#include "engine/log/log.h"
 #include "engine/text/format.h"
+#include "engine/text/numbers.h"
 #include "engine/tweens/tween.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/layout_group.h"
@@ -22,6 +21,7 @@
 #include "game/ui/framework/view_id.h"
 #include "game/ui/popups/try.h"
 #include "game/ui/widgets/look_ready.h"
+#include "services/backend/backend_error.h"
 #include "services/backend/store_system.h"
 
 namespace Vantor::AccountLevel {
@@ -46,7 +46,9 @@ void Element::Describe(TypeBuilder<Element>& type) {
       .Field("FeatureUnlockIcons", &Element::FeatureUnlockIcons_)
       .Field("TextAbove", &Element::TextAbove_)
       .Field("ClaimedVersionStyle", &Element::ClaimedVersionStyle_)
-      .Field("CurrentVersionStyle", &Element::CurrentVersionStyle_);
+      .Field("CurrentVersionStyle", &Element::CurrentVersionStyle_)
+      .Field("LockIndicator", &Element::LockIndicator_)
+      .Field("CallToActionIndicator", &Element::CallToActionIndicator_);
 }
 
 const Element::FeatureUnlockIcon* Element::OpenedBy(int level) const {
@@ -97,15 +99,20 @@ bool Element::SetupNew(int first, int last, UI::UI_Tooltip& tooltip) {
 
 void Element::ShowFeatureUnlock(const FeatureUnlockIcon& opened, const std::string& words, std::string_view when,
                                 UI::UI_Tooltip& tooltip) {
-  AddReward({.Name = words, .Description = texts->Find(when), .Picture = opened.sprite}, 1, tooltip);
+  SceneObject& shown =
+      AddReward({.Name = words, .Description = texts->Find(when), .Picture = opened.sprite}, 1, tooltip);
+  if (opened.unlockKey == FeatureUnlockKey::Unlocks_BattlePass)
+    moving_ = PunchScale(*shown.Child("Icon"), Vec3(0.15f), 1.6f, 2).SetLoops(-1);
 }
 
-void Element::AddReward(const Rewards::RewardDisplayData& reward, std::int64_t amount, UI::UI_Tooltip& tooltip) {
+SceneObject& Element::AddReward(const Rewards::RewardDisplayData& reward, std::int64_t amount,
+                                UI::UI_Tooltip& tooltip) {
   SceneObject& shown = Instantiate(*RewardTemplate_, RewardsContainer_.Get());
   PartOf<Rewards::RewardPreviewElement>(shown).Setup(reward, amount);
   PartOf<Button>(shown).Clicked.Add(this, [&shown, &tooltip, name = reward.Name, description = reward.Description] {
     tooltip.Show(Vec2(PartOf<engine::RectTransform>(shown).WorldCentre()), name, description);
   });
+  return shown;
 }
 
 std::string Element::NamesOfRewards(int level) const {
@@ -125,6 +132,9 @@ std::string Element::NamesOfRewards(int level) const {
 void Element::SetState(UI::RewardsProgressBarElementState state) {
   ClaimedVersionStyle_->SetActive(state == Claimed);
   CurrentVersionStyle_->SetActive(state == Unlocked);
+  CallToActionIndicator_->SetActive(state == Unlocked);
+  LockIndicator_->SetActive(state == Locked);
+  if (state == Claimed) moving_.Complete();
   PartOf<CanvasGroup>(*RewardsContainer_).SetAlpha(state == Claimed ? 0.5f : 1);
 }
 
@@ -182,10 +192,10 @@ void UI_LevelUp_View::OnStart() {
 void UI_LevelUp_View::ReachLevel(int level) {
   const float seconds = level_ == 0 ? 0.9f : 0.5f;
   level_ = level;
-  const auto needed = static_cast<float>(Service().Levels()[level - 1].MaxCount);
+  const std::int64_t needed = Service().Levels()[level - 1].MaxCount;
   const auto show = [this, needed](float share) {
     PercentageBarImage_->SetFillAmount(share);
-    XPCounterText_->SetText(Format("{0:N0}/{1:N0}", needed * share, needed));
+    XPCounterText_->SetText(Format("{0}/{1}", FloorToInt(share * static_cast<double>(needed)), needed));
   };
   show(0);
   filling_ = ValueTo(
@@ -209,7 +219,8 @@ void UI_LevelUp_View::ShowLevel() {
 
 void UI_LevelUp_View::GoOn() {
   if (!filling_.Playing()) {
-    Manager().LoadView(UI::ViewId::AccountLevel);
+    Manager().Load<UI_ViewAccountLevel>(UI::ViewId::AccountLevel,
+                                        [](UI_ViewAccountLevel& levels) { levels.IsLevelUp = true; });
     return;
   }
   while (filling_.Playing()) filling_.Complete();  // a hasty press must not skip what the levels bring
@@ -232,6 +243,7 @@ void UI_ViewAccountLevel::Describe(TypeBuilder<UI_ViewAccountLevel>& type) {
 void UI_ViewAccountLevel::OnCreate() {
   UIView::OnCreate();
   BackButton_->Clicked.Add(this, &UI_ViewAccountLevel::Close);
+  ContinueButton_->Owner().SetActive(Service().CanLevelUp());
   ContinueButton_->Clicked.Add(this, [this] { Manager().GoOnBelow(*this); });
   TalentsButton_->Clicked.Add(this, [this] { Manager().LoadView(UI::ViewId::TalentTree); });
   RebuildContent();
@@ -258,12 +270,8 @@ void UI_ViewAccountLevel::SetCanLeave(bool on) {
   BackButton_->SetInteractable(on);
   ContinueButton_->SetInteractable(on);
   TalentsButton_->SetInteractable(on);
-}
-
-void UI_ViewAccountLevel::ShowStates() {
-  const std::vector<SubAchievement>& levels = Service().Levels();
-  for (std::size_t i = 1; i < levels.size() && i <= Elements_.size(); ++i)
-    Elements_[i - 1]->SetState(levels[i].IsClaimed() ? Claimed : levels[i].IsCompleted() ? Unlocked : Locked);
+  // Without another button, the frame of the keys would go to a reward and scroll the list.
+  PartOf<CanvasGroup>(ProgressScroll_->Owner()).SetBlocksTouches(on);
 }
 
 // The lowest level is at the bottom. Level 1 has no row, because it has no rewards.
@@ -278,6 +286,8 @@ void UI_ViewAccountLevel::RebuildContent() {
     object.MoveToFirst();
     auto& element = PartOf<UI_AccountLevelRewardedElement>(object);
     element.Setup(level, *Tooltip_);
+    const SubAchievement& step = levels[level - 1];
+    element.SetState(step.IsClaimed() ? Claimed : step.IsCompleted() ? Unlocked : Locked);
     Elements_.push_back(&element);
     if (level == next) {
       element.WriteAbove(Format(texts->Find("Level_Next"), way.Needs - way.Has, next));
@@ -286,19 +296,16 @@ void UI_ViewAccountLevel::RebuildContent() {
       element.WriteAbove(element.NamesOfRewards(level));
     }
   }
-  ShowStates();
-  ProgressScroll_->Initialize(static_cast<int>(levels.size()) - 1, 1, std::max(0, Service().PlayerLevel() - 2));
 }
 
 Task<> UI_ViewAccountLevel::BeginIntro() {
-  const int before = std::max(0, Service().PlayerLevel() - 2), now = std::max(0, Service().ForecastedPlayerLevel() - 2);
-  const bool hasRewards = std::ranges::any_of(Service().Levels() | std::views::drop(1), &SubAchievement::CanBeClaimed);
-  SetCanLeave(!hasRewards);
-  ContinueButton_->Owner().SetActive(hasRewards);
-  ShowWhetherTalentsWait();
-  co_await ProgressScroll_->ShowAt(before);
-  if (now > before) ProgressScroll_->TweenProgressToFrom(now, before, nullptr);  // goes on while the rewards arrive
-  if (hasRewards) co_await Seconds(0.3);  // lets the player see the level's row
+  const int current = std::max(0, Service().ForecastedPlayerLevel() - 2);
+  const int start = IsLevelUp ? std::max(0, current - 1) : current;
+  SetCanLeave(false);
+  ProgressScroll_->Initialize(static_cast<int>(Elements_.size()), 1, start);
+  co_await ProgressScroll_->ShowAt(start);
+  if (current > start) co_await ProgressScroll_->TweenProgressTo(current);
+  co_await Seconds(0.3);
   std::exception_ptr problem;
   try {
     co_await ClaimAll();
@@ -307,41 +314,34 @@ Task<> UI_ViewAccountLevel::BeginIntro() {
   } catch (...) {  // the rewards can be claimed the next time
     problem = std::current_exception();
   }
-  SetCanLeave(true);
+  ShowWhetherTalentsWait();  // the rewards may be enough for a talent
   if (problem) {
-    ShowStates();  // the rewards may have been claimed on another device
-    co_return UI::ShowProblem(problem, *this);
+    UI::ShowProblem(problem, *this);
+  } else if (IsLevelUp) {
+    co_await Until([this] { return HasFocus(); });
+    co_await Seconds(1);
+    if (auto* const videos = Ads::Find()) videos->ShowInterstitial("AdPlacement_PostAccountLevelUp");
   }
-  if (!hasRewards) co_return;
-  co_await Seconds(1);
-  if (auto* const videos = Ads::Find()) videos->ShowInterstitial("AdPlacement_PostAccountLevelUp");
+  SetCanLeave(true);
 }
 
-// Rewards of several levels are unwrapped as one parcel, so that the player need not open one chest after another.
+// One level after another, the lowest first.
 Task<> UI_ViewAccountLevel::ClaimAll() {
-  std::vector<std::string> reached;
-  Rewards::RewardsProcessor::Parcel parcel{.Source = Analytics::EconomyTransactionSource::AccountLevel};
-  for (std::size_t i = 1; i < Service().Levels().size() && i <= Elements_.size(); ++i) {
-    const SubAchievement& level = Service().Levels()[i];
-    if (!level.CanBeClaimed()) continue;
-    reached.push_back(level.Id);
-    if (parcel.Id.empty()) parcel.Id = level.Property("reward_id");
-    Rewards::AddTo(parcel.Promised, level.Reward);
-    parcel.From = &Elements_[i - 1]->Owner();
-  }
-  if (reached.empty()) co_return;
   Tooltip_->Hide();
   auto& rewards = Services().Resolve<Rewards::RewardsProcessor>();
-  co_await rewards.Give(std::move(parcel), Service().ClaimLevelRewards(reached));
-  SetCanLeave(true);
-  for (std::size_t i = Elements_.size(); i > 0; --i) {  // from the row in sight down
-    if (i >= Service().Levels().size()) continue;  // the backend has sent others meanwhile
-    const SubAchievement& level = Service().Levels()[i];
-    if (!level.IsClaimed() || !std::ranges::count(reached, level.Id)) continue;
-    Elements_[i - 1]->PlayClaimAnimation();
-    Elements_[i - 1]->SetState(Claimed);
-    ShowWhetherTalentsWait();  // the rewards may be enough for a talent
-    co_await Seconds(0.3);  // pause between two levels
+  for (std::size_t i = 0; i < Elements_.size() && i + 1 < Service().Levels().size(); ++i) {
+    const SubAchievement level = Service().Levels()[i + 1];  // a copy, because the answer replaces the levels
+    if (!level.CanBeClaimed()) continue;
+    Elements_[i]->PlayClaimAnimation();
+    try {
+      co_await rewards.Give({.Id = level.Property("reward_id"),
+                             .Promised = level.Reward,
+                             .Source = Analytics::EconomyTransactionSource::AccountLevel,
+                             .From = &Elements_[i]->Owner()},
+                            Service().ClaimLevelReward(level.Id));
+    } catch (const services::TakenAlready&) {  // by another device; the next levels may still wait
+    }
+    Elements_[i]->SetState(Claimed);
   }
 }
 

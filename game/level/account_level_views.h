@@ -37,13 +37,15 @@ class UI_AccountLevelRewardedElement final : public Component {
   const FeatureUnlockIcon* OpenedBy(int level) const;  // null if the level opens nothing
   void ShowFeatureUnlock(const FeatureUnlockIcon& opened, const std::string& words, std::string_view when,
                          UI::UI_Tooltip& tooltip);
-  void AddReward(const Rewards::RewardDisplayData& reward, std::int64_t amount, UI::UI_Tooltip& tooltip);
+  SceneObject& AddReward(const Rewards::RewardDisplayData& reward, std::int64_t amount, UI::UI_Tooltip& tooltip);
 
   Ref<SceneObject> RewardsContainer_, RewardTemplate_;
   std::vector<FeatureUnlockIcon> FeatureUnlockIcons_;
   Ref<Label> TextAbove_;  // hidden until it is written
   // Marks of claimed and reached levels; both are hidden for future levels.
   Ref<SceneObject> ClaimedVersionStyle_, CurrentVersionStyle_;
+  Ref<SceneObject> LockIndicator_, CallToActionIndicator_;  // of a future level, and of a reached one
+  Tween moving_;  // moves the icon of the battle pass until the level is claimed
 };
 
 // Announces the new level with what all levels since the former one bring, and leads to where the rewards are taken.
@@ -75,6 +77,7 @@ class UI_LevelUp_View final : public UI::UIView {
 class UI_ViewAccountLevel final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<UI_ViewAccountLevel>& type);
+  bool IsLevelUp = false;  // set by the level-up page before this view begins
   void OnCreate() override;
   void OnStart() override;
 
@@ -83,7 +86,6 @@ class UI_ViewAccountLevel final : public UI::UIView {
   void SetCanLeave(bool on);
   Task<> BeginIntro();
   void RebuildContent();
-  void ShowStates();
   void ShowWhetherTalentsWait();
   Task<> ClaimAll();
 

@@ -8,7 +8,6 @@
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/log_progression.h"
-#include "game/rewards/several_rewards.h"
 #include "game/season/battle_pass_service.h"
 #include "services/backend/backend_error.h"
 
@@ -180,26 +179,6 @@ Task<GrantedReward> BackendAccountLevelService::ClaimLevelReward(std::string lev
   OnLevelUp(PlayerLevel());
   if (key != FeatureUnlockKey::None) OnFeatureUnlocked(key);
   co_return reward;
-}
-
-Task<GrantedReward> BackendAccountLevelService::ClaimLevelRewards(std::vector<std::string> levelIds) {
-  GrantedReward all;
-  bool hasAny = false;
-  std::exception_ptr taken;
-  for (const std::string& id : levelIds) {
-    try {
-      Rewards::AddTo(all, co_await ClaimLevelReward(id));
-      hasAny = true;
-    } catch (const services::TakenAlready&) {  // later levels may still be unclaimed
-      taken = std::current_exception();
-    } catch (const services::BackendError&) {
-      if (!hasAny) throw;
-      LogException(std::current_exception(), "The rewards of " + id, this);
-      break;
-    }
-  }
-  if (!hasAny && taken) std::rethrow_exception(taken);
-  co_return all;
 }
 
 }  // namespace Vantor::AccountLevel

@@ -29,9 +29,6 @@ class BackendAccountLevelService final : public Object, public AccountLevelServi
   FeatureUnlockKey GetUnlockedFeature(int level) const;
   Task<> IncreaseXp(std::int64_t amount, Amounts paid = {});
   Task<GrantedReward> ClaimLevelReward(std::string levelId);
-  // Claims the levels one after another and returns all rewards together. After an error the remaining levels can be
-  // claimed later.
-  Task<GrantedReward> ClaimLevelRewards(std::vector<std::string> levelIds);
 
  private:
   Task<> AddRunExperience(int metres, std::string request);

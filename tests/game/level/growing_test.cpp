@@ -16,6 +16,7 @@
 #include "run/flow/whole_run.h"
 #include "services/backend/answers.h"
 #include "services/backend/economy_system.h"
+#include "services/local/local_service.h"
 
 namespace Vantor {
 namespace {
@@ -246,6 +247,28 @@ TEST_F(Growing, OnePageNamesWhatAllNewLevelsBringExceptGiftsThatAreUnwrappedLate
     Press("Page/Back");
     ASSERT_TRUE(Shows(ViewId::MainHub));
   }
+}
+
+TEST_F(Growing, EachNewLevelShowsItsOwnGiftsTheLowestFirst) {
+  ASSERT_TRUE(HubComes());
+  const auto level = [] { return Service<AccountLevel::AccountLevelService>().PlayerLevel(); };
+  Service<services::EconomySystem>().Grant({{"xp", 60 + 70 + 90}});
+  ASSERT_TRUE(Shows(ViewId::LevelUp));
+  const services::Json claim = {
+      {"request", "elsewhere"}, {"ids", {"level_02"}}, {"progress", services::Json::object()}};
+  const auto taken = services::LocalService::Running()->Ask("claimAchievements", claim,
+                                                            Service<services::NakamaSystem>().Session()->AuthToken);
+  ASSERT_TRUE(Comes([&] { return taken.Done(); }));
+  Press("ContinueButton");
+  Press("ContinueButton");
+  ASSERT_TRUE(Shows(ViewId::RewardsPopup)) << "what another device has taken holds up nothing";
+  Game.Run(1);
+  EXPECT_EQ(level(), 3);
+  const UI::UIView& levels = *Service<UI::UIManager>().GetView(ViewId::AccountLevel);
+  const auto canLeave = [&] { return levels.Owner().Child("Page/Back")->Find<Button>()->Interactable(); };
+  EXPECT_FALSE(canLeave());
+  EXPECT_TRUE(Unwraps([&] { return level() == 4; }));
+  EXPECT_TRUE(Unwraps(canLeave));
 }
 
 TEST_F(Growing, EnterBuysNoLevelBehindThePerkCards) {

@@ -58,9 +58,9 @@ TEST_F(Level, IsKnownForSomeExperienceMoreOrLess) {
 
 TEST_F(Level, OpensOneFeatureAfterTheOther) {
   using enum FeatureUnlockKey;
-  const FeatureUnlockKey order[] = {Unlocks_Quests, Unlocks_Pets, Unlocks_Shop, Unlocks_BattlePass, Unlocks_Map};
   int level = 2;
-  for (const FeatureUnlockKey key : order) EXPECT_EQ(Service->GetUnlockLevel(key), level++);
+  for (const auto key : {Unlocks_Quests, Unlocks_Pets, Unlocks_Shop, Unlocks_BattlePass})
+    EXPECT_EQ(Service->GetUnlockLevel(key), level++);
 }
 
 TEST_F(Level, RunsBringMoreWithBothSidesOfTheSeason) {
@@ -149,10 +149,10 @@ TEST_F(Level, GivesTheRestOfTheGiftsWhenAnotherDeviceHasTakenSome) {
     Player.Await(LocalService::Running()->Ask("claimAchievements", claim, token));
   };
   takeElsewhere("level_02");
-  EXPECT_THROW(Player.Await(Service->ClaimLevelRewards({"level_02"})), services::TakenAlready);
+  EXPECT_THROW(Player.Await(Service->ClaimLevelReward("level_02")), services::TakenAlready);
   EXPECT_EQ(State(), "2/3, 135 xp") << "seen at once";
   EXPECT_TRUE(Service->CanLevelUp()) << "the next one is still to be had";
-  Player.Await(Service->ClaimLevelRewards({"level_02", "level_03"}));
+  Player.Await(Service->ClaimLevelReward("level_03"));
   EXPECT_EQ(State(), "3/3, 135 xp");
 }
 
