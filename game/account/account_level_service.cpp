@@ -11,8 +11,7 @@ EnumNames<FeatureUnlockKey> NamesOf(FeatureUnlockKey) {
                                                                             {"Unlocks_Quests", Unlocks_Quests},
                                                                             {"Unlocks_Pets", Unlocks_Pets},
                                                                             {"Unlocks_Shop", Unlocks_Shop},
-                                                                            {"Unlocks_BattlePass", Unlocks_BattlePass},
-                                                                            {"Unlocks_Map", Unlocks_Map}};
+                                                                            {"Unlocks_BattlePass", Unlocks_BattlePass}};
   return names;
 }
 

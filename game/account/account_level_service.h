@@ -9,7 +9,7 @@
 
 namespace Vantor::AccountLevel {
 
-enum class FeatureUnlockKey { None, Unlocks_Quests, Unlocks_Pets, Unlocks_Shop, Unlocks_BattlePass, Unlocks_Map };
+enum class FeatureUnlockKey { None, Unlocks_Quests, Unlocks_Pets, Unlocks_Shop, Unlocks_BattlePass };
 EnumNames<FeatureUnlockKey> NamesOf(FeatureUnlockKey);
 
 // The player's account level, and the features that it unlocks. This base class stands in where no levels are kept:

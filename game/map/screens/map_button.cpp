@@ -4,7 +4,6 @@
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
-#include "game/account/account_level_service.h"
 #include "game/map/journey.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
@@ -25,12 +24,9 @@ void MapButton::OnCreate() {
 }
 
 void MapButton::OnEnable() {
-  using AccountLevel::AccountLevelService, AccountLevel::FeatureUnlockKey;
-  const bool isOpen = AccountLevelService::IsUnlocked(FeatureUnlockKey::Unlocks_Map);
-  Owner().EachChild([isOpen](SceneObject& part) { part.SetActive(isOpen); });
-  CallToAction_->SetActive(isOpen && ExplorationScoutMode::Journey::HasUnclaimedReward(*Map_));
+  CallToAction_->SetActive(ExplorationScoutMode::Journey::HasUnclaimedReward(*Map_));
   // Until the player has opened the map, a lesson leads there, whose words say the same.
-  const bool isKnown = isOpen && FTUE::FTUEManager::SequenceAlreadyCompleted("mapFTUE");
+  const bool isKnown = FTUE::FTUEManager::SequenceAlreadyCompleted("mapFTUE");
   const std::string task = isKnown ? ExplorationScoutMode::Journey::NextTask(*Map_) : "";
   Task_->SetActive(!task.empty());
   TaskText_->SetText(Format(texts->Find("Map_RunFromHere"), task));

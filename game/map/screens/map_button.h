@@ -9,8 +9,8 @@ class MapOfRegions;
 
 namespace Vantor::UI {
 
-// The hub's button that opens the map; hidden until the account's level unlocks it. Also shows the next cell's task,
-// because runs from the hub do not count for cells.
+// The hub's button that opens the map. Also shows the next cell's task, because runs from the hub do not count for
+// cells.
 class MapButton final : public Component {
  public:
   static void Describe(TypeBuilder<MapButton>& type);

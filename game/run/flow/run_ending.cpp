@@ -134,11 +134,9 @@ void RunnerGameLifetime::CloseRun(const std::string& reason) {
 // The player's third, sixth, … run ends with the map's next task and an invitation if it began in the hub, because only
 // runs from the map count for it.
 static std::optional<TaskOfRun> TaskOfMap() try {
-  using AccountLevel::AccountLevelService, AccountLevel::FeatureUnlockKey, ExplorationScoutMode::MapOfRegions;
-  const auto* const levels = ServiceLocator::Find<AccountLevelService>();
-  const bool isOpen = levels && levels->IsFeatureUnlocked(FeatureUnlockKey::Unlocks_Map);
-  const auto* const map = isOpen && FinishedRuns() % 3 == 0 ? assets->Find<MapOfRegions>("map/map") : nullptr;
-  return map ? ExplorationScoutMode::Journey::TaskAfterRunFromHub(*map) : std::nullopt;
+  using ExplorationScoutMode::Journey, ExplorationScoutMode::MapOfRegions;
+  const auto* const map = FinishedRuns() % 3 == 0 ? assets->Find<MapOfRegions>("map/map") : nullptr;
+  return map ? Journey::TaskAfterRunFromHub(*map) : std::nullopt;
 } catch (const std::exception&) {  // the result matters more than a broken map
   LogException(std::current_exception(), "The map's task for the result");
   return std::nullopt;
