@@ -44,14 +44,6 @@ void TalentTreeTable::Describe(TypeBuilder<TalentTreeTable>& type) {
   type.Field("TalentTierList", &TalentTreeTable::TalentTierList_);
 }
 
-// The page shows one talent on each side of the tier's level, which would cover a talent in the middle.
-void TalentTreeTable::CheckContent(const Reader& reader) const {
-  for (const TierTalents& tier : TalentTierList_) {
-    if (tier.TalentUpgradesList.size() != 2)
-      reader.Complain(Format("the tier of level {0} needs two talents", tier.Level));
-  }
-}
-
 const TalentUpgrade* TalentTreeTable::GetTalentById(int id) const {
   const TierTalents* const tier = GetTierOf(id);
   return tier ? &*std::ranges::find(tier->TalentUpgradesList, id, &TalentUpgrade::Id) : nullptr;
@@ -66,6 +58,28 @@ int TalentTreeTable::GetNextLevel() const {
   int highest = 0;
   for (const TierTalents& tier : TalentTierList_) highest = std::max(highest, tier.Level);
   return highest + 1;
+}
+
+int TalentTreeTable::GetNextListId() const {
+  int highest = 0;
+  for (const TierTalents& tier : TalentTierList_)
+    for (const TalentUpgrade& talent : tier.TalentUpgradesList) highest = std::max(highest, talent.Id);
+  return highest + 1;
+}
+void TalentTreeTable::TierTalents::CreateNewObject(const TalentTreeTable& tree) {
+  TalentUpgradesList.push_back({.Id = tree.GetNextListId(), .CoinCost = CostFormula()});
+}
+std::string TalentTreeTable::TierTalents::GetDisplayName() const {
+  return Format("Level: {0}   :   {1}", Level, IsLocked ? "Locked" : "Unlocked");
+}
+void TalentTreeTable::CleartData() {
+  for (TierTalents& tier : TalentTierList_) {
+    tier.IsLocked = true;
+    for (TalentUpgrade& talent : tier.TalentUpgradesList) {
+      talent.IsLocked = true;
+      talent.IsAcquired = false;
+    }
+  }
 }
 
 }  // namespace Vantor::TalentUpgrades

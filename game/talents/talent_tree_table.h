@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "engine/data/data_asset.h"
@@ -35,6 +36,7 @@ struct TalentUpgrade {
   int CoinCost = 0;
   int StoneCost = 0;  // not used
   bool IsSpecial = false;  // has a background of its own in the tree
+  bool IsLocked = false, IsAcquired = false;  // for tools that edit the tree; not stored
 
   static void Describe(TypeBuilder<TalentUpgrade>& type);
 };
@@ -44,17 +46,28 @@ class TalentTreeTable final : public DataAsset {
  public:
   struct TierTalents {
     int Level = 0;
-    std::vector<TalentUpgrade> TalentUpgradesList;  // two
+    std::vector<TalentUpgrade> TalentUpgradesList;
+    bool IsLocked = true;  // as for a talent
 
     static void Describe(TypeBuilder<TierTalents>& type);
+    int CostFormula() const { return 100 * Level + 50; }  // coins that a new talent costs
+    void CreateNewObject(const TalentTreeTable& tree);  // adds a talent whose id is free in the whole tree
+    std::string GetDisplayName() const;  // "Level: 4   :   Locked"
   };
   static void Describe(TypeBuilder<TalentTreeTable>& type);
-  void CheckContent(const Reader& reader) const;
 
   const std::vector<TierTalents>& TalentTierList() const { return TalentTierList_; }
   const TalentUpgrade* GetTalentById(int id) const;  // null if missing
   const TierTalents* GetTierOf(int id) const;  // null if missing
+
+  // ---- for tools that edit the tree ----
+
+  std::vector<TierTalents>& TalentTierList() { return TalentTierList_; }
   int GetNextLevel() const;  // the first level above all tiers
+  int GetNextListId() const;  // the first id above those of all talents
+  void CreateNewTier() { TalentTierList_.push_back({.Level = GetNextLevel()}); }
+  void ButttonFunction() { CleartData(); }
+  void CleartData();  // locks all tiers and talents, and marks none as acquired
 
  private:
   std::vector<TierTalents> TalentTierList_;

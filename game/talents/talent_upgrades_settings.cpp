@@ -9,7 +9,7 @@
 namespace Vantor::TalentUpgrades {
 
 void Talent::Describe(TypeBuilder<Talent>& type) {
-  type.Field("TalentType", &Talent::TalentType).Field("DefaultIcon", &Talent::DefaultIcon).Field("Unit", &Talent::Unit);
+  type.Field("TalentType", &Talent::TalentType).Field("DefaultIcon", &Talent::DefaultIcon);
 }
 std::string Talent::FindText(std::string_view what) const {
   std::string text = texts->Find(Format("Talent_{0}{1}", TalentType, what));
@@ -19,7 +19,6 @@ std::string Talent::TextOr(std::string_view standIn, std::string_view what) cons
   const std::string text = FindText(what);
   return text.empty() ? std::string(standIn) : text;
 }
-std::string Talent::ValueText(int value) const { return Format("+{0}{1}", value, Unit); }
 
 void TalentUpgradesSettings::Describe(TypeBuilder<TalentUpgradesSettings>& type) {
   type.Field("TalentTable", &TalentUpgradesSettings::TalentTable_).Field("Talents", &TalentUpgradesSettings::Talents_);

@@ -8,14 +8,12 @@ namespace Vantor::TalentUpgrades {
 struct Talent {
   TalentUpdateType TalentType = TalentUpdateType::Attack_Attack;
   Ref<Sprite> DefaultIcon;
-  std::string Unit;  // follows a value, including the space between them
 
   static void Describe(TypeBuilder<Talent>& type);
   // Without a translation, the name of the kind stands in for the name and the attribute.
   std::string DefaultName() const { return TextOr(NameOfEnum(TalentType), ""); }
   std::string DefaultDescription() const { return TextOr("DEFAULT DESCRIPTION", "_DESCRIPTION"); }
   std::string DefaultAttribute() const { return TextOr(NameOfEnum(TalentType), "_Attribute"); }  // what it improves
-  std::string ValueText(int value) const;  // "+3%"
   std::string FindText(std::string_view what) const;  // what: "", "_DESCRIPTION" or "_Attribute"; empty if missing
 
  private:

@@ -6,7 +6,6 @@
 #include "engine/log/log.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
-#include "engine/tweens/tween.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/scroll_view.h"
@@ -43,11 +42,11 @@ void TalentWidgetBase::Describe(TypeBuilder<TalentWidgetBase>& type) {
       .Field("Locked", &TalentWidgetBase::Locked_)
       .Field("Acquired", &TalentWidgetBase::Acquired_)
       .Field("Price", &TalentWidgetBase::Price_)
-      .Field("Light", &TalentWidgetBase::Light_);
+      .Field("Animator", &TalentWidgetBase::Animator_);
 }
 void TalentWidgetBase::Init(const Talent& look, const TalentUpgrade& talent, TalentState state) {
   ImgIcon_->SetSprite(look.DefaultIcon);
-  TxtValue_->SetText(look.ValueText(talent.Value));
+  TxtValue_->SetText(Format("+{0}", talent.Value));
   TxtAttribute_->SetText(look.DefaultAttribute());
   TxtName_->SetText(look.DefaultName());
   imgBackground_->SetSprite(talent.IsSpecial             ? talentBackgroundSpecial_
@@ -55,6 +54,7 @@ void TalentWidgetBase::Init(const Talent& look, const TalentUpgrade& talent, Tal
                                                          : talentBackgroundNormal_);
   Locked_->SetActive(state == TalentState::Locked);
   Acquired_->SetActive(state == TalentState::Acquired);
+  if (state != TalentState::Locked) Animator_->Play(state == TalentState::Open ? "highlight" : "acquired");
 }
 
 void TalentWidgetBase::ShowPrice(const Amounts& price) {
@@ -63,17 +63,6 @@ void TalentWidgetBase::ShowPrice(const Amounts& price) {
 }
 
 void TalentWidgetBase::OpenByEnter() { PartOf<UI::PressedByEnter>(BtnOpen_->Owner()).SetEnabled(true); }
-
-void TalentWidgetBase::Celebrate() {
-  constexpr float Duration = 1.2f;  // seconds
-  SceneObject& light = Light_->Owner();
-  light.SetActive(true);
-  light.SetLocalScale(Vec3(0.2f));
-  ScaleTo(light, 1, 0.4f).SetEase(Ease::OutBack);
-  TurnBy(light, {0, 0, 60}, Duration);
-  FadeTo(*Light_, 0, 0.5f).SetDelay(Duration - 0.5f);
-  PunchScale(ImgIcon_->Owner(), Vec3(0.6f), 0.6f, 3);
-}
 
 // ---- TalentTierWidget ----
 
@@ -85,14 +74,16 @@ void TalentTierWidget::Describe(TypeBuilder<TalentTierWidget>& type) {
       .Field("LevelComplete", &TalentTierWidget::LevelComplete_)
       .Field("TalentsContainer", &TalentTierWidget::TalentsContainer_)
       .Field("BarGold", &TalentTierWidget::BarGold_)
+      .Field("GlowNew", &TalentTierWidget::GlowNew_)
       .Field("TagNew", &TalentTierWidget::TagNew_);
 }
 void TalentTierWidget::Init(int level, TierState state) {
   TxtLevel_->SetText(std::to_string(level));
   LevelMark_->SetSprite(state == TierState::Completed ? LevelComplete_
-                        : state == TierState::Locked  ? LevelNormal_
-                                                      : LevelCurrent_);
+                        : state == TierState::Current ? LevelCurrent_
+                                                      : LevelNormal_);
   BarGold_->SetActive(state == TierState::Current || state == TierState::Completed);
+  GlowNew_->SetActive(state == TierState::New);
   TagNew_->SetActive(state == TierState::New);
 }
 
@@ -112,7 +103,9 @@ void TalentTreeController::HandleShowStarted() {
   if (!VNTPlayerData::Instance())
     return LogError("Error: Player Data is unset, Talent List checks will fail to validate.", this);
   auto& changes = Player().OnAcquiredTalentsIdsListChange;
-  if (!changes.Has(this, &TalentTreeController::ShowLearnt)) changes.Add(this, &TalentTreeController::ShowLearnt);
+  if (!changes.Has(this, &TalentTreeController::UpdateTalents)) changes.Add(this, &TalentTreeController::UpdateTalents);
+  const TalentUpgrade* const proposed = Player().FindTalentToLearn();
+  proposed_ = proposed ? proposed->Id : 0;
   GenerateTalents();
   if (next_) ScrollToNext();
 }
@@ -128,8 +121,8 @@ void TalentTreeController::ScrollToNext() {
   if (hidden > 0) scroll.SetVerticalPosition(std::clamp(1 - (above - window / 2) / hidden, 0.f, 1.f));
 }
 
-void TalentTreeController::ShowLearnt(const std::vector<int>& talents) {
-  learnt_ = talents.empty() ? 0 : talents.back();
+void TalentTreeController::UpdateTalents(const std::vector<int>&) {
+  proposed_ = 0;  // Enter learns one talent at each visit: pressed again and again it would spend all coins
   GenerateTalents();
 }
 
@@ -143,9 +136,6 @@ static TierState StateOf(const TierTalents& tier) {
 void TalentTreeController::GenerateTalents() {
   TierContainer_->DestroyChildren();
   next_ = nullptr;
-  // One talent for each visit: Enter pressed again and again would spend all coins.
-  const TalentUpgrade* const proposed = learnt_ == 0 ? Player().FindTalentToLearn() : nullptr;
-  proposed_ = proposed ? proposed->Id : 0;
   for (const TierTalents& tier : TalentSettings_->TalentTable().TalentTierList() | std::views::reverse) {
     TalentTierWidget& row = Instantiate(*TierTemplate_, TierContainer_.Get());
     const TierState state = StateOf(tier);
@@ -158,13 +148,6 @@ void TalentTreeController::GenerateTalents() {
     }
     if (left) next_ = left;
   }
-  learnt_ = 0;
-}
-
-// Waits until the popup that sold the talent no longer covers the tree.
-Routine TalentTreeController::CelebrateOnceSeen(Ref<TalentWidgetBase> talent) {
-  co_await Until([this] { return HasFocus(); });
-  if (talent) talent->Celebrate();
 }
 
 TalentWidgetBase& TalentTreeController::AddTalent(TalentTierWidget& tier, const TalentUpgrade& talent, bool isOpen) {
@@ -176,8 +159,6 @@ TalentWidgetBase& TalentTreeController::AddTalent(TalentTierWidget& tier, const 
   if (state == TalentState::Open) widget.ShowPrice(PriceOf(talent));
   if (talent.Id == proposed_) widget.OpenByEnter();
   widget.Owner().SetName(Format("{0}", talent.TalentType));
-  const bool isCovered = !Owner().ActiveInScene();  // by another page; no routine could start
-  if (talent.Id == learnt_ && !isCovered) StartRoutine(CelebrateOnceSeen(&widget));
   widget.BtnOpen().Clicked.Add(this, [this, talent] {
     Manager().Load<TalentPopUp>(UI::ViewId::TalentPopup, [settings = TalentSettings_, talent](TalentPopUp& popup) {
       popup.UpdateTalentInfo(*settings, talent);
@@ -193,6 +174,7 @@ void TalentPopUp::Describe(TypeBuilder<TalentPopUp>& type) {
       .Field("TxtTitle", &TalentPopUp::TxtTitle_)
       .Field("TxtDescription", &TalentPopUp::TxtDescription_)
       .Field("TxtAttributes", &TalentPopUp::TxtAttributes_)
+      .Field("TxtCost", &TalentPopUp::TxtCost_)
       .Field("ImgIcon", &TalentPopUp::ImgIcon_)
       .Field("Locked", &TalentPopUp::Locked_)
       .Field("LockedText", &TalentPopUp::LockedText_)
@@ -210,7 +192,7 @@ void TalentPopUp::UpdateTalentInfo(const TalentUpgradesSettings& settings, const
   const Talent look = settings.Find(talent.TalentType);
   TxtTitle_->SetText(look.DefaultName());
   TxtDescription_->SetText(look.DefaultDescription());
-  TxtAttributes_->SetText(look.DefaultAttribute() + "  " + look.ValueText(talent.Value));
+  TxtAttributes_->SetText(Format("{0}  + {1}", look.DefaultAttribute(), talent.Value));
   ImgIcon_->SetSprite(look.DefaultIcon);
   const TierTalents& tier = *settings.TalentTable().GetTierOf(talent.Id);
   const bool isOpen = Player().IsTierOpen(tier);
@@ -221,7 +203,15 @@ void TalentPopUp::UpdateTalentInfo(const TalentUpgradesSettings& settings, const
   const bool canBeLearnt = isOpen && !Player().HasTalent(talent.Id);
   BtnBuy_->Owner().SetActive(canBeLearnt);
   SetPrice(*BtnBuy_, PriceOf(talent));
+  Player().Wallet().Changed.Add(this, &TalentPopUp::WriteCost);
+  WriteCost();
   TxtClose_->SetText(texts->Find(canBeLearnt ? "Misc_Later" : "Misc_Back"));
+}
+
+// The price is red while the coins are too few.
+void TalentPopUp::WriteCost() {
+  const bool isEnough = Player().Wallet().MissingFor(PriceOf(talent_)).empty();
+  TxtCost_->SetText(Format(isEnough ? "{0:N0}" : "<color=#FF0000>{0:N0}</color>", talent_.CoinCost));
 }
 
 Task<> TalentPopUp::BuyTalent() {
@@ -230,7 +220,8 @@ Task<> TalentPopUp::BuyTalent() {
   if (!Player().Wallet().MissingFor(price).empty()) Log("_________ INSUFFICIENT CURRENCY ");
   const auto isLearnt = co_await Buy(
       *BtnBuy_, price, [&](const std::string& request) { return Player().LearnTalent(talent_.Id, request); },
-      {std::to_string(talent_.Id), Analytics::EconomyTransactionSource::AcquiredTalent});
+      {std::to_string(talent_.Id), Analytics::EconomyTransactionSource::AcquiredTalent,
+       Format("Talent id {0}", talent_.Id)});
   if (!isLearnt.value_or(false)) co_return;
   // The popup also reports what it sold, under a source of its own.
   const VNTWallet& purse = Player().Wallet();

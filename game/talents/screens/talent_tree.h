@@ -1,7 +1,7 @@
 #pragma once
+#include "engine/animation/animation_player.h"
 #include "engine/routines/task.h"
 #include "engine/ui/button.h"
-#include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/account/purse/price_tag.h"
@@ -19,7 +19,6 @@ class TalentWidgetBase final : public Component {
   void Init(const Talent& look, const TalentUpgrade& talent, TalentState state);
   void ShowPrice(const Amounts& price);  // darkens a talent that the player cannot pay
   void OpenByEnter();
-  void Celebrate();  // plays light and sound of a new talent
   Button& BtnOpen() const { return *BtnOpen_; }
 
  private:
@@ -29,7 +28,7 @@ class TalentWidgetBase final : public Component {
   Ref<PriceTag> Price_;  // hidden until ShowPrice is called
   Ref<Button> BtnOpen_;
   Ref<SceneObject> Locked_, Acquired_;
-  Ref<CanvasGroup> Light_;  // light behind the icon; also plays the sound of a new talent
+  Ref<AnimationPlayer> Animator_;  // plays "highlight" for a talent that can be learnt, "acquired" for a learnt one
 };
 
 enum class TierState { Locked, New /* with the player's latest level */, Current, Completed };
@@ -46,7 +45,7 @@ class TalentTierWidget final : public Component {
   Ref<Image> LevelMark_;
   Ref<Sprite> LevelNormal_, LevelCurrent_, LevelComplete_;
   Ref<SceneObject> TalentsContainer_;
-  Ref<SceneObject> BarGold_, TagNew_;
+  Ref<SceneObject> BarGold_, GlowNew_, TagNew_;
 };
 
 // All talents, with the highest level at the top. A touch opens the popup that explains and sells a talent.
@@ -54,12 +53,13 @@ class TalentTreeController final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<TalentTreeController>& type);
 
+  Event<> BackButtonClicked;  // for other controls; the page's own button does not raise it
+
  private:
   void HandleShowStarted() override;
-  void ShowLearnt(const std::vector<int>& talents);
+  void UpdateTalents(const std::vector<int>& learnt);
   void GenerateTalents();
   void ScrollToNext();
-  Routine CelebrateOnceSeen(Ref<TalentWidgetBase> talent);
   TalentWidgetBase& AddTalent(TalentTierWidget& tier, const TalentUpgrade& talent, bool isOpen);
 
   Ref<TalentUpgradesSettings> TalentSettings_;
@@ -67,8 +67,7 @@ class TalentTreeController final : public UI::UIView {
   Ref<TalentTierWidget> TierTemplate_;
   Ref<TalentWidgetBase> TalentTemplate_;
   Ref<TalentWidgetBase> next_;  // the lowest talent left to learn; null if there is none
-  int learnt_ = 0;  // id of the talent to celebrate; 0: none
-  int proposed_ = 0;  // id of the talent to learn next; 0: none
+  int proposed_ = 0;  // id of the talent that Enter opens; 0: none
 };
 
 // Explains one talent, and sells it.
@@ -79,9 +78,10 @@ class TalentPopUp final : public UI::UIView {
   void UpdateTalentInfo(const TalentUpgradesSettings& settings, const TalentUpgrade& talent);
 
  private:
+  void WriteCost();
   Task<> BuyTalent();
 
-  Ref<Label> TxtTitle_, TxtDescription_, TxtAttributes_, TxtClose_;
+  Ref<Label> TxtTitle_, TxtDescription_, TxtAttributes_, TxtCost_, TxtClose_;
   Ref<Image> ImgIcon_;
   Ref<SceneObject> Locked_;
   Ref<Label> LockedText_;
