@@ -19,6 +19,7 @@
 #include "game/server_clock.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/try.h"
+#include "game/ui/widgets/leave_layout.h"
 #include "game/ui/widgets/scroll_position.h"
 
 namespace Vantor::Quests {
@@ -76,8 +77,7 @@ Tween UI_QuestsGroup::MoveToEnd(const QuestWidget& quest, bool staysVisible) {
   auto& rows = PartOf<engine::VerticalLayout>(*QuestsContainer_);
   auto& place = PartOf<RectTransform>(row);
   const engine::Rect room = PartOf<RectTransform>(*QuestsContainer_).Rect();
-  const Vec2 top(room.Centre().x, room.Max.y), size = place.Size();
-  const Vec2 from = Vec2(row.LocalPosition()) - top, to = Vec2(last.LocalPosition()) - top;
+  const Vec2 size = place.Size(), to = Vec2(last.LocalPosition()) - Vec2(room.Centre().x, room.Max.y);
 
   auto& placeholder = engine::world->Create("Placeholder", QuestsContainer_.Get()).Add<RectTransform>();
   placeholder.Owner().SetSiblingIndex(row.SiblingIndex());
@@ -87,12 +87,7 @@ Tween UI_QuestsGroup::MoveToEnd(const QuestWidget& quest, bool staysVisible) {
   };
   keepFree(size.y);
   row.MoveToFirst();  // behind the others
-  auto& element = row.Add<engine::LayoutElement>();
-  element.SetIgnoreLayout(true);
-  canvas.Refresh();  // a place set before the list lets the row go would be lost
-  place.SetAnchors({.Min = {0.5f, 1}, .Max = {0.5f, 1}});
-  place.SetSize(size);
-  place.SetAnchoredPosition(from);
+  auto& element = UI::LeaveLayout(place);
 
   engine::Sequence flight = engine::StartSequence(this);
   flight.Append(MoveTo(place, to, 0.6f).SetEase(Ease::InOutExpo))
