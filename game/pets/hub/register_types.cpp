@@ -1,4 +1,5 @@
 #include "engine/data/register.h"
+#include "game/pets/hub/hide_player_during_pet_scene.h"
 #include "game/pets/hub/touched_pet.h"
 #include "game/pets/hub/ui_pet_hub_view.h"
 
@@ -9,6 +10,7 @@ void engine::RegisterFolder<"game/pets/hub">() {
   Register<InventoryPetPopup>("InventoryPetPopup");
   Register<PetInfoCard>("PetInfoCard");
   Register<DonorPetInfoCard>("DonorPetInfoCard");
+  Register<HidePlayerDuringPetScene>("HidePlayerDuringPetScene");
   Register<PetMergeFanfare>("PetMergeFanfare");
   Register<PetMergeController>("PetMergeController");
   Register<TouchedPet>("TouchedPet");

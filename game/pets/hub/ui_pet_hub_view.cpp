@@ -3,10 +3,8 @@
 #include <algorithm>
 
 #include "engine/input/input.h"
-#include "engine/rendering/mesh_renderer.h"
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
-#include "engine/tweens/tween.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/text/texts.h"
 #include "framework/events/game_event_system.h"
@@ -16,7 +14,6 @@
 #include "game/account/records/number_on_record.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/game_events.h"
-#include "game/hub/hub_idol_behaviour.h"
 #include "game/hub/intro_camera_controller.h"
 #include "game/perks/perk_ui_cache.h"
 #include "game/pets/active_pet_system.h"
@@ -24,7 +21,6 @@
 #include "game/powers/powers_table.h"
 #include "game/rewards/rewards_popup.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
-#include "game/runner/runner_pawn_extension.h"
 #include "game/runner/spawning/menu_actor_positions.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
@@ -101,21 +97,6 @@ void UI_PetHubView::OnCreate() {
   });
 }
 
-// Hides the runner while the camera is close to the pet, because only an arm would be visible.
-static void HidePlayerDuringPetScene(bool hides) {
-  constexpr float Seconds = 0.4f;
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  const auto* const inHisHand = Hub::HubIdolBehaviour::Instance();
-  std::vector<MeshRenderer*> bodies;
-  if (runner) runner->Owner().FindAllInChildren(bodies);
-  if (inHisHand) inHisHand->Owner().FindAllInChildren(bodies);
-  for (MeshRenderer* const body : bodies) {
-    const auto now = [hides] { return hides ? 1.f : 0.f; };
-    const auto show = [body](float part) { body->SetVisibleShare(part); };
-    ValueTo(*body, now, show, hides ? 0.f : 1.f, Seconds);
-  }
-}
-
 // Wide windows show the stage beside the list of pets, so it holds the one that is chosen there.
 static void PutOnStage(const VNTBackpack::PetPtr& pet) {
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
@@ -140,14 +121,12 @@ void UI_PetHubView::HandleShowStarted() {
   ShowActivePet();
   opensAtChoice_ = !newPets_.empty() && CanChoose();
   if (opensAtChoice_) ShowPetsToChoose();
-  HidePlayerDuringPetScene(true);
 }
 
 void UI_PetHubView::HandleHideStarted() {
   UIView::HandleHideStarted();
   if (PetSelectionView_->ActiveItself()) PutOnStage(Backpack().GetEquippedPet());
   if (MenuActorPositions* const places = Places()) places->OnBeginPetScreenHide();
-  HidePlayerDuringPetScene(false);
 }
 
 void UI_PetHubView::HandleHideCompleted() {
