@@ -92,7 +92,10 @@ static std::vector<std::string> PowersIn(const std::optional<std::string>& list,
   std::vector<std::string> names = NamesIn(list.value_or(""));
   if (!localize) return names;
   for (std::string& name : names) {
-    name = UI::LocalizedTextHelper::Localize(name.starts_with("Power_") ? name.substr(6) : name).value_or("");
+    const CharacterTraitDataRaw* const trait = CharactersSystem::Instance().FindTrait(name);
+    name = UI::LocalizedTextHelper::LocalizeDefault(trait                        ? trait->title
+                                                    : name.starts_with("Power_") ? name.substr(6)
+                                                                                 : name);
   }
   return names;
 }

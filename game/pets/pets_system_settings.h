@@ -17,7 +17,7 @@ struct PetData {
 
   std::string Name;  // name of the pet's items
   std::vector<std::string> Aliases;  // names of other items that are pets of this kind
-  std::string Description;  // for editors only
+  std::string Description;  // for the popup of the pet, in the words that players read
   PetType Type = PetType::Passive;  // not used
   Ref<Sprite> Icon;
   Ref<PetController> ControllerTemplate;

@@ -1,26 +1,32 @@
 #pragma once
 #include "engine/ui/button.h"
-#include "game/account/backpack/vnt_backpack.h"
-#include "game/pets/hub/pet_power_row.h"
+#include "game/pets/hub/pet_widget_setup.h"
 
 namespace Vantor::UI {
 
-// Shows a pet's core power, perks and traits, and lets the player equip or unequip the pet.
+// Shows a pet's kind, perks and traits, and equips or unequips the pet.
 class InventoryPetPopup final : public Component {
  public:
   static void Describe(TypeBuilder<InventoryPetPopup>& type);
+  static void SetBackpack(Ref<VNTBackpack> backpack) { Backpack_ = backpack; }  // needed by SetPetEquipped
+
   void Show(const VNTBackpack::PetPtr& pet);
   void Close() { Owner().SetActive(false); }
-  Event<bool /*comes along*/> Chosen;  // false: unequip the pet
+  Task<> SetPetEquipped(bool equipped);
+  Event<> PetEquipped;  // raised after the pet was equipped or unequipped
+  VNTBackpack::PetPtr Pet;  // the pet that SetPetEquipped changes
 
   void OnCreate() override;
 
  private:
-  Ref<Label> NameText_, RarityText_;
-  Ref<Image> PetIcon_;
-  Ref<PetPowerRow> Core_, EntryTemplate_;
-  Ref<SceneObject> Powers_;  // icons of the pet's perks and traits
+  void AddEntry(const SceneObject& entryTemplate, const std::string& name, int place);
+
+  inline static constinit Ref<VNTBackpack> Backpack_;
+  Ref<Label> NameText_, RarityText_, DescriptionText_;
+  Ref<PetWidgetSetup> PetWidgetSetup_;
+  Ref<SceneObject> PerksHeader_, PerksEntryTemplate_, TraitsHeader_, TraitsEntryTemplate_;  // in one list
   Ref<Button> BtnEquip_, BtnUnequip_, BtnClose_;
+  std::vector<Ref<SceneObject>> PerksAndTraitsEntries_;
 };
 
 }  // namespace Vantor::UI

@@ -1,37 +1,13 @@
 #pragma once
-#include <string>
 #include <vector>
 
-#include "engine/ui/button.h"
-#include "game/account/backpack/vnt_backpack.h"
-#include "game/pets/hub/pet_info_card.h"
+#include "game/pets/hub/donor_pet_info_card.h"
 #include "game/pets/hub/pet_merge_fanfare.h"
-#include "game/ui/widgets/hold_to_press_button.h"
 
 namespace Vantor::UI {
 
-// A pet that can teach the equipped pet a perk, and is given up for it.
-class DonorPetInfoCard final : public Component {
- public:
-  static void Describe(TypeBuilder<DonorPetInfoCard>& type);
-  // `lesson`: name of the perk; empty if the pet has nothing to teach the recipient.
-  void Show(const VNTBackpack::PetPtr& pet, const std::string& lesson, const Pets::Pet& recipient, UI_Tooltip* tooltip);
-  void SetChosen(bool on) { Frame_->SetActive(on); }
-  const VNTBackpack::PetPtr& Pet() const { return pet_; }
-  Ref<SceneObject> GetIconBy(const std::string& perkName) const;  // throws NotFound if the pet has no such perk
-
-  Ref<Button> SelectButton;
-  Ref<UI::HoldToPressButton> HoldToPressButton;
-
- private:
-  Ref<Image> PetIcon_;
-  Ref<Label> NameText_, MergeCost_;
-  Ref<SceneObject> PerkTray_, Frame_;
-  VNTBackpack::PetPtr pet_;
-};
-
-// The page on which the equipped pet learns a perk from another one. Before the player confirms, a text says which pet
-// stays, which one is given up and which perk is learnt. A pet without an empty slot learns nothing more.
+// The page on which the equipped pet learns a perk from another one. Before the player confirms, a text says which perk
+// is learnt and which pet is given up. A pet without an empty slot learns nothing more.
 class PetMergeController final : public Component {
  public:
   static void Describe(TypeBuilder<PetMergeController>& type);
@@ -39,13 +15,16 @@ class PetMergeController final : public Component {
   Ref<Button> BackButton;
   std::vector<PetMergeResult> LatestMergeResults;  // merges since the page was opened
   bool ClosesFanfare() const;  // returns false if no fanfare is shown
-  // Key of the text that says why no pet can teach this one. The key with "Text" behind it has the details, that with
-  // "Button" the words for a button.
-  static std::string WhyNothingNew(const Pets::Pet& recipient);
+
+  void OnCreate() override;
+  void OnDisable() override { IntroSequence_.Kill(); }
 
  private:
-  void Choose(DonorPetInfoCard& donor);
-  void ShowOutcome();
+  void OnOutroAnimFinished() { Owner().SetActive(false); }
+  void OnDonorButtonPressed(DonorPetInfoCard& donor);
+  void UpdateInteractableDonors();
+  void AutoSelectFirstDonor();  // tells why if no pet can teach anything
+  std::string LessonOf(const DonorPetInfoCard& donor) const;  // id of a perk, or ""
   Task<> MergeDonor(Ref<DonorPetInfoCard> donor);
 
   Ref<PetInfoCard> RecipientCard_;
@@ -55,8 +34,9 @@ class PetMergeController final : public Component {
   Ref<PetMergeFanfare> Fanfare_;
 
   Ref<UI_Tooltip> tooltip_;
-  VNTBackpack::PetPtr recipient_;
-  Ref<DonorPetInfoCard> chosen_;
+  std::vector<Ref<DonorPetInfoCard>> DonorButtons_;  // in the order on the screen
+  Ref<DonorPetInfoCard> LastSelectedDisplay_;  // null during a merge, and if no pet can teach anything
+  Sequence IntroSequence_;
 };
 
 }  // namespace Vantor::UI

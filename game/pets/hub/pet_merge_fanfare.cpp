@@ -1,50 +1,60 @@
 #include "game/pets/hub/pet_merge_fanfare.h"
 
+#include "engine/text/format.h"
 #include "engine/tweens/tween.h"
-#include "framework/objects/part_of.h"
+#include "engine/ui/text/texts.h"
 
 namespace Vantor::UI {
 
 void PetMergeFanfare::Describe(TypeBuilder<PetMergeFanfare>& type) {
-  type.Field("Title", &PetMergeFanfare::Title_)
-      .Field("Lesson", &PetMergeFanfare::Lesson_)
-      .Field("FlyingIcon", &PetMergeFanfare::FlyingIcon_)
+  type.Field("Backdrop", &PetMergeFanfare::Backdrop_)
+      .Field("FlyingIconLayer", &PetMergeFanfare::FlyingIconLayer_)
       .Field("TapToCloseButton", &PetMergeFanfare::TapToCloseButton_)
-      .Field("CanvasGroup", &PetMergeFanfare::CanvasGroup_);
+      .Field("Title", &PetMergeFanfare::Title_)
+      .Field("Lesson", &PetMergeFanfare::Lesson_)
+      .Field("TitleLocKey", &PetMergeFanfare::TitleLocKey_)
+      .Field("FadeDuration", &PetMergeFanfare::FadeDuration_)
+      .Field("FlyToCenterDuration", &PetMergeFanfare::FlyToCenterDuration_);
 }
 
 void PetMergeFanfare::OnCreate() { TapToCloseButton_->Clicked.Add(this, &PetMergeFanfare::Close); }
 
-Task<> PetMergeFanfare::Play(std::string title, std::string perk, Ref<SceneObject> donatedIcon) {
-  finished_ = {};
-  const Vec3 from = donatedIcon->Position();
-  Title_->SetText(std::move(title));
-  Lesson_->ShowPerk(perk);
-  FlyingIcon_->SetSprite(PartOf<Image>(*donatedIcon->Child("Icon")).Sprite());
-  FlyingIcon_->SetEnabled(false);
-  CanvasGroup_->SetAlpha(1);
+Task<> PetMergeFanfare::Play(std::string recipient, Ref<MergeablePetPowerIcon> recipientPowerIcon,
+                             Ref<MergeablePetPowerIcon> donatedIcon) {
+  readyToClose_ = {};
+  Title_->SetText(Format(texts->Find(TitleLocKey_), recipient));
+  Lesson_->Show(TextsOfPerk(donatedIcon->PowerName()));
+  Backdrop_->SetAlpha(0);
   Owner().SetActive(true);
-  co_await NextFrame();  // the layout needs a frame to set the panel's size
-  co_await Fly(from, FlyingIcon_->Owner().Position(), 0.4f, 1);
-  FlyingIcon_->SetEnabled(true);
-  co_await finished_.Get();
+  SceneObject& donated = donatedIcon->Owner();
+  auto& flying = Instantiate(*donatedIcon, FlyingIconLayer_.Get());
+  flying.Copy(*donatedIcon, false);
+  flying.Owner().SetPosition(donated.Position());
+  flying.Owner().SetLocalScale(donated.Scale() / FlyingIconLayer_->Scale());
+  co_await CreateFlyInSequence(flying.Owner());
+  co_await readyToClose_.Get();
+  recipientPowerIcon->HideImages();
+  co_await CreateFlyOutSequence(flying.Owner(), *recipientPowerIcon);
+  recipientPowerIcon->Copy(flying, true);
+  Destroy(&flying.Owner());
+  Owner().SetActive(false);
 }
 
-Task<> PetMergeFanfare::FlyTo(Ref<SceneObject> icon) {
-  FadeTo(*CanvasGroup_, 0, 0.15f).OnComplete([this] { Owner().SetActive(false); });
-  co_await Fly(FlyingIcon_->Owner().Position(), icon->Position(), 1, 0.4f);
+Sequence PetMergeFanfare::CreateFlyInSequence(SceneObject& icon) {
+  Sequence fly = StartSequence(this);
+  fly.Append(FadeTo(*Backdrop_, 1, FadeDuration_).SetEase(Ease::OutCubic))
+      .Join(MoveLocalTo(icon, Vec3(0), FlyToCenterDuration_).SetEase(Ease::OutSine))
+      .Join(ScaleTo(icon, 2, FlyToCenterDuration_).SetEase(Ease::InCubic));
+  return fly;
 }
 
-// Animates a copy of the icon, because the panel's layout controls the position of the original.
-Task<> PetMergeFanfare::Fly(Vec3 from, Vec3 to, float sizeBefore, float sizeThen) {
-  constexpr float Seconds = 0.4f;
-  SceneObject& picture = Instantiate(FlyingIcon_->Owner(), Owner().Parent());
-  PartOf<Image>(picture).SetEnabled(true);
-  picture.SetPosition(from);
-  picture.SetLocalScale(Vec3(sizeBefore));
-  ScaleTo(picture, sizeThen, Seconds).SetEase(Ease::InOutSine);
-  co_await MoveTo(picture, to, Seconds).SetEase(Ease::InOutSine);
-  Destroy(&picture);
+Sequence PetMergeFanfare::CreateFlyOutSequence(SceneObject& icon, MergeablePetPowerIcon& destination) {
+  const SceneObject& slot = destination.Owner();
+  Sequence fly = StartSequence(this);
+  fly.Append(MoveTo(icon, slot.Position(), FlyToCenterDuration_).SetEase(Ease::InExpo))
+      .Join(ScaleTo(icon, slot.Scale() / FlyingIconLayer_->Scale(), FlyToCenterDuration_).SetEase(Ease::InCubic))
+      .Join(FadeTo(*Backdrop_, 0, FadeDuration_).SetEase(Ease::InCubic));
+  return fly;
 }
 
 }  // namespace Vantor::UI

@@ -5,16 +5,20 @@
 
 namespace Vantor::UI {
 
+struct PowerTexts {
+  std::string Title, Description, Icon;  // Icon: the sprite's address
+  std::string InOneLine() const;  // with the title in bold letters
+};
+PowerTexts TextsOfPerk(const std::string& perk);  // perk: name of its power
+PowerTexts TextsOfCorePower(const Pets::Pet& pet);  // the power that the pet has while it is active
+
 // A row with icon and text for one power of a pet.
 class PetPowerRow final : public Component {
  public:
   static void Describe(TypeBuilder<PetPowerRow>& type) {
     type.Field("Icon", &PetPowerRow::Icon_).Field("Text", &PetPowerRow::Text_);
   }
-  void Show(const std::string& title, const std::string& text, const std::string& icon);
-  void ShowPerk(const std::string& perk);  // perk: name of its power
-  void ShowTrait(const std::string& trait);  // trait: its id
-  void ShowCorePower(const Pets::Pet& pet);  // the power that the pet has while it is active
+  void Show(const PowerTexts& power) { ShowText(power.InOneLine(), power.Icon); }
   void ShowText(const std::string& text, const std::string& icon);
 
  private:

@@ -11,6 +11,10 @@ void engine::RegisterFolder<"game/pets/hub">() {
   Register<PetInfoCard>("PetInfoCard");
   Register<DonorPetInfoCard>("DonorPetInfoCard");
   Register<HidePlayerDuringPetScene>("HidePlayerDuringPetScene");
+  Register<MergeablePetPowerIcon>("MergeablePetPowerIcon");
+  Register<PetPowersTray>("PetPowersTray");
+  Register<PetWidgetSetup>("PetWidgetSetup");
+  Register<PetHub_SelectPetView>("PetHub_SelectPetView");
   Register<PetMergeFanfare>("PetMergeFanfare");
   Register<PetMergeController>("PetMergeController");
   Register<TouchedPet>("TouchedPet");

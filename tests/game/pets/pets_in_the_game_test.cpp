@@ -43,9 +43,8 @@ TEST_F(PetsInTheGame, LeadOnFromTheirScreenWhileThereIsOnlyOne) {
   Service<UI::UIManager>().LoadView(UI::ViewId::Pets);
   ASSERT_TRUE(Comes([] { return View<UI::UI_PetHubView>() && View<UI::UI_PetHubView>()->Shown(); }));
   const SceneObject& buttons = *View<UI::UI_PetHubView>()->Owner().Child("ActivePetView/Panel/Buttons");
-  EXPECT_FALSE(buttons.Child("OpenSelectViewButton")->ActiveInScene()) << "there is nobody to choose";
-  EXPECT_FALSE(buttons.Child("MergeButton")->ActiveInScene()) << "there is nobody to learn from";
-  EXPECT_TRUE(buttons.Child("ComesAlong")->ActiveInScene());
+  EXPECT_FALSE(buttons.Child("OpenSelectViewButton")->Find<Button>()->IsInteractable()) << "there is nobody to choose";
+  EXPECT_FALSE(buttons.Child("MergeButton")->Find<Button>()->IsInteractable()) << "there is nobody to learn from";
   Game.Run(0.5);
   PressKey(Key::Enter);
   EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::MainHub; }));
@@ -108,19 +107,7 @@ TEST_F(PetsInTheGame, HopWhenTouchedOnTheirScreen) {
   EXPECT_TRUE(hops());
 }
 
-TEST_F(PetsInTheGame, TheBackKeyLeavesAChoiceThatHasOpenedByItself) {
-  ASSERT_TRUE(HubComes());
-  ASSERT_TRUE(Get({{"pet_mossmoth", 1}}));
-  ASSERT_TRUE(Get({{"pet_cloudcalf", 1}}));
-  Service<UI::UIManager>().LoadView(UI::ViewId::Pets);
-  ASSERT_TRUE(Comes([] { return View<UI::UI_PetHubView>() && View<UI::UI_PetHubView>()->Shown(); }));
-  ASSERT_TRUE(View<UI::UI_PetHubView>()->Owner().Child("PetSelectionView")->ActiveItself());
-  Game.Run(0.5);
-  PressKey(Key::Escape);
-  EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::MainHub; }, 3));
-}
-
-TEST_F(PetsInTheGame, ThatKnowTheSameOpenNoPageToMergeThem) {
+TEST_F(PetsInTheGame, ThatKnowTheSameCannotBeMerged) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(Get({{"pet_mossmoth", 1}}));
   ASSERT_TRUE(Get({{"pet_cloudcalf", 1}}));
@@ -132,13 +119,9 @@ TEST_F(PetsInTheGame, ThatKnowTheSameOpenNoPageToMergeThem) {
   Service<UI::UIManager>().LoadView(UI::ViewId::Pets);
   ASSERT_TRUE(Comes([] { return View<UI::UI_PetHubView>() && View<UI::UI_PetHubView>()->Shown(); }));
   const auto& screen = *View<UI::UI_PetHubView>();
-  const SceneObject& overview = *screen.Owner().Child("ActivePetView");
-  Press(screen, "PetSelectionView/Foot/Row/BackButton");
-  ASSERT_TRUE(Comes([&] { return overview.ActiveInScene(); }));
   Press(screen, "ActivePetView/Panel/Buttons/MergeButton");
-  Game.Run(0.5);
-  EXPECT_TRUE(overview.ActiveInScene());
-  EXPECT_TRUE(screen.Owner().Child("Tooltip/Shown")->ActiveInScene()) << "says why";
+  Game.Run(1.5);
+  EXPECT_FALSE(screen.Owner().FindInChildren<UI::DonorPetInfoCard>()->HoldToPressButton().IsInteractable());
 }
 
 TEST_F(PetsInTheGame, AreChosenAndLearnOnTheirScreen) {
@@ -150,31 +133,70 @@ TEST_F(PetsInTheGame, AreChosenAndLearnOnTheirScreen) {
   ASSERT_TRUE(Comes([] { return View<UI::UI_PetHubView>() && View<UI::UI_PetHubView>()->Shown(); }));
   const auto& screen = *View<UI::UI_PetHubView>();
 
-  const SceneObject& leadsOn = *screen.Owner().Child("ActivePetView/Panel/Buttons/ContinueButton");
-  EXPECT_FALSE(leadsOn.ActiveInScene()) << "the new pet comes first";
-  SceneObject& cards = *screen.Owner().Child("PetSelectionView/ScrollView/Sheet/Window/Content/Cards");
-  Game.Frames(2);
-  EXPECT_TRUE(cards.Child(0)->Child("Worn")->ActiveInScene());
-  EXPECT_TRUE(cards.Child(1)->Child("New")->ActiveInScene()) << "the choice opens by itself";
-  cards.Child(1)->Find<Button>()->Click();
-  Press(screen, "PetSelectionView/Foot/Row/BackButton");
+  const SceneObject& first = *screen.Owner().Child("ActivePetView/Panel/Buttons");
+  EXPECT_TRUE(first.Child("OpenSelectViewButton/CallToAction")->ActiveInScene()) << "there is a new pet";
+  Press(screen, "ActivePetView/Panel/Buttons/OpenSelectViewButton");
+  Game.Run(1.5);
+  const SceneObject& cards = *screen.Owner().Child("PetSelectionView/ScrollView/Sheet/Window/Content/Cards");
+  EXPECT_TRUE(cards.Child(0)->Child("Ring")->ActiveInScene()) << "the one that comes along";
+  Tap(*cards.Child(1)->Child("Art"));
   ASSERT_TRUE(Comes([] { return Bag().GetEquippedPet()->Data().Name == "pet_cloudcalf"; }));
-  Game.Frames(5);
+  EXPECT_TRUE(Comes([&] { return first.ActiveInScene() && !cards.ActiveInScene(); })) << "leads back";
   EXPECT_EQ(RunnerGameLifetime::Active()->ActivePet()->CurrentPet()->Data().Name, "pet_cloudcalf");
-  EXPECT_TRUE(leadsOn.ActiveInScene());
+  EXPECT_FALSE(first.Child("OpenSelectViewButton/CallToAction")->ActiveInScene());
 
   Press(screen, "ActivePetView/Panel/Buttons/MergeButton");
-  Game.Run(1);
+  Game.Run(1.5);
   const std::string lesson = PetMergeUtilities::TryGetPerkToDonate(*Bag().Pets()[0], *Bag().GetEquippedPet());
   if (lesson.empty()) GTEST_SKIP() << "both were born with the same perk";
   const int coins = VNTPlayerData::Instance()->Wallet().Coins();
-  screen.Owner().FindInChildren<UI::DonorPetInfoCard>()->HoldToPressButton->OnHoldComplete();
+  auto& donor = *screen.Owner().FindInChildren<UI::DonorPetInfoCard>();
+  EXPECT_TRUE(donor.HoldToPressButton().IsInteractable());
+  donor.HoldToPressButton().OnHoldComplete();
   ASSERT_TRUE(Comes([] { return Bag().Pets().size() == 1; }));
   EXPECT_EQ(Bag().Pets()[0]->GetPerkNames(false).back(), lesson);
   EXPECT_EQ(VNTPlayerData::Instance()->Wallet().Coins(), coins - 800) << "the price of the pet that learns";
   Game.Run(1);
   PressKey(Key::Escape);  // closes the fanfare
   EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::RewardsPopup; })) << "there is nobody left to learn from";
+}
+
+TEST_F(PetsInTheGame, AreDescribedWithTheirLatestPerkFirst) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Get({{"pet_mossmoth", 1}}));
+  const ItemProperties powers{.Strings = {{"Perks", "Perk_Magnet,Perk_Treats"}, {"Traits", "Trait_Tips"}}};
+  const auto saved = Service<InventorySystem>().Update({{Bag().GetEquippedPet()->Item()->InstanceId(), powers}});
+  ASSERT_TRUE(Comes([&] { return saved.Done(); }));
+  Service<UI::UIManager>().LoadView(UI::ViewId::Pets);
+  ASSERT_TRUE(Comes([] { return View<UI::UI_PetHubView>() && View<UI::UI_PetHubView>()->Shown(); }));
+  const auto& screen = *View<UI::UI_PetHubView>();
+  Press(screen, "ActivePetView/AboutButton");
+  Game.Frames(2);
+  std::vector<std::string> list;
+  for (const Label* const line : screen.Owner().Child("Popup/Powers")->FindAllInChildren<Label>())
+    list.push_back(line->Text());
+  const std::vector<std::string> expected{texts->Find("Pets_Perks"), texts->Find("Perk_Treats"),
+                                          texts->Find("Perk_Magnet"), texts->Find("Pets_Traits"),
+                                          texts->Find("Trait_Tips_TITLE")};
+  EXPECT_EQ(list, expected);
+  Press(screen, "Popup/Buttons/BtnUnequip");
+  EXPECT_TRUE(Comes([] { return !Bag().GetEquippedPet(); }));
+  Game.Frames(2);
+  const SceneObject& choose = *screen.Owner().Child("ActivePetView/Panel/Buttons/OpenSelectViewButton");
+  EXPECT_TRUE(choose.Find<Button>()->IsInteractable()) << "else it would stay at home for ever";
+}
+
+TEST_F(PetsInTheGame, LetTheRunnerComeBackInTimeForARun) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Get({{"pet_mossmoth", 1}}));
+  const Vec3 place = Runner().Position();
+  Service<UI::UIManager>().LoadView(UI::ViewId::Pets);
+  Game.Run(2);
+  EXPECT_GT(Distance(Runner().Position(), place), 2);
+  PressKey(Key::Escape);
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::MainHub; }));
+  ASSERT_TRUE(RunComes());
+  EXPECT_NEAR(Runner().Position().x, place.x, 0.01f);
 }
 
 TEST_F(PetsInTheGame, HelpForTheSecondsThatTheirScreenSaysAlsoOnceATalentMakesThemMore) {

@@ -91,7 +91,10 @@ TEST_F(Newcomer, RunsUntilTheShopOpensBuysHatchesAnEggAndRunsOnWithThePet) {
   ASSERT_TRUE(Comes([] { return Top() == ViewId::RewardsPopup; }));
   ASSERT_TRUE(ComesTo(ViewId::Pets));
   ASSERT_EQ(Pets(), pets + 1);
-  Touch("PetSelectionView/Foot/Row/BackButton");  // the new pet is chosen already
+  Touch("ActivePetView/Panel/Buttons/OpenSelectViewButton");
+  Game.Run(1.5);
+  const SceneObject& cards = *Screen().Child("PetSelectionView/ScrollView/Sheet/Window/Content/Cards");
+  Tap(*cards.Child(cards.ChildCount() - 1)->Child("Art"));  // the new pet
   const auto companion = [] { return VNTPlayerData::Instance()->Backpack().GetEquippedPet()->Item()->InstanceId(); };
   const std::string hatched = VNTPlayerData::Instance()->Backpack().Pets().back()->Item()->InstanceId();
   ASSERT_TRUE(Comes([&] { return companion() == hatched; }));
