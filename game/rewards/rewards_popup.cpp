@@ -14,6 +14,7 @@
 #include "game/account/player/vnt_player_data.h"
 #include "game/analytics/will_earn_currency_data.h"
 #include "game/rewards/body_on_screen.h"
+#include "game/ui/widgets/things_to_press.h"
 
 namespace Vantor::Rewards {
 
@@ -251,9 +252,9 @@ RewardedItemUI& UI_ViewRewardsPopup::Add(const Thing& thing, const SceneObject& 
   return element;
 }
 
-void UI_ViewRewardsPopup::ShowTooltip(const RewardDisplayData& reward, const SceneObject& element) {
-  constexpr float Above = 50;  // canvas units
-  Tooltip_->Show(Vec2(element.WorldPoint({0, Above, 0})), reward.Name, reward.Description);
+void UI_ViewRewardsPopup::ShowTooltip(const RewardDisplayData& reward, const RewardedItemUI& element) {
+  const engine::Rect picture = UI::PlaceOf(element.Icon());
+  Tooltip_->Show({picture.Centre().x, picture.Max.y}, reward.Name, reward.Description);
 }
 
 Task<> UI_ViewRewardsPopup::Wait(float seconds) {
@@ -296,7 +297,7 @@ Task<> UI_ViewRewardsPopup::ShowAll(std::vector<Thing> things) {
   float delay = alone ? 0 : 0.15f;
   for (const Thing& thing : things) {
     auto& element = Add(thing, alone ? *RewardedTemplate_ : *RewardedSmallTemplate_, place);
-    element.OnClicked.Add(this, [this, &element, thing] { ShowTooltip(thing.Shown, element.Owner()); });
+    element.OnClicked.Add(this, [this, &element, thing] { ShowTooltip(thing.Shown, element); });
     ScaleTo(element.Owner(), 1, 0.3f).SetEase(Ease::OutBack).SetDelay(delay).SetUnscaled();
     shown_.emplace_back(thing, &element);
     delay += 0.05f;

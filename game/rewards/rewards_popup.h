@@ -38,7 +38,7 @@ class UI_ViewRewardsPopup final : public UI::UIView {
   Task<> ShowOne(Thing thing);
   Task<> ShowAll(std::vector<Thing> things);
   RewardedItemUI& Add(const Thing& thing, const SceneObject& look, SceneObject& place);
-  void ShowTooltip(const RewardDisplayData& reward, const SceneObject& element);
+  void ShowTooltip(const RewardDisplayData& reward, const RewardedItemUI& element);
   void Tick();  // each tick sounds at a slightly higher pitch than the last
   void ShowHint(std::string_view hint);
   void ShowButton(std::string_view text);
