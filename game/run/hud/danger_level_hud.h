@@ -25,7 +25,7 @@ class DangerLevelHUD final : public Component {
   Ref<RectTransform> StarIconsGroupParent_;
   Ref<RectTransform> StarIconPrefab_;
   float SpacePerLayoutChild_ = 0;  // from one star's middle to the next
-  float SpeedToArrive_ = 0;  // share of the missing way that a star slides in a second, less one
+  float SpeedToArrive_ = 0;  // a star slides one more than this many times its missing way a second
   Curve ExtraSpaceCurve_;  // share by which a star stands farther out; over its distance from the middle, 0 to 0.5
 
   std::vector<Ref<RectTransform>> starIcons_;  // also those hidden now
