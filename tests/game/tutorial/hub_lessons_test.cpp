@@ -92,7 +92,7 @@ TEST_P(HubLesson, LeavesOtherPagesAndTheRunOpenAndComesAgain) {
   Service<UI::UIManager>().LoadView(UI::ViewId::AccountLevel);
   ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::AccountLevel && !IsLitUp(); }));
   EXPECT_FALSE(FTUEManager::SequenceAlreadyCompleted(id));
-  Game.Run(0.5);
+  Game.Run(1);  // the levels come in
   Press(Key::Escape);
   ASSERT_TRUE(LooksAt(UI::ViewId::MainHub));
   Lessons().TryForceExitActiveSequence();  // another lesson may have begun
