@@ -1,5 +1,7 @@
 #include "game/powers/power.h"
 
+#include <algorithm>
+
 #include "engine/log/log.h"
 #include "engine/objects/scene_object.h"
 #include "engine/text/format.h"
@@ -11,8 +13,8 @@ namespace Ostrel::Nembra::RunnerMode {
 // Limits memory if a power activates itself again and again.
 static constexpr std::size_t MostActivations = 1000;
 
-// Stages of a power's visual effect whose end condition is "Custom". The second one is optional.
-static constexpr std::string_view ActiveSubStateName = "Active", ExtinguishingSubStateName = "Extinguishing";
+// The stage of a power's visual effect that lasts until little time is left.
+static constexpr std::string_view ActiveSubStateName = "Active";
 
 std::shared_ptr<Power> Power::CreateFrom(const PowersTableEntry& entry) { return std::make_shared<Power>(entry); }
 
@@ -84,7 +86,7 @@ void Power::ForceStop() {
 void Power::Tick(const CountdownStats& stats) {
   timer_->Tick(stats);
   if (HasExpired()) return;  // ActivePowers removes it in the next frame
-  if (fx_ && !fx_->IsPlaying()) fx_ = nullptr;  // the effect has ended and may be reused from the pool
+  ShowTimeLeft();
   if (restingTimer_ && restingTimer_->IsOnCooldown() != resting_) {
     resting_ = !resting_;
     resting_ ? ForceStop() : Activate(parameters_);
@@ -124,8 +126,6 @@ void Power::ShowFX() {
     const FX* const original = table && table->VFX ? table->VFX->GetCachedFX(ID()) : nullptr;
     if (!original) return;
     fx_ = &FX::Spawn(*original);
-    EndStageWhen(ActiveSubStateName, &Power::IsExtinguishing);
-    EndStageWhen(ExtinguishingSubStateName, &Power::HasExpired);
     AttachFXTo(fxRoot_.Get());
     fx_->Play();
   } catch (...) {
@@ -133,12 +133,14 @@ void Power::ShowFX() {
   }
 }
 
-void Power::EndStageWhen(std::string_view stage, bool (Power::*isOver)() const) {
-  if (!fx_->HasSubstate(stage)) return;
-  fx_->SetConditionToAdvance(stage, [=, power = weak_from_this()] {  // the effect may outlive the power
-    const std::shared_ptr<const Power> running = power.lock();
-    return !running || (running.get()->*isOver)();
-  });
+void Power::ShowTimeLeft() {
+  if (fx_ && !fx_->IsPlaying()) fx_ = nullptr;  // the effect has ended and may be reused from the pool
+  if (!fx_ || !IsExtinguishing() || fx_->ActiveSubState().Name() != ActiveSubStateName) return;
+  const auto& stages = fx_->RuntimeGetSubStates();
+  const auto next = std::ranges::find(stages, Ref(&fx_->ActiveSubState())) + 1;
+  if (next == stages.end()) return fx_->Stop();
+  fx_->ActiveSubState().Stop();
+  fx_->PlaySubStateAtIndex(static_cast<int>(next - stages.begin()));
 }
 
 void Power::AttachFXTo(SceneObject* parent) {

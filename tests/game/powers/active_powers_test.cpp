@@ -201,7 +201,6 @@ TEST_F(ActivePowersTest, AreSeenWhileTheyLastAndGiveTheirEffectBack) {
   EXPECT_TRUE(magnet->IsPlaying());
   for (const char* stage : {"Active", "Extinguishing"}) {
     seen.Tick({4, 0});
-    game.Frames(1);
     EXPECT_EQ(magnet->ActiveSubState().Name(), stage);
   }
   seen.Tick({4, 0});

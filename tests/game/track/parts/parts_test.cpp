@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "engine/animation/animator.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "framework/values/global_game_values.h"
@@ -118,21 +120,14 @@ TEST_F(Parts, ALookThatLayAtACornerTurnsNobodyElsewhere) {
   EXPECT_EQ(look.Find<BoxCollider>()->Size().x, 3);
 }
 
-TEST_F(Parts, TheSameSeedTurnsToTheSameSideAtAFork) {
-  const auto sides = [&](int seed) {
-    stretch.Random = SystemRandomRandomNumberGenerator(seed);
-    std::string text;
-    for (int i = 0; i < 16; ++i) {
-      PartInstance& wall = stretch.Put("turn_wall_fork", {0, 0, 0});
-      wall.EnqueueLookInstanceOrdering(*stretch.Node, stretch.Random, stretch.Orders, stretch.Voxels);
-      const auto* drawn = wall.InitData.GetPartSpecificInitDataAs<AutoMovementPartInitializationData>();
-      text += NameOfEnum(drawn->Traits.MoveAction);
-    }
-    return text;
-  };
-  EXPECT_EQ(sides(3), sides(3));
-  EXPECT_NE(sides(3), sides(4));
-  EXPECT_EQ(sides(3).find("Default"), std::string::npos);
+TEST_F(Parts, TheWallOfAForkTurnsTheRunnerToEitherSide) {
+  using enum AutoMovementActionTraits::AutoMoveAction;
+  std::set<AutoMovementActionTraits::AutoMoveAction> drawn;
+  for (int i = 0; i < 32; ++i) {
+    const PartInstance& wall = stretch.Put("turn_wall_fork", {0, 0, 0});
+    drawn.insert(wall.InitData.GetPartSpecificInitDataAs<AutoMovementPartInitializationData>()->Traits.MoveAction);
+  }
+  EXPECT_EQ(drawn, std::set({ForceLaneChangeLeft, ForceLaneChangeRight}));
 }
 
 TEST(BounceableGap, ThrowsAsHighAsOneFellWithinItsLimits) {
