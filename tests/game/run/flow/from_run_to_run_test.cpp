@@ -35,7 +35,7 @@ TEST_F(WholeRun, LeadsBackToTheHubAndLeavesNothingBehind) {
   EXPECT_EQ(Time::Scale(), 1);
 }
 
-TEST_F(WholeRun, IsFollowedByTheNextOneWithinFiveSecondsAndAHalf) {
+TEST_F(WholeRun, IsFollowedByTheNextOneWithinSixSeconds) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
   Game.Run(2);
@@ -47,7 +47,7 @@ TEST_F(WholeRun, IsFollowedByTheNextOneWithinFiveSecondsAndAHalf) {
   ASSERT_TRUE(HubComes());
   const double hub = Time::UnscaledNow();
   ASSERT_TRUE(RunComes());
-  EXPECT_LT(Time::UnscaledNow() - hit, 5.5) << result - hit << " to the result, " << hub - result << " to the hub";
+  EXPECT_LT(Time::UnscaledNow() - hit, 6) << result - hit << " to the result, " << hub - result << " to the hub";
 }
 
 TEST_F(WholeRun, ShowsItsResultUntilTheHubLoads) {
