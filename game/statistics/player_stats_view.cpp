@@ -41,8 +41,8 @@ static std::int64_t HighestValue(Criteria::CriteriaTrigger trigger) {  // 0: no 
 
 void PlayerStatElement::Setup(const PlayerStatDefinition& definition) {
   NameText_->SetText(LocalizationBridge::Localize(definition.Name));
-  std::string value = Format("{0:N0}", definition.CurrentValue);
-  if (const std::int64_t all = HighestValue(definition.Criteria)) value += Format("/{0:N0}", all);
+  std::string value = Format("{0}", definition.CurrentValue);
+  if (const std::int64_t all = HighestValue(definition.Criteria)) value += Format("/{0}", all);
   ValueText_->SetText(std::move(value));
 }
 
@@ -94,10 +94,8 @@ void UI_View_PlayerStatsHUB::ShowProfile() {
 
 void UI_View_PlayerStatsHUB::BuildContent() {
   const auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
-  const int rank = records ? records->GetInt("rank") : 0;
-  RankText_->SetText(Format("{0:N0}", rank));
-  RankText_->Owner().Parent()->SetActive(rank > 0);  // hidden on platforms without a ranking
-  HighscoreText_->SetText(Format("{0:N0}", HighScore.Get()));
+  RankText_->SetText(std::to_string(records ? records->GetInt("rank") : 0));
+  HighscoreText_->SetText(std::to_string(HighScore.Get()));
   for (const auto& container : {SingleRunStatsContainer_, CumulativeRunStatsContainer_, AccountStatsContainer_})
     container->DestroyChildren();
 
@@ -128,15 +126,8 @@ void UI_View_PlayerStatsHUB::ShowBest(const PlayerStatDefinition& definition) {
     default: return;
   }
   if (!definition.FilterId) return;
-  if (definition.Filter == Criteria::CriteriaFilter::UsingPet) {
-    // Before the first run with a pet, the equipped one is shown. Without a pet the picture of an egg stays.
-    const auto equipped = VNTPlayerData::Instance()->Backpack().GetEquippedPet();
-    if (definition.CurrentValue > 0) {
-      FavoritePetImage_->SetSprite(PetsSystemSettings_->GetPetDataByName(*definition.FilterId).AlternativeIcon());
-    } else if (equipped) {
-      FavoritePetImage_->SetSprite(equipped->Data().AlternativeIcon());
-    }
-  }
+  if (definition.Filter == Criteria::CriteriaFilter::UsingPet)
+    FavoritePetImage_->SetSprite(PetsSystemSettings_->GetPetDataByName(*definition.FilterId).AlternativeIcon());
   if (definition.Filter == Criteria::CriteriaFilter::UsingCharacter)
     FavoriteRunnerImage_->SetSprite(CharactersAssets_->GetById(*definition.FilterId).BigIcon);
 }

@@ -34,7 +34,6 @@ Task<int> AskAge(bool isAskedAgain) {
   const TaskSource<int> answer;
   const Ref<LegalAgeGatePopup> popup =
       co_await views.Load<LegalAgeGatePopup>(ViewId::LegalAgeGate, [answer, isAskedAgain](LegalAgeGatePopup& asks) {
-        if (const int known = preferences->GetInt("ReportedAge"); known > 0) asks.BeginWith(known);
         if (isAskedAgain) asks.Left.Add([answer] { answer.Cancel(); });
         asks.ResponseProvided.Add([answer](int years) { answer.Set(years); });
       });

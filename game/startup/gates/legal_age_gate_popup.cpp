@@ -20,7 +20,8 @@ void LegalAgeGatePopup::Describe(TypeBuilder<LegalAgeGatePopup>& type) {
       .Field("AgeLimit", &LegalAgeGatePopup::AgeLimit_)
       .Field("DefaultAge", &LegalAgeGatePopup::DefaultAge_)
       .Field("OnValueChangeSFX", &LegalAgeGatePopup::OnValueChangeSFX)
-      .Field("LegalAgeGateSFX", &LegalAgeGatePopup::LegalAgeGateSFX);
+      .Field("LegalAgeGateSFX", &LegalAgeGatePopup::LegalAgeGateSFX)
+      .Operation("ParseAgeValue", &LegalAgeGatePopup::ParseAgeValue);
 }
 
 void LegalAgeGatePopup::OnStart() {

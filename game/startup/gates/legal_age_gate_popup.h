@@ -14,7 +14,6 @@ class LegalAgeGatePopup final : public UIView {
 
   Event<int> ResponseProvided;  // years
   Event<> Left;  // raised when the back key closes the popup, which only works if this event has listeners
-  void BeginWith(int years) { DefaultAge_ = years; }  // sets the slider's first value; call before the popup is shown
 
   void UpdateAgeValue(float value);
   void ParseAgeValue(const std::string& value);  // typed text
