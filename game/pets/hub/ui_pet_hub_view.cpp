@@ -191,6 +191,7 @@ void UI_PetHubView::ShowHowToCall(const Pets::Pet& pet) {
 void UI_PetHubView::OnUpdate() {
   UIView::OnUpdate();
   if (device_ == input->LastDevice() || !Call_->Owner().ActiveInScene()) return;
+  if (!VNTPlayerData::Instance()) return;  // a tool shows the page alone
   if (const VNTBackpack::PetPtr pet = Backpack().GetEquippedPet()) ShowHowToCall(*pet);
 }
 
