@@ -219,9 +219,10 @@ static void LogProgress(const char* action, const std::string& id, std::int64_t 
   LogProgression(event);
 }
 
-// Both sides get the same progress, so that a player who buys the premium side later finds it at his level. Returns the
-// light that is left once all levels are full.
-static std::int64_t FillLevels(const Pass& pass, std::int64_t light, Amounts& progress) {
+// The progress that light brings, by step. Both sides get the same, so that a player who buys the premium side later
+// finds it at his level.
+static Amounts ProgressFor(const Pass& pass, std::int64_t light) {
+  Amounts progress;
   for (const Pass::Step& step : pass.Steps) {
     const std::int64_t taken = std::min(step.Free.MaxCount - step.Free.Count, light);
     if (taken <= 0) continue;
@@ -229,48 +230,26 @@ static std::int64_t FillLevels(const Pass& pass, std::int64_t light, Amounts& pr
     if (!step.Premium.Id.empty()) progress.emplace_back(step.Premium.Id, taken);
     if (!Lookup(step.Free.Properties, "force_claimable")) light -= taken;
   }
-  return light;
-}
-
-struct LightSpread {
-  Amounts Progress;  // by step
-  Amounts Taken;  // by season
-  std::int64_t Left = 0;
-};
-// The active season takes light first. What a full former season cannot take goes to the current one.
-static LightSpread SpreadLight(const BattlePassService& seasons, std::int64_t light) {
-  LightSpread spread{.Left = light};
-  const auto fill = [&spread](const Pass& pass) {
-    const std::int64_t left = FillLevels(pass, spread.Left, spread.Progress);
-    if (left < spread.Left) spread.Taken.emplace_back(pass.Id, spread.Left - left);
-    spread.Left = left;
-  };
-  const Pass& active = *seasons.ActiveBattlePass();
-  fill(active);
-  for (const Pass& pass : seasons.AllBattlePasses())
-    if (pass.State == BattlePassState::Current && pass.Id != active.Id) fill(pass);
-  return spread;
+  return progress;
 }
 
 // Light in the purse will be added first. Before the season is unlocked, all light waits there.
 bool BackendBattlePassService::TakesLight(std::int64_t amount) const {
-  return !ActiveBattlePass() || SpreadLight(*this, amount + Resolve<EconomySystem>().Balance(Light)).Left == 0;
+  if (!ActiveBattlePass()) return true;
+  const Pass::Progress all = ActiveBattlePass()->TotalProgress();
+  return amount + Resolve<EconomySystem>().Balance(Light) <= all.Needs - all.Has;
 }
 
+// Light that the active season cannot take any more is lost.
 Task<> BackendBattlePassService::AddXPToActiveBattlePass(std::int64_t xp) {
   const Pass before = *ActiveBattlePass();
   Log(Format("[BattlePass] AddXPToActiveBattlePass {0} {1}", before.Name, xp));
-  LightSpread spread = SpreadLight(*this, xp);
-  co_await Achievements().Exchange(std::move(spread.Progress), {{std::string(Light), -xp}});
-  for (const auto& [id, gained] : spread.Taken) {
-    const auto pass = std::ranges::find(AllBattlePasses_, id, &Pass::Id);
-    if (pass != AllBattlePasses_.end()) LogProgress("XpEarned", id, gained, pass->TotalProgress().Has);
-  }
+  co_await Achievements().Exchange(ProgressFor(before, xp), {{std::string(Light), -xp}});
   const auto after = std::ranges::find(AllBattlePasses_, before.Id, &Pass::Id);
-  if (after == AllBattlePasses_.end()) co_return;
+  if (after == AllBattlePasses_.end() || after->TotalProgress().Has <= before.TotalProgress().Has) co_return;
+  LogProgress("XpEarned", before.Id, xp, after->TotalProgress().Has);
   if (after->Level > before.Level) LogProgress("LevelUp", before.Id, 0, after->Level);
-  const bool hasGrown = after->TotalProgress().Has > before.TotalProgress().Has;
-  if (!hasGrown || Record().PendingLevelUpAnimation) co_return;
+  if (Record().PendingLevelUpAnimation) co_return;
   Record().PendingLevelUpAnimation = true;
   Record().PreviousLevel = before.Level;
   Record().PreviousLevelXp = static_cast<int>(before.ProgressToNextLevel().Has);

@@ -151,16 +151,19 @@ TEST_F(Season, WhoWasAwayForAYearFindsAllOfThem) {
   EXPECT_EQ(State(), "BP_S07 2, 10");
 }
 
-TEST_F(Season, LightBeyondTheLastStepGoesToTheNewOne) {
+TEST_F(Season, LightBeyondTheLastStepIsLost) {
   GiveLight(19 * 120 - 10);
   PassDays(28);
   EXPECT_TRUE(Seasons->DoOthersHaveClaims());
   Seasons->SetActiveBattlePass("BP_S01");
+  EXPECT_TRUE(Seasons->TakesLight(10));
+  EXPECT_FALSE(Seasons->TakesLight(11));
   GiveLight(30);
   GiveLight(5);
   EXPECT_EQ(State(), "BP_S01 20, 0");
+  EXPECT_EQ(Confirmed("bxp"), 0);
   Seasons->SetActiveBattlePass("BP_S02");
-  EXPECT_EQ(State(), "BP_S02 1, 25");
+  EXPECT_EQ(State(), "BP_S02 1, 0");
 }
 
 TEST_F(Season, EndsWhileItsScreenIsOpenAndItsGiftsComeOnce) {
