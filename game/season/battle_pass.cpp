@@ -22,6 +22,12 @@ bool Pass::Step::NeedsVideo() const {
   return video && EqualsIgnoringCase(*video, "true") && Ads::MayOfferVideo(VideoPlace);
 }
 
+bool Pass::HasClaims() const {
+  return std::ranges::any_of(Steps, [this](const Step& step) {
+    return step.Free.CanBeClaimed() || (PremiumPurchased && step.Premium.CanBeClaimed());
+  });
+}
+
 std::vector<std::string> Pass::ClaimableRewards() const {
   std::vector<std::string> ready;
   for (const Step& step : Steps) {

@@ -95,7 +95,9 @@ TEST_F(Season, IsProlongedWhileItLasts) {
 }
 
 TEST_F(Season, OpensTheOtherSideAlsoWhereOneHasBeen) {
+  EXPECT_FALSE(Now().HasClaims()) << "the first gifts raise no mark before there is any light";
   GiveLight(120);
+  EXPECT_TRUE(Now().HasClaims());
   EXPECT_EQ(Now().ClaimableRewards(), (std::vector<std::string>{"BP_S01_01", "BP_S01_02"}));
   const std::int64_t coins = Confirmed("coins");
   Await(Seasons->Claim(Now().ClaimableRewards()));
