@@ -3,9 +3,7 @@
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/ui/text/texts.h"
-#include "framework/objects/service_locator.h"
 #include "game/ads/watch_video.h"
-#include "game/quests/daily_quests_service.h"
 #include "game/season/battle_pass_service.h"
 
 namespace Vantor::BattlePass {
@@ -58,11 +56,6 @@ Pass::Progress Pass::TotalProgress() const {
 
 std::string Pass::Progress::Written() const {
   return Needs > 0 ? Format("{0}/{1}", Has, Needs) : texts->Find("BattlePass_Complete");
-}
-
-bool BattlePassService::WaitsForQuests(int level, const Pass::Progress& progress) {
-  const auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>();
-  return level <= 1 && progress.Has == 0 && quests && !quests->IsCategoryEnabled(Quests::QuestCategory::Daily);
 }
 
 }  // namespace Vantor::BattlePass

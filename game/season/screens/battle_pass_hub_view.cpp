@@ -16,7 +16,6 @@
 #include "game/ads/applovin_initializer.h"
 #include "game/ads/watch_video.h"
 #include "game/analytics/progress_events.h"
-#include "game/quests/daily_quests_service.h"
 #include "game/rewards/rewards_processor.h"
 #include "game/rewards/several_rewards.h"
 #include "game/season/screens/battle_pass_popups.h"
@@ -130,16 +129,8 @@ void UI_View_BattlePassHUB::ShowHeader(int level, Pass::Progress progress) {
   const Pass& pass = *Season().ActiveBattlePass();
   NameText_->SetText(texts->Find(pass.Name));
   LevelText_->SetText(std::to_string(level));
-  const bool waits = BattlePassService::WaitsForQuests(level, progress);
-  LevelText_->Owner().Parent()->SetActive(!waits);  // the longer text needs its place
   ProgressText_->SetText(progress.Written());
   ProgressFill_->SetFillAmount(ShareOf(progress.Has, progress.Needs));
-  if (waits) {
-    constexpr auto FirstSteps = Quests::QuestCategory::FTUE;
-    const auto& quests = Services().Resolve<Quests::DailyQuestsService>();
-    ProgressText_->SetText(quests.HowManyAreTaken(FirstSteps, "Season_AfterFirstSteps"));
-    ProgressFill_->SetFillAmount(ShareOf(quests.TakenOf(FirstSteps).Quests, quests.TakenOf(FirstSteps).Of));
-  }
   if (const BattlePassSeasonAssets* const look = SeasonAssets_->Find(pass.Id)) {
     BannerBackground_->SetSprite(look->Background);
     FeaturedCharacter_->SetSprite(look->FeaturedCharacter);

@@ -67,10 +67,6 @@ void BattlePassWidget::UpdateContent() {
   const Pass::Progress progress = pass->ProgressToNextLevel();
   ProgressFill_->SetFillAmount(ShareOf(progress.Has, progress.Needs));
   ProgressText_->SetText(progress.Written());
-  const bool hasBegun = !BattlePassService::WaitsForQuests(pass->Level, progress);
-  LevelText_->Owner().Parent()->SetActive(hasBegun);
-  ProgressText_->Owner().SetActive(hasBegun);
-  ProgressFill_->Owner().Parent()->SetActive(hasBegun);
   UpdateTimer(*seasons, *pass);
 }
 
