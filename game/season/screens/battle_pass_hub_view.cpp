@@ -13,7 +13,6 @@
 #include "framework/objects/busy.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
-#include "game/ads/applovin_initializer.h"
 #include "game/ads/watch_video.h"
 #include "game/analytics/progress_events.h"
 #include "game/rewards/rewards_processor.h"
@@ -43,7 +42,8 @@ static services::AvailableRewards PreviewOf(const SubAchievement& reward) {
 
 void BattlePassProgressBarElement::Describe(TypeBuilder<BattlePassProgressBarElement>& type) {
   type.Field("FreeRewardsElement", &BattlePassProgressBarElement::FreeRewardsElement_)
-      .Field("PremiumRewardsElement", &BattlePassProgressBarElement::PremiumRewardsElement_);
+      .Field("PremiumRewardsElement", &BattlePassProgressBarElement::PremiumRewardsElement_)
+      .Field("Animator", &BattlePassProgressBarElement::Animator_);
 }
 
 void BattlePassProgressBarElement::Setup(const Pass& pass, const Pass::Step& step) {
@@ -54,10 +54,23 @@ void BattlePassProgressBarElement::Setup(const Pass& pass, const Pass::Step& ste
   const bool needsVideo = step.NeedsVideo() && !pass.PremiumPurchased;
   FreeRewardsElement_->Setup(step.Free.Id, PreviewOf(step.Free), step.Free.Property("reward_id"),
                              step.Free.Property("icon"), needsVideo, false);
-  FreeRewardsElement_->SetState(stateOf(step.Free, !needsVideo || Ads::OffersVideo(VideoPlace)));
+  FreeRewardsElement_->SetState(stateOf(step.Free, true));
   PremiumRewardsElement_->Setup(step.Premium.Id, PreviewOf(step.Premium), step.Premium.Property("reward_id"),
                                 step.Premium.Property("icon"), false, !pass.PremiumPurchased);
   PremiumRewardsElement_->SetState(stateOf(step.Premium, pass.PremiumPurchased));
+}
+
+Task<> BattlePassProgressBarElement::SetAsCurrent(bool animated) {
+  if (animated) {
+    Animator_->SetTrigger("LevelUp");
+    co_await engine::RealSeconds(0.3);
+  }
+  FreeRewardsElement_->SetAsCurrent();
+  PremiumRewardsElement_->SetAsCurrent();
+}
+void BattlePassProgressBarElement::SetAsUnlocked() {
+  FreeRewardsElement_->SetState(FreeRewardsElement_->State());
+  PremiumRewardsElement_->SetState(PremiumRewardsElement_->State());
 }
 
 // ---- the screen ----
@@ -67,6 +80,7 @@ void UI_View_BattlePassHUB::Describe(TypeBuilder<UI_View_BattlePassHUB>& type) {
   type.Base<UIView>()
       .Field("BackButton", &View::BackButton_)
       .Field("PremiumButton", &View::PremiumButton_)
+      .Field("PremiumButtonEffect", &View::PremiumButtonEffect_)
       .Field("ArchivedPassesButton", &View::ArchivedPassesButton_)
       .Field("ArchivedPassesCallToAction", &View::ArchivedPassesCallToAction_)
       .Field("ClaimAllButton", &View::ClaimAllButton_)
@@ -79,6 +93,7 @@ void UI_View_BattlePassHUB::Describe(TypeBuilder<UI_View_BattlePassHUB>& type) {
       .Field("ProgressFill", &View::ProgressFill_)
       .Field("BannerBackground", &View::BannerBackground_)
       .Field("FeaturedCharacter", &View::FeaturedCharacter_)
+      .Field("HeaderAnimator", &View::HeaderAnimator_)
       .Field("ProgressScroll", &View::ProgressScroll_)
       .Field("ElementTemplate", &View::ElementTemplate_)
       .Field("Tooltip", &View::Tooltip_)
@@ -93,8 +108,6 @@ void UI_View_BattlePassHUB::OnCreate() {
 }
 void UI_View_BattlePassHUB::OnEnable() {
   Season().OnUpdated.Add(this, &UI_View_BattlePassHUB::RebuildContent);
-  if (auto* const videos = Ads::Find())  // some rewards need a video
-    videos->ReadinessChanged.Add(this, &UI_View_BattlePassHUB::RebuildContent);
   Analytics::BattlePassEvent seen;
   seen.EventType = "view_pass";
   if (const Pass* const pass = Season().ActiveBattlePass()) seen.BpVersion = pass->Id;
@@ -102,7 +115,6 @@ void UI_View_BattlePassHUB::OnEnable() {
 }
 void UI_View_BattlePassHUB::OnDisable() {
   if (auto* const seasons = ServiceLocator::Find<BackendBattlePassService>()) seasons->OnUpdated.RemoveOwner(this);
-  if (auto* const videos = Ads::Find()) videos->ReadinessChanged.RemoveOwner(this);
 }
 
 // Also called when the player returns from a page above this one; the level may have risen since.
@@ -113,10 +125,10 @@ void UI_View_BattlePassHUB::HandleShowStarted() {
 
 void UI_View_BattlePassHUB::RebuildContent() {
   const Pass* const pass = Season().ActiveBattlePass();
-  if (isBusy_ || !pass) return;
+  if (isBusy_ || claims_ > 0 || !pass) return;
   ShowHeader(pass->Level, pass->ProgressToNextLevel());
   const bool isNew = std::exchange(shown_, pass->Id) != pass->Id;
-  ShowRows();
+  ShowRows(pass->Level);
   const int now = std::max(0, pass->Level - 1);
   if (isNew) {
     ProgressScroll_->ShowAt(now);
@@ -137,6 +149,7 @@ void UI_View_BattlePassHUB::ShowHeader(int level, Pass::Progress progress) {
   }
   const services::Ware* const ware = BattlePassPurchasePopup::FindWare(pass);
   PremiumButton_->Owner().SetActive(ware && !pass.PremiumPurchased);
+  ShowPart(PremiumButtonEffect_, PremiumButton_->Owner().ActiveItself());
   if (ware) Price_->Show(ware->Cost);
   ClaimAllButton_->Owner().SetActive(pass.ClaimableRewards().size() > 1);
   Foot_->SetActive(PremiumButton_->Owner().ActiveItself() || ClaimAllButton_->Owner().ActiveItself());
@@ -160,7 +173,7 @@ void UI_View_BattlePassHUB::ShowTimer() {
 
 // The lowest level is at the bottom. Rows are only replaced when the season changes, so that the list does not jump
 // while the player looks at it.
-void UI_View_BattlePassHUB::ShowRows() {
+void UI_View_BattlePassHUB::ShowRows(int level) {
   const Pass& pass = *Season().ActiveBattlePass();
   if (Elements_.size() != pass.Steps.size()) {
     SceneObject& content = ProgressScroll_->ClearRows();
@@ -178,6 +191,10 @@ void UI_View_BattlePassHUB::ShowRows() {
     }
   }
   for (std::size_t i = 0; i < pass.Steps.size(); ++i) Elements_[i]->Setup(pass, pass.Steps[i]);
+  MarkCurrentRow(level);
+}
+void UI_View_BattlePassHUB::MarkCurrentRow(int level) {
+  if (level > 0) Elements_[level - 1]->SetAsCurrent(false);
 }
 
 // ---- level-up ----
@@ -190,53 +207,83 @@ Task<> UI_View_BattlePassHUB::BeginIntro() {
 
 // Shows the former progress first, then the animation to the current one.
 Task<> UI_View_BattlePassHUB::LevelUpAnimation(BackendBattlePassService::Risen from) {
-  Season().FinishedLevelUpAnimation();
+  Season().FinishedLevelUpAnimation();  // at the start: a game that is killed meanwhile does not repeat the animation
   const Pass pass = *Season().ActiveBattlePass();
-  const int before = std::max(0, from.Level - 1), now = std::max(0, pass.Level - 1);
-  const auto fill = [this](float share) {
-    return ValueTo(*ProgressFill_, &engine::Image::FillAmount, &engine::Image::SetFillAmount, share, 0.5f)
-        .SetEase(Ease::OutCubic)
-        .SetUnscaled();
-  };
-  if (now == before) {  // the player may claim rewards meanwhile
-    const float share = ProgressFill_->FillAmount();
+  if (pass.Level == from.Level) {  // the player may claim rewards meanwhile
     ProgressFill_->SetFillAmount(ShareOf(from.Progress.Has, from.Progress.Needs));
-    co_await fill(share).SetDelay(0.4f);  // the page must be there first
-  } else if (now > before) {
+    const Pass::Progress now = pass.ProgressToNextLevel();
+    co_await FillBar(ShareOf(now.Has, now.Needs)).SetDelay(0.4f);  // the page must be there first
+  } else if (pass.Level > from.Level) {
     const Busy busy(isBusy_);
+    const int before = std::max(0, from.Level - 1), now = pass.Level - 1;
     ShowHeader(from.Level, from.Progress);
-    co_await ProgressScroll_->ShowAt(before);
-    fill(1);
-    ProgressText_->SetText(Pass::Progress{from.Progress.Needs, from.Progress.Needs}.Written());
+    ShowRows(from.Level);
+    ProgressScroll_->ShowAt(before);
+    co_await engine::RealSeconds(1);
+    ProgressScroll_->StopLoopAnimation();
+    Elements_[before]->SetAsUnlocked();
+    co_await engine::RealSeconds(0.5);
     co_await ProgressScroll_->TweenProgressToFrom(now, before, nullptr);
+    co_await engine::RealSeconds(0.2);
+    co_await Elements_[now]->SetAsCurrent(true);
+    co_await AnimateHeader(pass.Level, pass.ProgressToNextLevel());
   }
   RebuildContent();
 }
 
+// The bar fills, shows the new level, and starts again from empty.
+Task<> UI_View_BattlePassHUB::AnimateHeader(int level, Pass::Progress progress) {
+  HeaderAnimator_->Play("LevelUp");
+  co_await FillBar(1);
+  LevelText_->SetText(std::to_string(level));
+  ProgressFill_->SetFillAmount(0);
+  co_await engine::RealSeconds(0.5);
+  ProgressText_->SetText(progress.Written());
+  co_await FillBar(ShareOf(progress.Has, progress.Needs));
+}
+Tween UI_View_BattlePassHUB::FillBar(float share) {
+  return ValueTo(*ProgressFill_, &engine::Image::FillAmount, &engine::Image::SetFillAmount, share, 0.5f)
+      .SetEase(Ease::OutCubic)
+      .SetUnscaled();
+}
+
 // ---- rewards ----
 
+// An empty `id` claims everything that needs no video.
 Task<> UI_View_BattlePassHUB::OnClaimClicked(std::string id, Ref<SceneObject> from) {
   if (isBusy_ || !Season().ActiveBattlePass()) co_return;
   const Pass pass = *Season().ActiveBattlePass();
-  std::vector<std::string> wanted = id.empty() ? pass.ClaimableRewards() : std::vector{id};
   const std::string request = id.empty() ? Guid::Random().ToString() : "season " + id;
-  const auto claim = [id, request] { return Services().Resolve<AchievementsSystem>().PrepareClaim(id, request); };
-  Rewards::RewardsProcessor::Parcel parcel{.Source = Analytics::EconomyTransactionSource::BattlePass, .From = from};
-  {
+  const auto step = std::ranges::find(pass.Steps, id, [](const Pass::Step& one) { return one.Free.Id; });
+  const bool isEarned = Services().Resolve<NakamaSystem>().Outbox().Knows(request);  // the answer is missing
+  if (step != pass.Steps.end() && step->NeedsVideo() && !pass.PremiumPurchased && !isEarned) {
     const Busy busy(isBusy_);
-    const bool isEarned = Services().Resolve<NakamaSystem>().Outbox().Knows(request);  // the answer is missing
-    for (const Pass::Step& step : pass.Steps) {
-      const bool needsVideo = step.Free.Id == id && step.NeedsVideo() && !pass.PremiumPurchased;
-      if (needsVideo && !isEarned && !co_await Ads::WatchVideo(VideoPlace, claim)) co_return;
-      for (const SubAchievement* const one : {&step.Free, &step.Premium}) {
-        if (!std::ranges::count(wanted, one->Id)) continue;
-        parcel.Id = wanted.size() == 1 ? one->Property("reward_id") : "";
-        Rewards::AddTo(parcel.Promised, one->Reward);
-      }
-    }
-    auto& rewards = Services().Resolve<Rewards::RewardsProcessor>();
-    co_await UI::Try(*this, rewards.Give(std::move(parcel), Season().Claim(std::move(wanted), request)));
+    const auto claim = [id, request] { return Services().Resolve<AchievementsSystem>().PrepareClaim(id, request); };
+    if (!co_await Ads::WatchVideo(VideoPlace, claim)) co_return;
   }
+  std::vector<std::string> wanted = id.empty() ? pass.ClaimableRewards() : std::vector{id};
+  for (const Ref<BattlePassProgressBarElement>& row : Elements_) {
+    for (auto* const side : {&row->FreeRewards(), &row->PremiumRewards()}) {
+      if (side->State() == Claimed) std::erase(wanted, side->Id());
+      if (std::ranges::count(wanted, side->Id())) side->SetState(Claimed);
+    }
+  }
+  if (wanted.empty()) co_return;
+  MarkCurrentRow(pass.Level);
+  Rewards::RewardsProcessor::Parcel parcel{.Source = Analytics::EconomyTransactionSource::BattlePass, .From = from};
+  for (const Pass::Step& one : pass.Steps) {
+    for (const SubAchievement* const reward : {&one.Free, &one.Premium}) {
+      if (!std::ranges::count(wanted, reward->Id)) continue;
+      parcel.Id = wanted.size() == 1 ? reward->Property("reward_id") : "";
+      Rewards::AddTo(parcel.Promised, reward->Reward);
+    }
+  }
+  ++claims_;
+  auto& rewards = Services().Resolve<Rewards::RewardsProcessor>();
+  const Task<> given = rewards.Give(std::move(parcel), Season().Claim(std::move(wanted), request));
+  co_await Until([given] { return given.Done(); });  // unlike UI::Try, lets the player claim more meanwhile
+  if (given.Failed()) UI::ShowProblem(given.Error(), *this);
+  --claims_;
   RebuildContent();
 }
 

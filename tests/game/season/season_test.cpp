@@ -12,6 +12,7 @@
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/rewards/shown_rewards.h"
 #include "game/season/backend_battle_pass_service.h"
+#include "game/season/screens/battle_pass_hub_view.h"
 #include "game/server_clock.h"
 #include "game/ui/framework/view_id.h"
 #include "run/flow/whole_run.h"
@@ -191,7 +192,16 @@ TEST_F(Season, EndsWhileItsScreenIsOpenAndItsGiftsComeOnce) {
   EXPECT_FALSE(Seasons->AllBattlePasses()[0].HasClaims());
 }
 
-struct SeasonScreen : WholeRun {};
+struct SeasonScreen : WholeRun {
+  void OpenWithLight(std::int64_t amount) {
+    ASSERT_TRUE(HubComes());
+    ASSERT_TRUE(GrowsBy({{"xp", 330}})) << "its level opens the season";
+    ASSERT_TRUE(Get({{"bxp", amount}}));
+    ASSERT_TRUE(Comes([] { return Service<BackendBattlePassService>().PendingLevelUp().has_value(); }));
+    Service<UI::UIManager>().LoadView(UI::ViewId::BattlePass);
+    ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::BattlePass; }));
+  }
+};
 
 TEST_F(SeasonScreen, BearsTouchesWhileNoSeasonIsThere) {
   ASSERT_TRUE(HubComes());
@@ -232,6 +242,39 @@ TEST_F(SeasonScreen, FillsTheBarFromWhereThePlayerSawItLast) {
   EXPECT_LT(bar.FillAmount(), 0.5f);
   Game.Run(1);
   EXPECT_FLOAT_EQ(bar.FillAmount(), 0.75f);
+}
+
+TEST_F(SeasonScreen, ShowsTheFormerLevelBeforeTheNewOne) {
+  OpenWithLight(2 * 120 + 10);
+  const SceneObject& banner = *Screen().Child("Page/Sheet/Banner");
+  const auto& level = *banner.Child("LevelText/Text")->Find<engine::Label>();
+  EXPECT_EQ(level.Text(), "1");
+  Game.Run(7);
+  EXPECT_EQ(level.Text(), "3");
+  EXPECT_EQ(banner.Child("ProgressText")->Find<engine::Label>()->Text(), "10/120");
+}
+
+TEST_F(SeasonScreen, GivesSeveralGiftsSideBySideAndShowsARefusedOneAgain) {
+  OpenWithLight(2 * 120);
+  Game.Run(7);
+  const auto take = [](std::string_view id) -> Rewards::RewardsProgressBarElement& {
+    for (auto* const gift : Screen().FindAllInChildren<Rewards::RewardsProgressBarElement>()) {
+      if (gift->Id() != id) continue;
+      gift->Owner().Child("ClaimButton")->Find<engine::Button>()->Click();
+      return *gift;
+    }
+    throw NotFound(std::string(id));
+  };
+  using enum Rewards::RewardsProgressBarElementState;
+  EXPECT_EQ(take("BP_S01_01").State(), Claimed);
+  EXPECT_EQ(take("BP_S01_02").State(), Claimed);
+  const auto gifts = [] { return Service<BackendBattlePassService>().ActiveBattlePass()->ClaimableRewards(); };
+  ASSERT_TRUE(Comes([&] { return gifts() == std::vector<std::string>{"BP_S01_03"}; }));
+  Game.Run(5);  // both have flown to their purses
+  services::LocalService::Running()->RefuseRequests = 1;
+  const auto& refused = take("BP_S01_03");
+  EXPECT_EQ(refused.State(), Claimed);
+  EXPECT_TRUE(Comes([&] { return refused.State() == Unlocked; }));
 }
 
 }  // namespace Vantor::BattlePass

@@ -333,7 +333,7 @@ TEST_F(KilledAtHome, CountsAVideoTogetherWithTheSeasonsRewardThatNeedsIt) {
   ASSERT_TRUE(Get({{"bxp", 12 * 120}}));
   Service<UI::UIManager>().LoadView(UI::ViewId::BattlePass);
   ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::BattlePass; }));
-  Game.Run(3);  // the page shows the new levels
+  Game.Run(8);  // the page shows the new levels
   const auto gems = [] { return Service<EconomySystem>().Balance("gems"); };
   const std::int64_t before = gems();
   std::vector<path> killed;
