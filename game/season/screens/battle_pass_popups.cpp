@@ -1,12 +1,12 @@
 #include "game/season/screens/battle_pass_popups.h"
 
-#include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/purse/buy.h"
 #include "game/account/purse/price_on_button.h"
 #include "game/shop/shop_service.h"
+#include "game/shop/store_items.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 
@@ -63,33 +63,15 @@ void BattlePassPurchasePopup::Describe(TypeBuilder<BattlePassPurchasePopup>& typ
       .Field("KeyArtContainer", &BattlePassPurchasePopup::KeyArtContainer_)
       .Field("NameText", &BattlePassPurchasePopup::NameText_)
       .Field("SeasonText", &BattlePassPurchasePopup::SeasonText_)
-      .Field("DescriptionText", &BattlePassPurchasePopup::DescriptionText_)
       .Field("PurchaseButton", &BattlePassPurchasePopup::PurchaseButton_)
       .Field("CloseButton", &BattlePassPurchasePopup::CloseButton_)
+      .Field("BuyEffect", &BattlePassPurchasePopup::BuyEffect_)
       .Field("RewardsPreviewWidget", &BattlePassPurchasePopup::RewardsPreviewWidget_);
 }
 void BattlePassPurchasePopup::OnCreate() {
   UIView::OnCreate();
   PurchaseButton_->Clicked.Add(this, [this] { OnPurchaseClicked(); });
   CloseButton_->Clicked.Add(this, [this] { Close(); });
-}
-
-// The highlights of the premium side: its last items, and the sum of its gems and coins.
-static services::AvailableRewards BestOfOtherSide(const Pass& pass) {
-  constexpr std::size_t Things = 3;
-  services::AvailableRewards best;
-  Amounts money = {{"gems", 0}, {"coins", 0}};
-  for (auto step = pass.Steps.rbegin(); step != pass.Steps.rend(); ++step) {
-    for (const auto& [id, amount] : step->Premium.Reward.Always) {
-      if (const std::int64_t* const sum = Lookup(money, id)) {
-        Put(money, id, *sum + amount);
-      } else if (best.Always.size() < Things && !Rewards::RewardsCatalog::Instance().IsCurrency(id)) {
-        best.Always.emplace_back(id, amount);
-      }
-    }
-  }
-  best.Always.insert(best.Always.end(), money.begin(), money.end());
-  return best;
 }
 
 const services::Ware* BattlePassPurchasePopup::FindWare(const Pass& pass) {
@@ -115,16 +97,15 @@ void BattlePassPurchasePopup::ShowSeason(const BattlePassSeasonAssets& assets) {
 void BattlePassPurchasePopup::Setup(const Pass& pass, Analytics::EconomyTransactionSource source) {
   source_ = source;
   if (const services::Ware* const found = FindWare(pass)) ware_ = *found;
-  const services::AvailableRewards rewards = BestOfOtherSide(pass);
-  const std::int64_t* const gems = Lookup(rewards.Always, "gems");
   if (const auto* const look = SeasonAssets_->Find(pass.Id)) ShowSeason(*look);
   NameText_->SetText(texts->Find(pass.Name));
-  DescriptionText_->SetText(Format(texts->Find("Season_Offer"), gems ? *gems : 0));
   SetPrice(*PurchaseButton_, ware_.Cost);
-  RewardsPreviewWidget_->Setup(rewards);
+  RewardsPreviewWidget_->Setup(ware_.Reward, Rewards::RewardIdOf(ware_),
+                               Shop::TryGetStringProperty(ware_, Shop::ShopConstants::Icon).value_or(""));
 }
 
 Task<> BattlePassPurchasePopup::OnPurchaseClicked() {
+  ShowPart(BuyEffect_, true);
   auto& shop = Services().Resolve<Shop::ShopService>().Purchaser();
   const auto isBought = co_await Buy(
       *PurchaseButton_, ware_.Cost,

@@ -55,7 +55,8 @@ class BattlePassPurchasePopup final : public UI::UIView {
   Ref<BattlePassData> SeasonAssets_;
   Ref<engine::Image> Background_, Decoration_, DecorationVFX_, FeaturedCharacter_, FeaturedCharacterVFX_;
   Ref<SceneObject> KeyArtContainer_;  // for a season whose art replaces these pictures
-  Ref<Label> NameText_, SeasonText_, DescriptionText_;
+  Ref<SceneObject> BuyEffect_;  // shown when the player presses PurchaseButton; may be null
+  Ref<Label> NameText_, SeasonText_;
   Ref<Button> PurchaseButton_, CloseButton_;
   Ref<Rewards::RewardsPreviewWidget> RewardsPreviewWidget_;
   services::Ware ware_;
