@@ -1,6 +1,7 @@
 #include "game/season/screens/battle_pass_widget.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/log/log.h"
 #include "engine/math/share.h"
@@ -16,7 +17,7 @@ namespace Vantor::BattlePass {
 
 void BattlePassWidget::Describe(TypeBuilder<BattlePassWidget>& type) {
   type.Field("Button", &BattlePassWidget::Button_)
-      .Field("Content", &BattlePassWidget::Content_)
+      .Field("CanvasGroup", &BattlePassWidget::CanvasGroup_)
       .Field("CallToAction", &BattlePassWidget::CallToAction_)
       .Field("ProgressFill", &BattlePassWidget::ProgressFill_)
       .Field("LevelText", &BattlePassWidget::LevelText_)
@@ -29,6 +30,8 @@ void BattlePassWidget::Describe(TypeBuilder<BattlePassWidget>& type) {
 }
 
 void BattlePassWidget::OnCreate() {
+  CanvasGroup_->SetAlpha(0);
+  CanvasGroup_->SetInteractable(false);
   Button_->Clicked.Add(this, [this] { OnButtonClicked(); });
 }
 void BattlePassWidget::OnEnable() {
@@ -38,6 +41,13 @@ void BattlePassWidget::OnEnable() {
 }
 void BattlePassWidget::OnDisable() {
   if (auto* const seasons = ServiceLocator::Find<BattlePassService>()) seasons->OnUpdated.RemoveOwner(this);
+}
+
+void BattlePassWidget::SetHidden(bool hidden) {
+  if (std::exchange(isHidden_, hidden) == hidden) return;
+  CanvasGroup_->SetInteractable(!hidden);
+  fading_.Kill();
+  fading_ = FadeTo(*CanvasGroup_, hidden ? 0 : 1, 0.5f).SetUnscaled();
 }
 
 // Selects the current season if this version of the game has no pictures of the selected one.
@@ -55,7 +65,7 @@ void BattlePassWidget::UpdateContent() {
   auto* const seasons = ServiceLocator::Find<BattlePassService>();
   const Pass* const pass = seasons ? seasons->ActiveBattlePass() : nullptr;
   const BattlePassSeasonAssets* const look = pass ? SeasonAssets_->Find(pass->Id) : nullptr;
-  Content_->SetActive(look);
+  SetHidden(!look);
   if (!pass || (!look && GoesBackToCurrent(*seasons, *pass))) return;
   if (look) {
     Background_->SetSprite(look->Background);
