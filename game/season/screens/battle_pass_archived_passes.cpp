@@ -15,6 +15,9 @@ void BattlePassArchivedElement::Describe(TypeBuilder<BattlePassArchivedElement>&
   type.Field("ActivationButton", &BattlePassArchivedElement::ActivationButton_)
       .Field("ActivationButtonText", &BattlePassArchivedElement::ActivationButtonText_)
       .Field("CallToAction", &BattlePassArchivedElement::CallToAction_)
+      .Field("ActiveElements", &BattlePassArchivedElement::ActiveElements_)
+      .Field("IdleElements", &BattlePassArchivedElement::IdleElements_)
+      .Field("CompletedElements", &BattlePassArchivedElement::CompletedElements_)
       .Field("NameText", &BattlePassArchivedElement::NameText_)
       .Field("BannerTitleText", &BattlePassArchivedElement::BannerTitleText_)
       .Field("LevelText", &BattlePassArchivedElement::LevelText_)
@@ -31,11 +34,15 @@ void BattlePassArchivedElement::Setup(const Pass& pass, bool isActive) {
   ProgressText_->SetText(progress.Written());
   ProgressFill_->SetFillAmount(ShareOf(progress.Has, progress.Needs));
   ActivationButton_->SetInteractable(!isActive && !isDone);
-  ActivationButtonText_->SetText(texts->Find(isActive            ? "BattlePass_Active"
-                                             : isDone            ? "BattlePass_Complete"
-                                             : pass.IsMaxLevel() ? "Season_Look"
-                                                                 : "BattlePass_Reactivate"));
+  ActivationButtonText_->SetText(texts->Find(isActive ? "BattlePass_Active"
+                                             : isDone ? "BattlePass_Complete"
+                                                      : "BattlePass_Reactivate"));
   CallToAction_->SetActive(!isActive && pass.HasClaims());
+  for (const auto& [elements, areShown] : {std::pair(&ActiveElements_, isActive),
+                                           {&CompletedElements_, !isActive && isDone},
+                                           {&IdleElements_, !isActive && !isDone}}) {
+    for (const Ref<SceneObject>& element : *elements) ShowPart(element, areShown);
+  }
   PartOf<UI::GrayscaleController>(Owner()).SetGrayscaleEffect(isDone);
 }
 
@@ -60,14 +67,8 @@ void BattlePassArchivedPasses::InitializeScrollView() {
   UI::FillList<BattlePassArchivedElement>(
       *Content_, *ElementTemplate_, begun, [this](BattlePassArchivedElement& element, const Pass* pass) {
         element.Setup(*pass, pass == Service().ActiveBattlePass());
-        element.ActivationButton().Clicked.Add(this, [this, id = pass->Id] { GoOnWith(id); });
+        element.ActivationButton().Clicked.Add(this, [id = pass->Id] { Service().SetActiveBattlePass(id); });
       });
-}
-
-// The season's screen lies below and shows the selected season.
-void BattlePassArchivedPasses::GoOnWith(std::string season) {
-  Service().SetActiveBattlePass(std::move(season));
-  Close();
 }
 
 }  // namespace Vantor::BattlePass

@@ -20,6 +20,8 @@ class BattlePassArchivedElement final : public Component {
   Ref<Label> ActivationButtonText_, NameText_, BannerTitleText_, LevelText_, ProgressText_;
   Ref<engine::Image> ProgressFill_;
   Ref<SceneObject> CallToAction_;  // shown if rewards can be claimed
+  // Shown while the season is the selected one, can be selected, or has no reward left.
+  std::vector<Ref<SceneObject>> ActiveElements_, IdleElements_, CompletedElements_;
 };
 
 // The list of the current and all former seasons. The player may select any of them; light goes to the selected season
@@ -32,7 +34,6 @@ class BattlePassArchivedPasses final : public UI::UIView {
 
  private:
   void InitializeScrollView();
-  void GoOnWith(std::string season);
 
   Ref<SceneObject> Content_, ElementTemplate_;
   Ref<BattlePassData> SeasonAssets_;
