@@ -21,8 +21,8 @@ void BattlePassIntroPopupContent::Describe(TypeBuilder<BattlePassIntroPopupConte
       .Field("FeaturedCharacter", &BattlePassIntroPopupContent::FeaturedCharacter_);
 }
 void BattlePassIntroPopupContent::Setup(const Pass& pass, const BattlePassSeasonAssets& assets) {
-  TitleText_->SetText(texts->Find(pass.IntroTitle.empty() ? pass.Name : pass.IntroTitle));
-  DescriptionText_->SetText(texts->Find(pass.IntroDescription.empty() ? assets.Description : pass.IntroDescription));
+  if (!pass.IntroTitle.empty()) TitleText_->SetText(texts->Find(pass.IntroTitle));
+  if (!pass.IntroDescription.empty()) DescriptionText_->SetText(texts->Find(pass.IntroDescription));
   Background_->SetSprite(assets.Background);
   FeaturedCharacter_->SetSprite(assets.FeaturedCharacter);
 }
