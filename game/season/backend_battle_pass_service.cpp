@@ -86,7 +86,9 @@ Task<> BackendBattlePassService::LoadLiveEvents() {
   auto* const live = services::SatoriSystem::Current();
   if (!live) co_return;
   std::optional<CustomMetaData::BattlePassLiveEvent> newest = Record().CurrentLiveEvent;
-  for (const services::LiveEvent& event : co_await live->GetLiveEvents()) {
+  const std::vector<services::LiveEvent> events = co_await live->GetLiveEvents();
+  forcedEvent_.reset();
+  for (const services::LiveEvent& event : events) {
     if (!Trim(event.Value).starts_with("{")) continue;
     CustomMetaData::BattlePassLiveEvent season;
     try {
@@ -108,6 +110,14 @@ Task<> BackendBattlePassService::LoadLiveEvents() {
   Record().CurrentLiveEvent = newest;
   SaveRecord();
   LoadBattlePassData();
+}
+
+void BackendBattlePassService::DebugForceBattlePassLiveEvent(CustomMetaData::BattlePassLiveEvent event) {
+  forcedEvent_ = std::move(event);
+  LoadBattlePassData();
+}
+const std::optional<CustomMetaData::BattlePassLiveEvent>& BackendBattlePassService::CurrentBattlePassLiveEvent() const {
+  return forcedEvent_ ? forcedEvent_ : Record().CurrentLiveEvent;
 }
 
 std::int64_t BackendBattlePassService::SecondsLeft() const {
@@ -140,10 +150,10 @@ static Pass PassFrom(const Achievement& record, const std::string& current) {
 }
 
 void BackendBattlePassService::LoadBattlePassData() {
-  if (!Record().HasLiveEvent()) return;
+  if (!CurrentBattlePassLiveEvent()) return;
   std::vector<Pass> all;
   for (const Achievement& record : Achievements().All())
-    if (record.Category == Category) all.push_back(PassFrom(record, Record().CurrentLiveEvent->BattlePassId));
+    if (record.Category == Category) all.push_back(PassFrom(record, CurrentBattlePassLiveEvent()->BattlePassId));
   std::ranges::sort(all, {}, &Pass::Id);
   if (AllBattlePasses_.size() != all.size()) {
     for (const Pass& pass : all) Log("[BattlePass] Initialize BattlePass: " + pass.Id);

@@ -3,6 +3,7 @@
 
 #include "game/account/account_level_service.h"
 #include "game/account/purse/counted_currency.h"
+#include "game/account/records/saved_records.h"
 #include "game/season/battle_pass_service.h"
 #include "game/shop/i_takes_light.h"
 #include "services/backend/inventory_system.h"
@@ -30,6 +31,9 @@ class BackendBattlePassService final : public BattlePassService, public Shop::IT
   bool IsIntroPopupShown() const;  // each new season is announced only once
   void SetIntroPopupShown();
 
+  // For developers: this event decides the season until live events are loaded again. It is not stored.
+  void DebugForceBattlePassLiveEvent(CustomMetaData::BattlePassLiveEvent event);
+
   // Level and progress that the player saw last. Nothing if the season has got no light since.
   struct Risen {
     int Level = 0;
@@ -48,7 +52,10 @@ class BackendBattlePassService final : public BattlePassService, public Shop::IT
   void UpdateBattlePassPurchasedProperty();
   void LogRewards(const std::vector<std::string>& steps, bool areHis) const;
 
+  const std::optional<CustomMetaData::BattlePassLiveEvent>& CurrentBattlePassLiveEvent() const;
+
   std::vector<Pass> AllBattlePasses_;
+  std::optional<CustomMetaData::BattlePassLiveEvent> forcedEvent_;
   Owned<CountedCurrency> light_;
   std::string toldProperty_;
   bool hasAsked_ = false;

@@ -3,7 +3,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/account_level_service.h"
 #include "game/account/records/custom_meta_data_system.h"
-#include "game/season/battle_pass_service.h"
+#include "game/season/backend_battle_pass_service.h"
 #include "game/server_clock.h"
 #include "services/backend/achievements_system.h"
 #include "services/backend/economy_system.h"
@@ -13,7 +13,7 @@
 
 namespace Vantor::Tools {
 
-using BattlePass::BattlePassService, BattlePass::Pass;
+using BattlePass::BackendBattlePassService, BattlePass::BattlePassService, BattlePass::Pass;
 using CustomMetaData::CustomMetaDataSystem;
 
 static BattlePassService& Seasons() { return Services().Resolve<BattlePassService>(); }
@@ -30,9 +30,9 @@ static Task<> TakeOverSeason() {
 static Task<> ForceStartBattlePass(std::string id) {
   constexpr std::int64_t Seconds = 600;
   const std::int64_t now = Progression::ServerClock::CurrentTime();
-  SeasonRecord().Clear();
-  SeasonRecord().CurrentLiveEvent = {"Battle_Pass", std::move(id), now, now + Seconds};
-  return TakeOverSeason();
+  Services().Resolve<BackendBattlePassService>().DebugForceBattlePassLiveEvent({"Battle_Pass", id, now, now + Seconds});
+  Seasons().SetActiveBattlePass(id);
+  co_return;
 }
 
 static Task<> ClearIntroPopup() {
@@ -40,10 +40,7 @@ static Task<> ClearIntroPopup() {
   return TakeOverSeason();
 }
 
-static Task<> ReturnToCalendar() {  // within some seconds the service takes the event of the calendar
-  SeasonRecord().Clear();
-  return TakeOverSeason();
-}
+static Task<> ReturnToCalendar() { return Services().Resolve<BackendBattlePassService>().SyncBattlePassService(); }
 
 static Task<> DeletePremiumPurchases() {
   auto& inventory = Services().Resolve<InventorySystem>();

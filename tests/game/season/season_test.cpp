@@ -87,6 +87,13 @@ TEST_F(Season, TakesOverTheProgressOfAnotherDevice) {
   EXPECT_EQ(State(), "BP_S01 2, 10");
 }
 
+TEST_F(Season, ForcedByADeveloperLastsUntilTheCalendarIsReadAgain) {
+  Seasons->DebugForceBattlePassLiveEvent({"Battle_Pass", "BP_S03"});
+  EXPECT_EQ(Now().Id, "BP_S03");
+  Await(Seasons->SyncBattlePassService());
+  EXPECT_EQ(Now().Id, "BP_S01");
+}
+
 TEST_F(Season, IsProlongedWhileItLasts) {
   const std::int64_t left = Seasons->SecondsLeft();
   CustomMetaData::CustomMetaDataSystem::Instance()->BattlePass().CurrentLiveEvent->EndTime -= 5 * services::Day;
