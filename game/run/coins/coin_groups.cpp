@@ -35,7 +35,7 @@ void CoinGroups::SetPawn(IRunnerPawn* pawn) {
 
 float CoinGroups::CoinsPerSpot() const {
   constexpr float Most = 100;  // broken live data must not fill the road, because each coin is an object
-  return operations_ ? std::min(coinsPerSpawnPoint_->ModifyValue(startingCoinsPerSpawnPoint_->Value()), Most) : 0;
+  return coinsPerSpawnPoint_ ? std::min(coinsPerSpawnPoint_->ModifyValue(startingCoinsPerSpawnPoint_->Value()), Most) : 0;
 }
 
 std::string CoinGroups::CreateCoinGroup(std::span<const CoinInitData> spots) {

@@ -4,6 +4,7 @@
 
 #include "allocations.h"
 #include "coins/coin_world.h"
+#include "engine/data/json_text.h"
 #include "engine/text/format.h"
 #include "framework/values/game_value_modifiers.h"
 #include "game/coins/coin_meter_controller.h"
@@ -43,6 +44,16 @@ struct Coins : testing::Test {
   RunnerPawn& Runner = World.runner();
   VNTTrackCoinManager& Manager = LayCoinsFor(Runner);
 };
+
+// Damaged settings end the start of a run with a message, not the game.
+TEST(CoinsWithoutSettings, WaitQuietlyUntilTheirRunIsGivenUp) {
+  RunnerWorld world;
+  auto& coins = *Instantiate(*assets->Find<SceneObject>("coins/coins")).Find<VNTTrackCoinManager>();
+  TrackCoinManagerSettings damaged;
+  OverwriteFromJson(R"({"CoinsPerSpawnPoint": {"OperationID": 8}})", damaged);
+  EXPECT_ANY_THROW(coins.Initialize(damaged, &world.runner()));
+  world.Step(Seconds{0.1});
+}
 
 TEST(CoinsOfTheLane, AreAllTakenHoweverFewFramesThereAre) {
   for (const double frameRate : {120., 10.}) {
