@@ -193,8 +193,9 @@ void UI_View_BattlePassHUB::ShowRows(int level) {
   for (std::size_t i = 0; i < pass.Steps.size(); ++i) Elements_[i]->Setup(pass, pass.Steps[i]);
   MarkCurrentRow(level);
 }
+// During a claim the rows may still be those of a former season, which may have fewer levels.
 void UI_View_BattlePassHUB::MarkCurrentRow(int level) {
-  if (level > 0) Elements_[level - 1]->SetAsCurrent(false);
+  if (level > 0 && level <= std::ssize(Elements_)) Elements_[level - 1]->SetAsCurrent(false);
 }
 
 // ---- level-up ----
@@ -261,11 +262,13 @@ Task<> UI_View_BattlePassHUB::OnClaimClicked(std::string id, Ref<SceneObject> fr
     const auto claim = [id, request] { return Services().Resolve<AchievementsSystem>().PrepareClaim(id, request); };
     if (!co_await Ads::WatchVideo(VideoPlace, claim)) co_return;
   }
-  std::vector<std::string> wanted = id.empty() ? pass.ClaimableRewards() : std::vector{id};
+  const std::vector<std::string> ready = id.empty() ? pass.ClaimableRewards() : std::vector{id};
+  std::vector<std::string> wanted;  // without those whose claim is under way
   for (const Ref<BattlePassProgressBarElement>& row : Elements_) {
     for (auto* const side : {&row->FreeRewards(), &row->PremiumRewards()}) {
-      if (side->State() == Claimed) std::erase(wanted, side->Id());
-      if (std::ranges::count(wanted, side->Id())) side->SetState(Claimed);
+      if (side->State() != Unlocked || !std::ranges::count(ready, side->Id())) continue;
+      side->SetState(Claimed);
+      wanted.push_back(side->Id());
     }
   }
   if (wanted.empty()) co_return;

@@ -184,6 +184,7 @@ TEST_F(Season, EndsWhileItsScreenIsOpenAndItsGiftsComeOnce) {
   SceneObject& canvas = Game.Create("Canvas");
   canvas.Add<engine::Canvas>();
   const SceneObject& screen = Instantiate(*assets->Find<SceneObject>("ui/views/battle_pass"), &canvas);
+  Seasons->OnUpdated();  // fills the page
   Game.Run(3);
   const std::int64_t coins = Confirmed("coins");
   const SceneObject& all = *screen.Child("Foot/Row/ClaimAllButton");
