@@ -135,6 +135,11 @@ void UI_NavigationBarModel::LockTabs() {
   }
 }
 
+void UI_NavigationBarModel::Reset() {
+  onRunner_ = onGear_ = {};
+  currentTab_ = ENavigationTab::Map;
+}
+
 void UI_NavigationBarModel::RefreshTabsInteractible() {
   for (const Ref<UI_NavigationBarTab>& tab : UINavigationBarView_->AllTabs()) tab->ToggleTab(true);
   LockTabs();

@@ -10,6 +10,7 @@ namespace Vantor::UI {
 class UI_NavigationBarModel final : public Component {
  public:
   static void Describe(TypeBuilder<UI_NavigationBarModel>& type);
+  static void Reset();  // called at each start of the game
 
   void RefreshTabsInteractible();  // to be called after a feature was unlocked
 

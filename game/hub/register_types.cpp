@@ -25,6 +25,7 @@ void engine::RegisterFolder<"game/hub">() {
   AtStart(Moment::AfterFirstScene, &Vantor::BlackBoard::Reload);
   AtStart(Moment::AfterFirstScene, &Vantor::ExplorationController::Reset);
   AtStart(Moment::AfterFirstScene, &MainHubUIView::Reset);
+  AtStart(Moment::AfterFirstScene, &UI_NavigationBarModel::Reset);
   Register<Vantor::ExplorationController>("ExplorationController");
   Register<Vantor::ExplorationScoutController>("ExplorationScoutController");
   Register<Vantor::ExplorationScoutModeGameLifetime>("ExplorationScoutModeGameLifetime");
