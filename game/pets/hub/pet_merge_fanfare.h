@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/routines/task.h"
+#include "engine/tweens/tween.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas_group.h"
 #include "game/pets/hub/mergeable_pet_power_icon.h"
