@@ -1,6 +1,7 @@
 #include "game/server_clock.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/text/numbers.h"
 
@@ -13,10 +14,12 @@ void ServerClock::SetServerTimeOffset(std::int64_t seconds) {
   serverClock->offset_ = TimeSpan(seconds * TimeSpan::TicksPerSecond);
 }
 
-// Each answer arrives with a delay. The largest offset belongs to the shortest delay and is the most exact.
+// Each answer arrives with a delay, so the largest offset is the most exact one. It counts once two answers in a row
+// support it, because a single one may tell a wrong time.
 void ServerClock::SetServerTime(DateTime now) {
   const TimeSpan offset = now - DateTime::SteadyUtcNow();
-  serverClock->offset_ = std::max(offset, serverClock->offset_.value_or(offset));
+  const TimeSpan supported = std::min(offset, std::exchange(serverClock->latest_, offset).value_or(offset));
+  serverClock->offset_ = std::max(supported, serverClock->offset_.value_or(supported));
 }
 
 DateTime ServerClock::CurrentDateTime() { return DateTime::SteadyUtcNow() + serverClock->offset_.value_or(TimeSpan()); }

@@ -21,6 +21,7 @@ class ServerClock {
 
  private:
   std::optional<TimeSpan> offset_;  // nothing until the first answer of the backend
+  std::optional<TimeSpan> latest_;  // the offset by the latest answer alone
 };
 inline constinit ServerClock* serverClock = nullptr;
 

@@ -43,5 +43,15 @@ TEST(DailyLoginStreak, CountsDaysInARow) {
   }
 }
 
+// A proxy or a faulty clock may tell another time once. It must not cost a login streak.
+TEST(ServerClock, IgnoresATimeThatOnlyOneAnswerTells) {
+  TestGame game;
+  const DateTime now = DateTime::SteadyUtcNow();
+  for (const double days : {0, 3, 0}) {
+    ServerClock::SetServerTime(now + TimeSpan::FromDays(days));
+    EXPECT_NEAR(ServerClock::CurrentDateTime().UnixSeconds(), now.UnixSeconds(), 60);
+  }
+}
+
 }  // namespace
 }  // namespace Vantor::Progression

@@ -554,7 +554,7 @@ TEST_F(ShopRecords, TheGemPassGivesItsGemsOnEachOfThirtyDays) {
   EXPECT_NEAR(static_cast<double>(shop->GetTimespanUntilGemPassExpiration()), 30 * 86400, 60);
   for (int day = 1; day < 30; ++day) {
     Service().ClockAhead = 24 * Hour * day + (day % 2 ? -2 : 2) * Hour;  // one look each evening, early or late
-    Give({{"coins", 1}});  // any answer brings the service's time
+    for (int answer = 0; answer < 2; ++answer) Give({{"coins", 1}});  // two answers bring the service's time
     ASSERT_TRUE(shop->CanClaimGemPass()) << day;
     const auto first = shop->ClaimGemPass(), second = shop->ClaimGemPass();  // two claims at once
     Await(first);
