@@ -1,6 +1,7 @@
 #include "samples/older/gear/legacy_gear_settings.h"
 
 #include "game/account/player/vnt_player_data.h"
+#include "game/pets/shots/projectile_table_scriptable.h"
 #include "samples/older/gear/gear_table.h"
 
 namespace Vantor::GearSystem {
@@ -16,6 +17,7 @@ void LegacyGearSettings::DismantleRewards::Describe(TypeBuilder<DismantleRewards
 void LegacyGearSettings::Describe(TypeBuilder<LegacyGearSettings>& type) {
   type.Field("Rarities", &LegacyGearSettings::Rarities_)
       .Field("GearTable", &LegacyGearSettings::GearTable_)
+      .Field("ProjectileTable", &LegacyGearSettings::ProjectileTable_)
       .Field("TypeIcons", &LegacyGearSettings::TypeIcons_)
       .Field("RequiredLevel", &LegacyGearSettings::RequiredLevel_)
       .Field("FusionCostList", &LegacyGearSettings::FusionCostList_)
@@ -23,8 +25,10 @@ void LegacyGearSettings::Describe(TypeBuilder<LegacyGearSettings>& type) {
 }
 
 void LegacyGearSettings::UpdateMaxLevel() const {
-  GearTable_.LoadNow()->UpdateAllLevelAmount(Rarities_->MaxLevelForCommon(), Rarities_->MaxLevelForRare(),
-                                             Rarities_->MaxLevelForEpic());
+  const int common = Rarities_->MaxLevelForCommon(), rare = Rarities_->MaxLevelForRare(),
+            epic = Rarities_->MaxLevelForEpic();
+  GearTable_.LoadNow()->UpdateAllLevelAmount(common, rare, epic);
+  ProjectileTable_.LoadNow()->UpdateAllLevelAmount(common, rare, epic);
 }
 
 // Null if no player is signed in.

@@ -10,6 +10,10 @@
 #include "samples/older/gear/gear.h"
 #include "samples/older/gear/reward.h"
 
+namespace Vantor::Pets {
+class ProjectileTableScriptable;
+}
+
 namespace Vantor::GearSystem {
 
 class GearTable;
@@ -54,6 +58,7 @@ class LegacyGearSettings final : public DataAsset {
  private:
   Ref<GearSettings> Rarities_;
   AssetLink<GearTable> GearTable_;
+  AssetLink<Pets::ProjectileTableScriptable> ProjectileTable_;
   std::vector<Ref<Sprite>> TypeIcons_;  // indexed by GearTypes
   int RequiredLevel_ = 0;
   std::vector<FusionCost> FusionCostList_;
