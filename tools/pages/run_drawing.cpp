@@ -80,13 +80,13 @@ static std::vector<Ref<TrackSegment>> StretchesAhead() {
 
 static void DrawDrawnLanes(Brush& brush, const TrackSegment& stretch) {
   constexpr float Step = 2;  // metres
-  const TrackLanes& lanes = stretch.Blueprint->Template->TrackLanes();
+  Track::Spline::TrackLanes lanes(stretch.Blueprint->Template->TrackLanes());
   const auto line = [&](Vec3 from, Vec3 to) {
     brush.Line(stretch.Owner().WorldPoint(from) + Up * 0.15f, stretch.Owner().WorldPoint(to) + Up * 0.15f);
   };
-  for (const SurfaceSpline& lane : lanes.SurfaceSplines()) {
-    TrackLaneFollower along(lanes, lane.StartOfLane());
-    along.FollowLane(lane);
+  for (const ITrackLane* lane : lanes.Lanes()) {
+    TrackLaneFollower along(lanes, lane->StartOfLane());
+    along.FollowLane(*lane);
     along.MoveToStart();
     while (along.HasDistanceRemainingInLane(Step)) {
       const Vec3 from = along.Position();

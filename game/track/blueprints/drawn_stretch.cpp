@@ -198,7 +198,7 @@ bool DrawnStretch::IsDrawn() const {
 }
 
 bool DrawnStretch::LanesLeadOn() const {
-  return std::ranges::all_of(Lanes_.SurfaceSplines(), [](const SurfaceSpline& lane) {
+  return std::ranges::all_of(Lanes_.SurfaceSplines(), [](const DrawnLane& lane) {
     const auto stays = [](const auto& a, const auto& b) { return Approximately(a.Position, b.Position); };
     return lane.SplinePoints().size() > 1 &&
            std::ranges::adjacent_find(lane.SplinePoints(), stays) == lane.SplinePoints().end();
@@ -285,9 +285,9 @@ void DrawnStretch::LayLanes() {
       if (IsRoad(lane, cell - 1) != IsRoad(lane, cell) || stairs(cell - 1) != stairs(cell)) ends.insert(cell);
     }
   }
-  std::vector<SurfaceSpline> lanes;
+  std::vector<DrawnLane> lanes;
   for (int lane = 0; lane < Rows(); ++lane) {
-    std::vector<SurfaceSplinePoint> points;
+    std::vector<DrawnLanePoint> points;
     for (const int cell : ends) {
       if (!IsRoad(lane, cell - 1) && !IsRoad(lane, cell)) continue;
       points.push_back({.Position = PlaceOn(lane, static_cast<float>(cell) * CellLength)});
@@ -426,7 +426,7 @@ std::vector<CoinPlotterPoint> DrawnStretch::PathOver(int lane, int contents) con
 // ---- sides ----
 
 bool DrawnStretch::LeadsAway(int side) const {
-  return std::ranges::any_of(TrackLanes_.SurfaceSplines(), [=](const SurfaceSpline& lane) {
+  return std::ranges::any_of(TrackLanes_.SurfaceSplines(), [=](const DrawnLane& lane) {
     return !lane.IsEmpty() && lane.SplinePoints().back().Forward().x * static_cast<float>(side) > 0.5f;
   });
 }

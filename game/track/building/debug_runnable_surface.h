@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/objects/scene_object.h"
-#include "game/track/lanes/surface_spline.h"
+#include "game/track/lanes/drawn_lane.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -24,7 +24,7 @@ class DebugRunnableSurface final : public Component {
   bool IsJunction() const {
     return ExperiencePlanBranchingRule == RunnableSurfaceExperiencePlanBranchingRule::TJunction;
   }
-  std::vector<SurfaceSpline> TrackPathSplines;
+  std::vector<DrawnLane> TrackPathSplines;
   Vec3 StartPoint{0};  // position in the world
   Ref<SceneObject> PreviousPieceAttachPoint;
   std::vector<Ref<SceneObject>> NextPieceAttachPoints;

@@ -59,9 +59,9 @@ std::optional<TrackBuilder::Result> TrackBuilder::Update(bool finishStretch) {
   hasBuiltRoot_ = true;
   step_ = 0;
   queue_.pop_front();
-  LookInstantiationOrders orders = std::exchange(orders_, {});
+  Result result{node->Segment, std::exchange(orders_, {}), std::exchange(fusedPoints_, {})};
   if (!node->Segment) return {};
-  return Result{node->Segment, std::move(orders)};
+  return result;
 }
 
 void TrackBuilder::QueuePlannedStretches() {
@@ -136,7 +136,7 @@ void TrackBuilder::Furnish(TrackLayoutNode& node) {
   if (gifts) blueprint.InstantiatePickups(node.Segment->Owner(), *gifts);
   blueprint.ActivateExtensionsOnCreation();
   blueprint.CreateCoinString();
-  lanes_.FuseInLaneCopies(*node.Segment, *node.Segment->SerializedTrackLanes2, node.Segment->Owner());
+  fusedPoints_ = lanes_.FuseInLaneCopies(*node.Segment, *node.Segment->SerializedTrackLanes2, node.Segment->Owner());
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -5,6 +5,7 @@
 #include "framework/random/random_number_generator.h"
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/building/voxel_grid_builder.h"
+#include "game/track/lanes/track_lanes_2.h"
 #include "game/track/planning/layout/track_layout_breadth_traverser.h"
 #include "game/track/planning/layout/track_segment_blueprint_connector.h"
 #include "game/track/themes/look_instantiation_order.h"
@@ -21,6 +22,7 @@ class TrackBuilder {
   struct Result {
     Ref<TrackSegment> Segment;
     LookInstantiationOrders Orders;
+    std::vector<SurfaceSplinePoint2> FusedPoints;  // where its lanes were linked to the road's
   };
 
   TrackBuilder(TrackLanes2& lanes, const ITrackSystemGameStateProvider& gameStateProvider, Vec3 startingPosition,
@@ -49,7 +51,9 @@ class TrackBuilder {
   TrackSegmentVoxelGridBuilder voxels_;
   std::deque<Node> queue_;  // the first stretch is being built
   std::size_t step_ = 0;  // the next step of the first stretch
-  LookInstantiationOrders orders_;  // orders for the looks of the first stretch
+  // Of the first stretch:
+  LookInstantiationOrders orders_;  // for its looks
+  std::vector<SurfaceSplinePoint2> fusedPoints_;
   bool hasBuiltRoot_ = false;
 };
 

@@ -13,4 +13,18 @@ inline Vec3 CubicBezier(Vec3 start, Vec3 startHandle, Vec3 endHandle, Vec3 end, 
   return Vec3(a + u * (3.0 * b + u * (3.0 * c - 6.0 * b + u * (3.0 * b - 3.0 * c + d))));
 }
 
+// The handles of a point of a curve, relative to the point.
+struct BezierHandles {
+  Vec3 In{0}, Out{0};
+};
+
+// The curve runs through the point in parallel to the bisector of both ways; without both ways it has no handles there.
+inline BezierHandles HandlesBetween(Vec3 toPrevious, Vec3 toNext) {
+  constexpr float HandleShare = 0.39f;  // of the distance to the next point; makes a quarter turn look round
+  const float back = Length(toPrevious), on = Length(toNext);
+  if (back == 0 || on == 0) return {};
+  const Vec3 direction = Normalized(toNext * (back / on) - toPrevious);
+  return {direction * (-back * HandleShare), direction * (on * HandleShare)};
+}
+
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -152,6 +152,7 @@ bool LineSegment2::ChangeLanes(LaneChangeDirection direction, float percentile, 
 }
 
 LineSegment2* LineSegment2::GetBezierStart() {
+  if (IsLinear(this)) return NextLineSegment;
   LineSegment2* start = this;
   while (start->PreviousLineSegment && !IsLinear(start->PreviousLineSegment)) start = start->PreviousLineSegment;
   return start;

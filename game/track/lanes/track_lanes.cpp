@@ -2,7 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
+#include <iterator>
 
 #include "game/track/themes/mirrored.h"
 
@@ -34,9 +34,9 @@ void TrackLanes::Describe(TypeBuilder<TrackLanes>& type) {
 
 TrackLanes TrackLanes::Mirrored() const {
   TrackLanes mirrored;
-  for (const SurfaceSpline& lane : LaneSplines_) {
-    std::vector<SurfaceSplinePoint> points = lane.SplinePoints();
-    for (SurfaceSplinePoint& point : points) {
+  for (const DrawnLane& lane : LaneSplines_) {
+    std::vector<DrawnLanePoint> points = lane.SplinePoints();
+    for (DrawnLanePoint& point : points) {
       point.Position = RunnerMode::Mirrored(point.Position);
       point.Rotation = RunnerMode::Mirrored(point.Rotation);
       std::swap(point.LeftId, point.RightId);
@@ -80,28 +80,71 @@ float TrackLanes::GetLaneHeightForConnectToLaneRule(ConnectToLaneRule rule) cons
   return 0;
 }
 
-// The vector from the start of the middle lane to its end. Among points at the same place the highest counts.
+// ---- the end of a stretch ----
+
 void TrackLanes::CalculateEndingNodePositionAndForward(Vec3& position, Vec3& forward) const {
-  std::vector<const SurfaceSplinePoint*> middle;
-  float closest = std::numeric_limits<float>::infinity();
-  for (const SurfaceSpline& lane : LaneSplines_) {
-    for (const SurfaceSplinePoint& point : lane.SplinePoints()) {
-      closest = std::min(closest, std::abs(point.Position.x));
-      middle.push_back(&point);
-    }
+  std::vector<IPathControlPoint> points;
+  for (const DrawnLane& lane : LaneSplines_) {
+    for (const DrawnLanePoint& point : lane.SplinePoints()) points.push_back({point.Position, point.Forward()});
   }
-  std::erase_if(middle, [&](const auto* point) { return std::abs(point->Position.x) > closest + 0.001f; });
   position = Zero;
   forward = Forward;
-  if (middle.empty()) return;
-  const SurfaceSplinePoint *start = middle.front(), *end = middle.front();
-  for (const SurfaceSplinePoint* point : middle) {
-    const Vec3 p = point->Position, s = start->Position, e = end->Position;
-    if (Approximately(p.x, s.x) && Approximately(p.z, s.z) && p.y > s.y) start = point;
-    if (Approximately(p.z, e.z) ? p.y > e.y : p.z > e.z) end = point;
+  if (!points.empty()) CalculateEndingNodePositionAndForward(points, position, forward);
+}
+
+// The vector from the start of the middle lane to its end.
+void TrackLanes::CalculateEndingNodePositionAndForward(Points points, Vec3& position, Vec3& forward,
+                                                       const IPathControlPoint* overridePoint) {
+  IPathControlPoint start, end;
+  if (!overridePoint) GetCentermostStartingAndEndingNodes(points, start, end);
+  position = overridePoint ? overridePoint->Position : end.Position - start.Position;
+  forward = overridePoint ? overridePoint->Forward : end.Forward;
+}
+
+void TrackLanes::CalculateTurningEndingNodePositionAndForward(Points points, Vec3& position, Vec3& forward) {
+  const IPathControlPoint end = GetMostEccentricAndForwardNode(points);
+  position = end.Position - GetCenterMostHighestStartingNode(points).Position;
+  forward = end.Forward;
+}
+
+// Among points at the same place the highest counts.
+void TrackLanes::GetCentermostStartingAndEndingNodes(Points points, IPathControlPoint& startingNode,
+                                                     IPathControlPoint& endingNode) {
+  const auto aside = [](const IPathControlPoint& point) { return std::abs(point.Position.x); };
+  const float closest = aside(std::ranges::min(points, {}, aside));
+  std::vector<IPathControlPoint> middle;
+  std::ranges::copy_if(points, std::back_inserter(middle), [&](const auto& p) { return aside(p) < closest + 0.001f; });
+  startingNode = middle.front();
+  endingNode = middle.back();
+  for (const IPathControlPoint& point : middle) {
+    const Vec3 p = point.Position, s = startingNode.Position, e = endingNode.Position;
+    if (Approximately(p.x, s.x) && Approximately(p.z, s.z) && p.y > s.y) startingNode = point;
+    if (Approximately(p.x, e.x) && (Approximately(p.z, e.z) ? p.y > e.y : p.z > e.z)) endingNode = point;
   }
-  position = end->Position - start->Position;
-  forward = end->Forward();
+}
+
+IPathControlPoint TrackLanes::GetCenterMostHighestStartingNode(Points points) {
+  IPathControlPoint start, end;
+  GetCentermostStartingAndEndingNodes(points, start, end);
+  return start;
+}
+
+IPathControlPoint TrackLanes::GetMostEccentricAndForwardNode(Points points) {
+  IPathControlPoint best;
+  for (const IPathControlPoint& point : points) {
+    const float aside = std::abs(point.Position.x), farthest = std::abs(best.Position.x);
+    if (Approximately(aside, farthest) ? point.Position.z > best.Position.z : aside > farthest) best = point;
+  }
+  return best;
+}
+
+Vec3 TrackLanes::GetMostEccentricAndHighestNodePosition(Points points, bool left) {
+  Vec3 best{0};
+  for (const IPathControlPoint& point : points) {
+    const float aside = left ? -point.Position.x : point.Position.x, farthest = left ? -best.x : best.x;
+    if (Approximately(aside, farthest) ? point.Position.y > best.y : aside > farthest) best = point.Position;
+  }
+  return best;
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "engine/log/log.h"
+#include "engine/text/format.h"
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/lanes/serialized_track_lanes_2.h"
 
@@ -67,6 +68,8 @@ TrackLanes2Segment::TrackLanes2Segment(TrackSegment& segment, const SerializedTr
     const SerializedLineSegment2& links = source.SerializedLineSegments[i];
     LineSegments_[i].LeftLineSegment = at(links.LeftIdx);
     LineSegments_[i].RightLineSegment = at(links.RightIdx);
+    LineSegments_[i].UpLineSegment = at(links.UpIdx);
+    LineSegments_[i].DownLineSegment = at(links.DownIdx);
     LineSegments_[i].NextLineSegment = at(links.ForwardIdx);
     LineSegments_[i].PreviousLineSegment = at(links.BackIdx);
     for (const LineSegment2* beside : {LineSegments_[i].LeftLineSegment, LineSegments_[i].RightLineSegment}) {
@@ -128,9 +131,12 @@ LineSegment2* TrackLanes2::FindLaneClosestTo(Vec3 position, float& percentileAlo
   return closest.Segment;
 }
 
-void TrackLanes2::FuseInLaneCopies(TrackSegment& segment, const SerializedTrackLanes2& lanes, const SceneObject& root) {
+std::vector<SurfaceSplinePoint2> TrackLanes2::FuseInLaneCopies(TrackSegment& segment,
+                                                               const SerializedTrackLanes2& lanes,
+                                                               const SceneObject& root) {
   auto added = std::make_shared<TrackLanes2Segment>(segment, lanes, root);
   std::vector<const LineSegment2*> endsFused, startsFused;
+  std::vector<SurfaceSplinePoint2> fused;
 
   const auto join = [&](const Lane2& lane, TrackLanes2Segment& existing) {
     LineSegment2 &first = lane.FirstLineSegment(), &last = lane.LastLineSegment();
@@ -141,12 +147,14 @@ void TrackLanes2::FuseInLaneCopies(TrackSegment& segment, const SerializedTrackL
         otherLast.NextLineSegment = &first;
         first.PreviousLineSegment = &otherLast;
         endsFused.push_back(&otherLast);
+        fused.push_back(first.EndPoint);
         joined = true;
       }
       if (Meet(last.EndOfLane(), otherFirst.StartOfLane())) {
         otherFirst.PreviousLineSegment = &last;
         last.NextLineSegment = &otherFirst;
         startsFused.push_back(&otherFirst);
+        fused.push_back(first.StartPoint);
         joined = true;
       }
     }
@@ -169,6 +177,13 @@ void TrackLanes2::FuseInLaneCopies(TrackSegment& segment, const SerializedTrackL
     LogError("[TrackLanes2] existingLaneStartsFusedToNewLaneEnds had the same item added more than once");
   }
   TrackLane2Segments_.push_back(std::move(added));
+  return fused;
+}
+
+void TrackLanes2::LogVerbose([[maybe_unused]] std::string_view message) {
+#ifdef LOG_LANE_MATH
+  Log(Format("[FindLaneClosestTo] {0}", message));
+#endif
 }
 
 void TrackLanes2::RemoveSegment(const TrackSegment& segment) {

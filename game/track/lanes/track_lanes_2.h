@@ -1,6 +1,8 @@
 #pragma once
 #include <array>
 #include <memory>
+#include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/objects/scene_object.h"
@@ -61,7 +63,8 @@ class LineSegment2 final : public ITrackLane {
   // neighbour, and null if a curved neighbour ends too early.
   bool ChangeLanes(LaneChangeDirection direction, float percentile, LineSegment2*& newSegment, float& newPercentile);
 
-  // Curves beside each other differ in length, so a lane change keeps the share of the whole curve.
+  // Curves beside each other differ in length, so a lane change keeps the share of the whole curve. The curve to which
+  // a straight segment belongs begins behind that segment.
   LineSegment2* GetBezierStart();
   float GetBezierLength() const;  // metres from this segment to the end of the curve
 
@@ -71,8 +74,11 @@ class LineSegment2 final : public ITrackLane {
                                      PathInterpolation only = PathInterpolation::NotSet) const;
   float GetDistanceDownLane(float percentile, PathInterpolation only = PathInterpolation::NotSet) const;
 
+  void LogLayoutToStringBuilder(std::string& /*text*/) const {}
+
   const SurfaceSplinePoint2 StartPoint, EndPoint;
   LineSegment2 *LeftLineSegment = nullptr, *RightLineSegment = nullptr;
+  LineSegment2 *UpLineSegment = nullptr, *DownLineSegment = nullptr;
   // The connected segments may belong to other stretches.
   LineSegment2 *NextLineSegment = nullptr, *PreviousLineSegment = nullptr;
   Lane2* ContainingLane = nullptr;
@@ -156,8 +162,12 @@ class TrackLanes2 {
   const std::vector<std::shared_ptr<TrackLanes2Segment>>& TrackLane2Segments() const { return TrackLane2Segments_; }
 
   // Adds the lanes at the place of `root` and links their ends to lanes within 0.1 m. Heights don't matter.
-  void FuseInLaneCopies(TrackSegment& segment, const SerializedTrackLanes2& lanes, const SceneObject& root);
+  // Returns the far ends of the new lanes' segments that were linked.
+  std::vector<SurfaceSplinePoint2> FuseInLaneCopies(TrackSegment& segment, const SerializedTrackLanes2& lanes,
+                                                    const SceneObject& root);
   void RemoveSegment(const TrackSegment& segment);
+  void LogLayoutToStringBuilder(std::string& /*text*/) const {}
+  static void LogVerbose(std::string_view message);  // only in builds that define LOG_LANE_MATH
 
  private:
   std::vector<std::shared_ptr<TrackLanes2Segment>> TrackLane2Segments_;  // oldest first

@@ -11,7 +11,7 @@ namespace {
 using enum LaneChangeDirection;
 
 TEST(OlderFollower, StaysOnItsLaneUntilItIsToldToChange) {
-  const TrackLanes lanes = StraightLanes(48);
+  Track::Spline::TrackLanes lanes(StraightLanes(48));
   TrackLaneFollower follower(lanes, {0.4f, 0, 10});
   EXPECT_EQ(follower.TravelForward(38), Vec3(0, 0, 48));  // stops at the lane's end
   EXPECT_THROW(follower.TravelForward(0.01f), InvalidArgument);
@@ -19,7 +19,7 @@ TEST(OlderFollower, StaysOnItsLaneUntilItIsToldToChange) {
   follower.MoveToStart();
   EXPECT_TRUE(follower.CanChangeLane(Left, 3));
   EXPECT_FALSE(follower.CanChangeLane(Left, 49));  // the lane ends before that
-  EXPECT_EQ(follower.GetPositionInLaneOffsetFromCurrentPosition(Right, 5), Vec3(3, 0, 5));
+  EXPECT_TRUE(Approximately(follower.GetPositionInLaneOffsetFromCurrentPosition(Right, 5), {3, 0, 5}));
   EXPECT_EQ(follower.ChangeLanes(Left), Vec3(-3, 0, 0));
   EXPECT_FALSE(follower.CanChangeLane(Left, 0));
   EXPECT_THROW(follower.ChangeLanes(Left), InvalidArgument);
@@ -28,7 +28,7 @@ TEST(OlderFollower, StaysOnItsLaneUntilItIsToldToChange) {
 }
 
 TEST(OlderFollower, SeesALaneThatOpensAndGoesBackToItByForce) {
-  const TrackLanes lanes = WideningLanes();  // one lane, which becomes three after 8 m
+  Track::Spline::TrackLanes lanes(WideningLanes());  // one lane, which becomes three after 8 m
   TrackLaneFollower follower(lanes, {0, 0, 4});
   EXPECT_FALSE(follower.CanChangeLane(Right, 0));
   EXPECT_FALSE(follower.CanChangeToExpandingLane(Right, 3));
@@ -39,7 +39,7 @@ TEST(OlderFollower, SeesALaneThatOpensAndGoesBackToItByForce) {
 }
 
 TEST(OlderFollower, FollowsCurves) {
-  const TrackLanes lanes = ForkLanes();
+  Track::Spline::TrackLanes lanes(ForkLanes());
   TrackLaneFollower follower(lanes, {3, 0, 0});
   EXPECT_GT(follower.Tangent().z, 0.9f);
   follower.MoveToEnd();

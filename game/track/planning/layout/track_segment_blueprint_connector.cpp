@@ -2,7 +2,7 @@
 
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/building/voxel_metrics.h"
-#include "game/track/lanes/surface_spline.h"
+#include "game/track/lanes/drawn_lane.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -18,7 +18,7 @@ static const TrackLanes& LanesOf(const TrackLayoutNode& node) { return node.Segm
 
 // The number of lanes that start at the beginning of the stretch, left (-1) or right (1) of its middle.
 static int LanesBeside(const TrackLayoutNode& node, int side) {
-  return static_cast<int>(std::ranges::count_if(LanesOf(node).SurfaceSplines(), [=](const SurfaceSpline& lane) {
+  return static_cast<int>(std::ranges::count_if(LanesOf(node).SurfaceSplines(), [=](const DrawnLane& lane) {
     return !lane.IsEmpty() && lane.StartOfLane().z == 0 && lane.StartOfLane().x * static_cast<float>(side) > 0;
   }));
 }
@@ -31,7 +31,7 @@ void TrackSegmentBlueprintConnector::ConnectToStraightSegment(TrackLayoutNode& n
   if (node.SegmentBlueprint->Template->StartingLaneCount() < 2) return;
 
   int leftOfEnd = 0;  // lanes at the parent's exit to the left of its end point
-  for (const SurfaceSpline& lane : LanesOf(parent).SurfaceSplines()) {
+  for (const DrawnLane& lane : LanesOf(parent).SurfaceSplines()) {
     if (lane.IsEmpty()) continue;
     const Vec3 fromEnd = inverse(heading) * (lane.EndOfLane() - end);
     if (std::abs(fromEnd.z) < 1e-3f && fromEnd.x < -1e-3f) ++leftOfEnd;
@@ -47,7 +47,7 @@ void TrackSegmentBlueprintConnector::ConnectToJunctionSegment(TrackLayoutNode& n
   for (const auto rule : {LeftMostLane, MiddleLane, RightMostLane, AnyLane}) {
     const int index = lanes.GetLaneIndexForConnectToLaneRule(rule);
     if (index < 0 || way-- > 0) continue;
-    const SurfaceSplinePoint& exit = lanes.SurfaceSplines().at(index).SplinePoints().back();
+    const DrawnLanePoint& exit = lanes.SurfaceSplines().at(index).SplinePoints().back();
     node.Position =
         parent.Position + parent.Rotation * exit.Position + Up * lanes.GetLaneHeightForConnectToLaneRule(rule);
     node.Rotation = parent.Rotation * LookRotation(exit.Forward());

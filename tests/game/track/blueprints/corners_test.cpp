@@ -22,7 +22,7 @@ class Corner {
     for (const auto rule : {LeftMostLane, MiddleLane, RightMostLane}) {
       const int lane = lanes.GetLaneIndexForConnectToLaneRule(rule);
       if (lane < 0) continue;
-      const SurfaceSplinePoint& exit = lanes.SurfaceSplines()[lane].SplinePoints().back();
+      const DrawnLanePoint& exit = lanes.SurfaceSplines()[lane].SplinePoints().back();
       road_.GoOnAt(exit.Position, LookRotation(exit.Forward()));
       road_.Lay(WideningLanes());
     }

@@ -3,7 +3,7 @@
 #include "../lanes/drawn_road.h"
 #include "engine/loop/test_game.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
-#include "game/track/lanes/surface_spline.h"
+#include "game/track/lanes/drawn_lane.h"
 #include "game/track/planning/layout/track_segment_blueprint_connector.h"
 
 namespace Ostrel::Nembra::RunnerMode {
