@@ -13,6 +13,10 @@ struct SoundManager {
   // Key of the volume in PlayerPrefsPlus, which is also the Setting of its SoundGroup.
   static const char* Setting(SoundType type);
 
+  // Loads MasterVolume_ at the start of the game.
+  static void InitializeSoundManager() { MasterVolume_ = Volume(SoundType::Master); }
+  static inline float MasterVolume_ = 1;
+
   // Plays a clip once from a new scene object, which stays in the scene.
   static SoundSource& PlaySound(Ref<SoundClip> clip);
 };
