@@ -1,7 +1,5 @@
 #include "game/sound/audio_sfx.h"
 
-#include <utility>
-
 #include "engine/loop/time.h"
 #include "framework/objects/service_locator.h"
 #include "game/sound/audio_manager.h"
@@ -20,19 +18,19 @@ void AudioSfx::Describe(TypeBuilder<AudioSfx>& type) {
       .Operation("PlayWithPitchIncrease", &AudioSfx::PlayWithPitchIncrease);
 }
 
-// Null early in the start of the game, and in samples.
-static AudioManager* Manager() { return ServiceLocator::Find<AudioManager>(); }
+// The AudioManager is missing early in the start of the game, and in samples.
+AudioManager* AudioSfx::Player() const {
+  return AudioBox_.AudioClips.empty() ? nullptr : ServiceLocator::Find<AudioManager>();
+}
 
 void AudioSfx::PlayAudio() {
-  if (AudioManager* const manager = Manager()) manager->PlaySFX(AudioBox_, InstanceId());
+  if (AudioManager* const player = Player()) player->PlaySFX(AudioBox_, InstanceId());
 }
 void AudioSfx::PlayAudioOneShot() {
-  // Two sounds at once would only be louder.
-  if (std::exchange(FrameWhenPlayed_, Time::Frame()) == Time::Frame()) return;
-  if (AudioManager* const manager = Manager()) manager->PlaySFXOneShot(AudioBox_, InstanceId());
+  if (AudioManager* const player = Player()) player->PlaySFXOneShot(AudioBox_, InstanceId());
 }
 void AudioSfx::StopAudio() {
-  if (AudioManager* const manager = Manager()) manager->StopSFXById(InstanceId());
+  if (AudioManager* const player = Player()) player->StopSFXById(InstanceId());
 }
 
 void AudioSfx::PlayWithPitchIncrease() {

@@ -10,15 +10,15 @@ class AudioSfx final : public DataAsset {
  public:
   static void Describe(TypeBuilder<AudioSfx>& type);
   void PlayAudio();  // restarts the sound if it is already playing
-  void PlayAudioOneShot();  // overlaps earlier calls; several calls in one frame count as one
+  void PlayAudioOneShot();  // overlaps earlier calls
   void StopAudio();
   void PlayWithPitchIncrease();  // raises the pitch a little with each call within half a second of the last
 
  private:
+  class AudioManager* Player() const;  // null while nothing can play this sound
   Vantor::AudioBox AudioBox_;
   int SoundsSequenceID_ = 0;  // number of calls in a row
   double TimeWhenPlayed_ = 0;  // game time of the last call
-  std::uint64_t FrameWhenPlayed_ = 0;  // frame of the last PlayAudioOneShot
 };
 
 }  // namespace Vantor
