@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/text/text.h"
 #include "framework/random/random_utilities.h"
 #include "framework/random/system_random.h"
 
@@ -9,6 +10,8 @@ namespace Vantor {
 
 void AudioBox::Describe(TypeBuilder<AudioBox>& type) {
   type.Field("Name", &AudioBox::Name)
+      .Field("IsMusic", &AudioBox::IsMusic)
+      .Field("Enabled", &AudioBox::Enabled)
       .Field("Loop", &AudioBox::Loop)
       .Field("Volume", &AudioBox::Volume)
       .Field("Pitch", &AudioBox::Pitch)
@@ -16,12 +19,20 @@ void AudioBox::Describe(TypeBuilder<AudioBox>& type) {
       .Field("SpatialBlend", &AudioBox::SpatialBlend)
       .Field("StartDelay", &AudioBox::StartDelay)
       .Field("MixerGroup", &AudioBox::MixerGroup)
+      .Field("SoundFiles", &AudioBox::SoundFiles)
       .Field("AudioClips", &AudioBox::AudioClips);
 }
 
-void AudioBox::SetUp(SoundSource& source) const {
+void AudioBox::SetUp(SoundSource& source, const std::vector<Ref<SoundClip>>& downloaded) const {
   auto& random = SystemRandomRandomNumberGenerator::GlobalSharedInstance();
-  source.Clip = AudioClips.empty() ? nullptr : RandomUtilities::GetRandomItem(AudioClips, random);
+  source.Clip = nullptr;
+  if (!SoundFiles.empty()) {
+    const std::string& wanted = RandomUtilities::GetRandomItem(SoundFiles, random);
+    const auto found = std::ranges::find_if(
+        downloaded, [&](const Ref<SoundClip>& clip) { return EqualsIgnoringCase(clip->Name(), wanted); });
+    if (found != downloaded.end()) source.Clip = *found;
+  }
+  if (!source.Clip && !AudioClips.empty()) source.Clip = RandomUtilities::GetRandomItem(AudioClips, random);
   source.Volume = Volume;
   source.Pitch = Pitch;
   source.Pan = PanStereo;
@@ -32,14 +43,6 @@ void AudioBox::SetUp(SoundSource& source) const {
 
 void AudioTable::Describe(TypeBuilder<AudioTable>& type) {
   type.Field("MusicList", &AudioTable::MusicList_).Field("SoundEffectsList", &AudioTable::SoundEffectsList_);
-}
-
-void AudioTable::CheckContent(const Reader& reader) const {
-  for (std::size_t i = 0; i < MusicList_.size(); ++i) {
-    const std::string& name = MusicList_[i].Name;
-    if (name != Title && name != Hub && name != Run)
-      reader.Complain(Format("MusicList/{0}: the game plays no music called \"{1}\"", i, name));
-  }
 }
 
 static const AudioBox* FindBox(const std::vector<AudioBox>& sounds, std::string_view name) {

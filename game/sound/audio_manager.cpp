@@ -26,6 +26,8 @@ void AudioManager::OnCreate() {
   Services().Register(this);
   scenes->KeepAcrossScenes(Owner());
   blend_ = {{NormalSnapshot_, 1}};
+  for (const Ref<SoundClip>& clip : SoundManager::DownloadedClips())
+    (AddressOf(*clip).starts_with("sounds/music/") ? Music_ : SFX_).push_back(clip);
   for (const SoundType type : {SoundType::Master, SoundType::Music, SoundType::Effects})
     SetVolume(SoundManager::Volume(type), type);
 }
@@ -72,7 +74,7 @@ Routine AudioManager::StartMusicTransition(AudioBox music, float fadeOutPrev, fl
     if (playsAlready) co_return;
   }
   MusicAudioSource_->Stop();
-  music.SetUp(*MusicAudioSource_);
+  music.SetUp(*MusicAudioSource_, Music_);
   musicVolume_ = music.Volume;
   SetMusicLevel(0);
   MusicAudioSource_->Play();
@@ -120,7 +122,7 @@ void AudioManager::SetMusicLevel(float level) {
 void AudioManager::Play(const AudioBox& audiobox, int id, bool isOneShot) {
   Ref<SoundSource>& source = SoundsDictionary_[id];
   if (!source) source = &engine::world->Create("Audio: " + audiobox.Name, &Owner()).Add<SoundSource>();
-  audiobox.SetUp(*source);
+  audiobox.SetUp(*source, SFX_);
   if (audiobox.StartDelay > 0) {
     StartRoutine(PlayLater(source, audiobox.StartDelay, isOneShot));
   } else {

@@ -55,6 +55,7 @@ class AudioManager final : public Component {
   Ref<SoundSnapshot> NormalSnapshot_, LowPassSnapshot_, PauseSnapshot_, BatSoundSnapshot_;
   Ref<SoundSource> MusicAudioSource_;
 
+  std::vector<Ref<SoundClip>> Music_, SFX_;  // downloaded clips
   std::map<int, Ref<SoundSource>> SoundsDictionary_;
   std::vector<SoundMixer::Weighted> blend_;  // snapshots and their current weights
   RoutineHandle blending_, playing_;

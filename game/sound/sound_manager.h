@@ -1,4 +1,6 @@
 #pragma once
+#include <vector>
+
 #include "engine/audio/sound_source.h"
 #include "game/names.h"
 
@@ -16,6 +18,8 @@ struct SoundManager {
   // Loads MasterVolume_ at the start of the game.
   static void InitializeSoundManager() { MasterVolume_ = Volume(SoundType::Master); }
   static inline float MasterVolume_ = 1;
+
+  static std::vector<Ref<SoundClip>> DownloadedClips();  // clips that replace those of the game
 
   // Plays a clip once from a new scene object, which stays in the scene.
   static SoundSource& PlaySound(Ref<SoundClip> clip);

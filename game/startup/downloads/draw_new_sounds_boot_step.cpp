@@ -9,7 +9,7 @@
 #include "engine/rendering/mesh_file.h"
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
-#include "engine/storage/replaced_assets.h"
+#include "game/sound/sound_manager.h"
 
 namespace Vantor {
 
@@ -35,12 +35,9 @@ static Routine Draw(const SoundClip& clip, std::string address, fs::path to) {
 
 Routine DrawNewSoundsBootStep::Run() {
   std::set<fs::path> used;
-  for (const std::string& name : NamesOfReplacedAssets()) {
-    const std::string address = name.substr(0, name.rfind('.'));
-    const auto* const clip = name.starts_with("sounds/") ? assets->Find<SoundClip>(address) : nullptr;
-    if (!clip) continue;
+  for (const Ref<SoundClip>& clip : SoundManager::DownloadedClips()) {
     const fs::path file = *used.insert(clip->BakedFile()).first;
-    if (!fs::exists(file)) co_await Draw(*clip, address, file);
+    if (!fs::exists(file)) co_await Draw(*clip, AddressOf(*clip), file);
   }
   std::error_code none;  // the folder is missing without such sounds
   for (const fs::directory_entry& old : fs::directory_iterator(DataFolder() / "sounds", none))

@@ -122,6 +122,17 @@ TEST_F(Audio, AnEffectIsNotFoundAmongTheMusic) {
   EXPECT_EQ(Manager->FindSoundByName("MENU", SoundType::Effects), nullptr);
 }
 
+TEST_F(Audio, ADownloadedClipPlaysInPlaceOfTheBuiltInOnes) {
+  AudioBox box;
+  box.SoundFiles = {"BELL"};
+  box.AudioClips = {assets->Find<SoundClip>("sounds/press")};
+  auto& source = Game.Add<SoundSource>();
+  box.SetUp(source, {assets->Find<SoundClip>("sounds/coin"), assets->Find<SoundClip>("sounds/bell")});
+  EXPECT_EQ(source.Clip->Name(), "bell");
+  box.SetUp(source, {});
+  EXPECT_EQ(source.Clip->Name(), "press");
+}
+
 TEST_F(Audio, EventsOfARunAreHeard) {
   Manager->PauseMusic(true);
   Game.Run(1);
