@@ -11,6 +11,7 @@ void AudioEvents::Describe(TypeBuilder<AudioEvents>& type) {
       .Operation("MuteVolume", &AudioEvents::MuteVolume)
       .Operation("UpdateCurrentMusic", &AudioEvents::UpdateCurrentMusic)
       .Operation("PauseMusic", &AudioEvents::PauseMusic)
+      .Operation("PlaySFX", &AudioEvents::PlaySFX)
       .Operation("NormalSnapshot", &AudioEvents::NormalSnapshot)
       .Operation("ActiveLowPass", &AudioEvents::ActiveLowPass)
       .Operation("ActivePauseEffect", &AudioEvents::ActivePauseEffect)
@@ -29,6 +30,7 @@ void AudioEvents::UpdateCurrentMusic(GameState::CurrentGameStateEnum place) {
   Call(&AudioManager::UpdateCurrentMusic, place);
 }
 void AudioEvents::PauseMusic(bool value) { Call(&AudioManager::PauseMusic, value); }
+void AudioEvents::PlaySFX(const std::string& id) { AudioManager::PlaySFXById(id); }
 
 void AudioEvents::NormalSnapshot() { Call(&AudioManager::ActiveNormalSnapshot); }
 void AudioEvents::ActiveLowPass(bool value) { Call(&AudioManager::ActiveLowPass, value); }

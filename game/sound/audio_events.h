@@ -16,6 +16,7 @@ class AudioEvents final : public DataAsset {
   void MuteVolume(bool value);  // all sounds and the music; false brings back the player's volume
   void UpdateCurrentMusic(GameState::CurrentGameStateEnum place);
   void PauseMusic(bool value);
+  void PlaySFX(const std::string& id);  // always fails: an AudioSfx plays itself
 
   // These replace each other.
   void NormalSnapshot();

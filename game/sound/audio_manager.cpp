@@ -19,7 +19,8 @@ void AudioManager::Describe(TypeBuilder<AudioManager>& type) {
       .Field("LowPassSnapshot", &AudioManager::LowPassSnapshot_)  // active while the player chooses a card
       .Field("PauseSnapshot", &AudioManager::PauseSnapshot_)
       .Field("BatSoundSnapshot", &AudioManager::BatSoundSnapshot_)  // only near sounds stay loud
-      .Field("MusicAudioSource", &AudioManager::MusicAudioSource_);
+      .Field("MusicAudioSource", &AudioManager::MusicAudioSource_)
+      .Field("SoundsContainer", &AudioManager::SoundsContainer_);
 }
 
 void AudioManager::OnCreate() {
@@ -28,12 +29,16 @@ void AudioManager::OnCreate() {
   blend_ = {{NormalSnapshot_, 1}};
   for (const Ref<SoundClip>& clip : SoundManager::DownloadedClips())
     (AddressOf(*clip).starts_with("sounds/music/") ? Music_ : SFX_).push_back(clip);
+  if (!MusicAudioSource_) MusicAudioSource_ = &world->Create("MusicPlaying", &Owner()).Add<SoundSource>();
+  if (!SoundsContainer_) SoundsContainer_ = &world->Create("SoundsPlaying", &Owner());
+  MusicAudioSource_->Group = AudioMixer_->FindGroup("Music");
   for (const SoundType type : {SoundType::Master, SoundType::Music, SoundType::Effects})
     SetVolume(SoundManager::Volume(type), type);
 }
 void AudioManager::OnStart() { PlayMusic(AudioTable::Title, 0.3f, 0.3f); }
 
 void AudioManager::OnUpdate() {
+  time_ += Time::Scale() > 0 ? Time::Delta() : Time::UnscaledDelta();
   const bool paused = Services().TimeScaleManager().IsPaused();
   if (std::exchange(gameIsPaused_, paused) != paused && !isMuffled_) ActivePauseEffect(paused);
 }
@@ -68,17 +73,15 @@ Routine AudioManager::StartMusicTransition(AudioBox music, float fadeOutPrev, fl
   for (const Ref<SoundClip>& clip : music.AudioClips) {
     if (clip) clip->ReadAhead();
   }
-  if (MusicAudioSource_->IsPlaying()) {
-    const bool playsAlready = std::ranges::find(music.AudioClips, MusicAudioSource_->Clip) != music.AudioClips.end();
-    co_await Fade(playsAlready ? 1 : 0, fadeOutPrev);
-    if (playsAlready) co_return;
-  }
-  MusicAudioSource_->Stop();
+  if (MusicAudioSource_->IsPlaying()) co_await Fade(MusicAudioSource_, 0, fadeOutPrev);
+  const Ref<SoundClip> last = MusicAudioSource_->Clip;
   music.SetUp(*MusicAudioSource_, Music_);
   musicVolume_ = music.Volume;
-  SetMusicLevel(0);
-  MusicAudioSource_->Play();
-  co_await Fade(1, fadeInNext);
+  MusicAudioSource_->Volume = 0;
+  MusicAudioSource_->Clip == last ? MusicAudioSource_->Pause() : MusicAudioSource_->Stop();
+  if (fadeInNext <= 0) co_return;  // PauseMusic(false) starts the music
+  MusicAudioSource_->Play();  // after a pause the same piece continues where it was
+  co_await Fade(MusicAudioSource_, musicVolume_, fadeInNext);
 }
 
 void AudioManager::PauseMusic(bool value) {
@@ -88,11 +91,11 @@ void AudioManager::PauseMusic(bool value) {
   } else {
     if (!MusicAudioSource_->IsPlaying())
       MusicAudioSource_->Play();  // Play continues after a pause, but would restart a piece that is already playing
-    StartRoutine(playing_, Fade(1, 0.5f));
+    StartRoutine(playing_, Fade(MusicAudioSource_, musicVolume_, 0.5f));
   }
 }
 Routine AudioManager::FadeAndPause() {
-  co_await Fade(0, 0.5f);
+  co_await Fade(MusicAudioSource_, 0, 0.5f);
   MusicAudioSource_->Pause();
 }
 
@@ -103,25 +106,35 @@ void AudioManager::LetOtherMusicPlay(bool on) {
   SnapshotTransition(on ? NormalSnapshot_ : usual, 0.3f);
 }
 
-// Starts at the current level, so that a fade that replaces another one makes no jump.
-Routine AudioManager::Fade(float to, float seconds) {
-  const float from = musicLevel_;
-  for (float passed = 0; passed < seconds; passed += Time::UnscaledDelta()) {
-    SetMusicLevel(from + (to - from) * passed / seconds);
+// ---- fades ----
+
+// Starts at the current volume, so that a fade that replaces another one makes no jump.
+Routine AudioManager::Fade(Ref<SoundSource> source, float volume, float seconds) {
+  const float before = source->Volume;
+  const double start = GetTime();
+  for (double passed = 0; passed < seconds; passed = GetTime() - start) {
+    source->Volume = Lerp(before, volume, static_cast<float>(passed) / seconds);
     co_await NextFrame();
   }
-  SetMusicLevel(to);
+  source->Volume = volume;
 }
-void AudioManager::SetMusicLevel(float level) {
-  musicLevel_ = level;
-  MusicAudioSource_->Volume = musicVolume_ * level;
+Routine AudioManager::FadeIn(Ref<SoundSource> source, float seconds) {
+  const float volume = std::exchange(source->Volume, 0.f);
+  source->Play();
+  co_await Fade(source, volume, seconds);
+}
+Routine AudioManager::FadeOut(Ref<SoundSource> source, float seconds) {
+  const float volume = source->Volume;
+  co_await Fade(source, 0, seconds);
+  source->Pause();
+  source->Volume = volume;
 }
 
 // ---- effects ----
 
 void AudioManager::Play(const AudioBox& audiobox, int id, bool isOneShot) {
   Ref<SoundSource>& source = SoundsDictionary_[id];
-  if (!source) source = &engine::world->Create("Audio: " + audiobox.Name, &Owner()).Add<SoundSource>();
+  if (!source) source = &world->Create("Audio: " + audiobox.Name, SoundsContainer_.Get()).Add<SoundSource>();
   audiobox.SetUp(*source, SFX_);
   if (audiobox.StartDelay > 0) {
     StartRoutine(PlayLater(source, audiobox.StartDelay, isOneShot));
@@ -139,6 +152,10 @@ void AudioManager::StopSFXById(int id) {
   if (found != SoundsDictionary_.end()) found->second->Stop();
 }
 
+void AudioManager::PlaySFXById(const std::string&) {
+  throw NotImplemented("Play sounds by prefab integer id, not string id");
+}
+
 const AudioBox* AudioManager::FindSoundByName(std::string_view soundName, SoundType type) const {
   switch (type) {
     case SoundType::Music: return AudioTable_->GetMusicByName(soundName);
@@ -152,6 +169,7 @@ const AudioBox* AudioManager::FindSoundByName(std::string_view soundName, SoundT
 
 void AudioManager::ActiveLowPass(bool value) {
   isMuffled_ = value;
+  gameIsPaused_ = Services().TimeScaleManager().IsPaused();  // may have changed since the last frame
   if (!value && gameIsPaused_) return ActivePauseEffect(true);
   SnapshotTransition(value ? LowPassSnapshot_ : NormalSnapshot_, value ? 0.3f : 0.5f);
 }

@@ -30,8 +30,14 @@ class AudioManager final : public Component {
   void PlaySFX(const AudioBox& audiobox, int audioBoxUniqueId) { Play(audiobox, audioBoxUniqueId, false); }
   void PlaySFXOneShot(const AudioBox& audiobox, int audioBoxUniqueId) { Play(audiobox, audioBoxUniqueId, true); }
   void StopSFXById(int id);
+  [[noreturn]] static void PlaySFXById(const std::string& soundName);  // always fails: ids are whole numbers
   // Music or an effect of the AudioTable, for the calls above. Null for an unknown name.
   const AudioBox* FindSoundByName(std::string_view soundName, SoundType type) const;
+
+  // Fades of any source, which end at its volume. They do not replace each other.
+  Routine FadeIn(Ref<SoundSource> source, float seconds);
+  Routine FadeOut(Ref<SoundSource> source, float seconds);  // pauses the source at the end
+  double GetTime() const { return time_; }  // clock of all fades: game time, or real time while the game is paused
 
   // Transitions to a snapshot of the mixer. Each call replaces the one that is under way.
   void SnapshotTransition(Ref<SoundSnapshot> target, float seconds);
@@ -45,22 +51,22 @@ class AudioManager final : public Component {
   void Play(const AudioBox& audiobox, int id, bool isOneShot);
   static Routine PlayLater(Ref<SoundSource> source, float delay, bool isOneShot);
   Routine StartMusicTransition(AudioBox music, float fadeOutPrev, float fadeInNext);
-  Routine Fade(float to, float seconds);
+  Routine Fade(Ref<SoundSource> source, float volume, float seconds);
   Routine FadeAndPause();
-  void SetMusicLevel(float level);
   Routine Blend(Ref<SoundSnapshot> target, float seconds);
 
   Ref<AudioTable> AudioTable_;
   Ref<SoundMixer> AudioMixer_;
   Ref<SoundSnapshot> NormalSnapshot_, LowPassSnapshot_, PauseSnapshot_, BatSoundSnapshot_;
   Ref<SoundSource> MusicAudioSource_;
+  Ref<SceneObject> SoundsContainer_;  // parent of the sources of all effects
 
   std::vector<Ref<SoundClip>> Music_, SFX_;  // downloaded clips
   std::map<int, Ref<SoundSource>> SoundsDictionary_;
   std::vector<SoundMixer::Weighted> blend_;  // snapshots and their current weights
   RoutineHandle blending_, playing_;
   float musicVolume_ = 1;  // Volume of the AudioBox that is playing
-  float musicLevel_ = 0;  // factor for musicVolume_, from 0 to 1, for fades
+  double time_ = 0;
   bool gameIsPaused_ = false, isMuffled_ = false;
 };
 

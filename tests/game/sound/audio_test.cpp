@@ -92,6 +92,11 @@ TEST_F(Audio, MusicGoesOnWhereItWasWhenAPauseIsTakenBackAtOnce) {
   Manager->PauseMusic(false);
   Game.Run(1);
   EXPECT_LT(loudest(), 10);
+  Enter(GameState::CurrentGameStateEnum::OnTitleScreenSceneLoaded);  // has the same music
+  Game.Run(0.3);
+  EXPECT_LT(music.Volume, 0.2f);
+  Game.Run(1);
+  EXPECT_LT(loudest(), 10);
   against.Stop();
   EXPECT_GT(loudest(), 100);
 }
@@ -152,9 +157,9 @@ TEST_F(Audio, AChoiceMufflesTheMusicWhateverElseIsPaused) {
   Game.Run(1);
   EXPECT_FLOAT_EQ(Decibels(), usual - 2);
   EXPECT_NEAR(music->Brightness(), 0.05f, 0.001f);
-  Manager->ActiveLowPass(false);
   time.RequestUnpause();
-  Game.Run(4);
+  Manager->ActiveLowPass(false);
+  Game.Run(0.6);
   EXPECT_FLOAT_EQ(Decibels(), usual);
   EXPECT_FLOAT_EQ(music->Brightness(), 1);
 }
