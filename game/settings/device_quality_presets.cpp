@@ -1,6 +1,6 @@
 #include "game/settings/device_quality_presets.h"
 
-#include "engine/log/log.h"
+#include "engine/errors/errors.h"
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
 
@@ -12,10 +12,7 @@ std::vector<DeviceQualityPresets::Settings> DeviceQualityPresets::Parse(std::str
     const std::vector<std::string> fields = Split(line, ",");
     if (fields.size() < 3) continue;
     const auto level = ParseNumber<int>(Trim(fields[1])), rate = ParseNumber<int>(Trim(fields[2]));
-    if (fields[0].empty() || !level || !rate) {
-      LogWarning("No quality preset: " + line);
-      continue;
-    }
+    if (!level || !rate) throw FormatError("No quality preset: " + line);
     presets.push_back({fields[0], *level, *rate});
   }
   return presets;

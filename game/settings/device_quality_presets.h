@@ -16,7 +16,8 @@ struct DeviceQualityPresets {
     int QualityLevel = 0;  // 0: no preset, the level adapts itself
     int TargetFramerate = 0;
   };
-  static std::vector<Settings> Parse(std::string_view lines);  // skips malformed lines
+  // Throws FormatError for a level or frame rate that is no whole number.
+  static std::vector<Settings> Parse(std::string_view lines);
   // The first preset whose name fits; upper and lower case are the same.
   static std::optional<Settings> Find(const std::vector<Settings>& presets, std::string_view deviceName);
 };

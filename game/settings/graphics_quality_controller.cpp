@@ -18,7 +18,14 @@ static constexpr float QualityChangeMinCooldownSec = 5;
 static constexpr int Lowest = 1, Highest = 3;  // levels for the automatic choice
 
 void GraphicsQualityController::Describe(TypeBuilder<GraphicsQualityController>& type) {
-  type.Field("OnQualityLevelChanged", &GraphicsQualityController::OnQualityLevelChanged);
+  type.Field("DefaultQualityLevel", &GraphicsQualityController::DefaultQualityLevel_)
+      .Field("QualitySettingsDebugtext", &GraphicsQualityController::QualitySettingsDebugtext_)
+      .Field("OnQualityLevelChanged", &GraphicsQualityController::OnQualityLevelChanged);
+}
+
+void GraphicsQualityController::OnCreate() {
+  SceneSingleton::OnCreate();
+  if (!Destroyed()) quality->SetLevel(DefaultQualityLevel_);
 }
 
 void GraphicsQualityController::SetQualityLevel(int level) {
@@ -27,6 +34,7 @@ void GraphicsQualityController::SetQualityLevel(int level) {
   if (level >= 0 && level < std::ssize(Names)) Log(Names[level]);
   quality->SetLevel(level);
   renderer->OnlyMeshes = false;
+  if (QualitySettingsDebugtext_) QualitySettingsDebugtext_->SetText(quality->NameOf(quality->Level()));
   OnQualityLevelChanged(quality->Level());
 }
 
@@ -42,19 +50,27 @@ void GraphicsQualityController::ForceQualityLevel(int level) {
   if (level >= 0) SetQualityLevel(level);
 }
 
+void GraphicsQualityController::HandleDebugQualityDropdownChanged(int value) {
+  const int level = std::clamp(value - 1, 0, quality->Count() - 1);
+  if (level >= 2) Time::SetTargetFrameRate(60);
+  ForceQualityLevel(level);
+}
+void GraphicsQualityController::ClearQualitySettingsDebugText() {
+  if (QualitySettingsDebugtext_) QualitySettingsDebugtext_->SetText("");
+}
+
 void GraphicsQualityController::ApplyMinimalRenderingDebugExperiment() { renderer->OnlyMeshes = true; }
 
 void GraphicsQualityController::ApplyDeviceDefaultQuality(const std::vector<DeviceQualityPresets::Settings>& presets,
                                                           std::string_view chip) {
-  if (ForceQualityMode_ != Automatic) return;
-  auto preset = DeviceQualityPresets::Find(presets, chip);
-  if (!preset) {
-    const std::string known = ReadAsset("settings/offline_quality_presets.csv").value_or("");
-    preset = DeviceQualityPresets::Find(DeviceQualityPresets::Parse(known), chip);
-  }
-  if (!preset || preset->QualityLevel < 1) return;
-  ForceQualityLevel(preset->QualityLevel);
-  if (Time::TargetFrameRate() == 0) Time::SetTargetFrameRate(preset->TargetFramerate);  // the player's own limit stays
+  if (std::exchange(CheckedForDevicePreset_, true) || ForceQualityMode_ != Automatic) return;
+  const std::string builtIn = ReadAsset("settings/offline_quality_presets.csv").value_or("");
+  const DeviceQualityPresets::Settings unknown{.QualityLevel = 1, .TargetFramerate = 30};
+  const auto preset = DeviceQualityPresets::Find(presets.empty() ? DeviceQualityPresets::Parse(builtIn) : presets, chip)
+                          .value_or(unknown);
+  if (preset.QualityLevel < 1) return;
+  ForceQualityLevel(preset.QualityLevel);
+  if (Time::TargetFrameRate() == 0) Time::SetTargetFrameRate(preset.TargetFramerate);  // the player's own limit stays
 }
 
 void GraphicsQualityController::SetFrameRate(int frameRateSetting) {
@@ -84,12 +100,12 @@ void GraphicsQualityController::OnUpdate() {
   };
   if (share([=](float frame) { return frame > tooLong; }) > 0.5f) {
     ReduceQuality();
+    History_.fill(tooLong);  // counts for neither change, so that only frames of the new level do
   } else if (share([=](float frame) { return frame < due; }) > 0.9f) {
     IncreaseQuality();
   } else {
     return;
   }
-  History_.fill(tooLong);  // counts for neither change, so that only frames of the new level do
   QualityChangeCooldownTimer_ = QualityChangeMinCooldownSec;
 }
 

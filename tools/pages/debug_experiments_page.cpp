@@ -164,7 +164,10 @@ static void ShowExperiments(DebugRows& rows) {
     for (int level = 0; level < quality->Count(); ++level) levels.push_back(quality->NameOf(level));
     rows.Choice(
         "Quality", std::move(levels), [controller] { return controller->ForceQualityMode() + 1; },
-        [controller](int choice) { controller->ForceQualityLevel(choice - 1); });
+        [controller](int choice) {
+          choice == 0 ? controller->ForceQualityLevel(controller->Automatic)
+                      : controller->HandleDebugQualityDropdownChanged(choice);
+        });
     AddExperiment(rows, "Minimal Rendering", [controller] {
       controller->ForceQualityLevel(1);
       GraphicsQualityController::ApplyMinimalRenderingDebugExperiment();

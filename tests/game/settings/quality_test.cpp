@@ -28,19 +28,14 @@ TEST(DeviceQualityPresets, FindTheChip) {
                {"AMD Radeon RX 6600 (navi23, LLVM 15.0.7)", 3},
                {"NVIDIA GeForce RTX 3060/PCIe/SSE2", 3},
                {"Apple M2", 3},
+               {"AMD RENOIR (DRM 3.42.0, 5.15.0, LLVM 13.0.1)", 0},
+               {"NV137", 0},
                {"Voodoo", -1},
                {"", -1}};
   for (const auto& [chip, level] : cases) {
     const auto found = DeviceQualityPresets::Find(presets, chip);
     EXPECT_EQ(found ? found->QualityLevel : -1, level) << chip;
   }
-}
-
-TEST(DeviceQualityPresets, ABadLineCostsNoOther) {
-  const auto presets = DeviceQualityPresets::Parse("A,1,60\nB,much,60\n\nC,2\r\n,3,60\nD, 3 ,30\r\nE,2,60,more");
-  ASSERT_EQ(presets.size(), 3u);
-  EXPECT_EQ(presets[1].GPUName, "D");
-  EXPECT_EQ(presets[1].TargetFramerate, 30);
 }
 
 struct GraphicsQuality : testing::Test {
@@ -74,20 +69,23 @@ TEST_F(GraphicsQuality, DoesNotDropBecauseThePlayerWantsMoreFrames) {
   EXPECT_EQ(quality->Level(), 2);
 }
 
-TEST_F(GraphicsQuality, SuitsTheChipButLeavesThePlayerHisFrameRate) {
-  const auto rateAfterStart = [&](FrameRateSetting chosen) {
-    Controller.ForceQualityLevel(GraphicsQualityController::Automatic);
-    GraphicsQualityController::SetFrameRate(static_cast<int>(chosen));
-    Controller.ApplyDeviceDefaultQuality(DeviceQualityPresets::Parse("Voodoo,2,45"), "Voodoo 5");
-    return Time::TargetFrameRate();
-  };
-  EXPECT_EQ(rateAfterStart(FrameRateSetting::Thirty), 30);
-  EXPECT_EQ(rateAfterStart(FrameRateSetting::Uncapped), 45);
-  EXPECT_EQ(quality->Level(), 2);
-
-  Controller.ForceQualityLevel(GraphicsQualityController::Automatic);
-  Controller.ApplyDeviceDefaultQuality({}, "ARM Mali-G52 MP2");
-  EXPECT_EQ(quality->Level(), 1) << "known without a live flag, too";
+TEST(GraphicsQualityController, SuitsTheChipButLeavesThePlayerHisFrameRate) {
+  using enum FrameRateSetting;
+  const struct {
+    FrameRateSetting Chosen;
+    const char *Presets, *Chip;
+    int Level, FrameRate;
+  } cases[] = {{Thirty, "Voodoo,2,45", "Voodoo 5", 2, 30},
+               {Uncapped, "Voodoo,2,45", "Voodoo 5", 2, 45},
+               {Uncapped, "Voodoo,2,45", "Apple M1 8-Core GPU", 1, 30},
+               {Uncapped, "", "Apple M1 8-Core GPU", 3, 60}};  // known without a live flag
+  for (const auto& c : cases) {
+    TestGame game;
+    GraphicsQualityController::SetFrameRate(static_cast<int>(c.Chosen));
+    game.Add<GraphicsQualityController>().ApplyDeviceDefaultQuality(DeviceQualityPresets::Parse(c.Presets), c.Chip);
+    EXPECT_EQ(quality->Level(), c.Level) << c.Chip;
+    EXPECT_EQ(Time::TargetFrameRate(), c.FrameRate) << c.Chip;
+  }
 }
 
 TEST(GraphicsTier, BeginsWhereTheMachineIsGoodForAndSavesAnEmptyBattery) {
