@@ -26,6 +26,7 @@ void PlayModeAnimationToolGameLifetime::Describe(TypeBuilder<PlayModeAnimationTo
       .Field("TrackCoinManager", &Tool::TrackCoinManager_)
       .Field("TrackCoinManagerSettings", &Tool::TrackCoinManagerSettings_)
       .Field("PowerPickupSpawnerSettings", &Tool::PowerPickupSpawnerSettings_)
+      .Field("RunnerRenderingPrefab", &Tool::RunnerRenderingPrefab_)
       .Field("DeathAnimationWaitTime", &Tool::DeathAnimationWaitTime_);
 }
 
@@ -61,6 +62,7 @@ Routine PlayModeAnimationToolGameLifetime::RunSetup() {
 }
 
 void PlayModeAnimationToolGameLifetime::CreateServices() {
+  Instantiate(*RunnerRenderingPrefab_);
   ActiveInputActionsInstances::Register(std::make_shared<InputActionsInstance>(MakeOwned<RunnerInputActions>()));
   ActiveInputActionsInstances::RequestEnableActions();
   TrackCoinManager_->Initialize(*TrackCoinManagerSettings_);

@@ -45,6 +45,7 @@ class PlayModeAnimationToolGameLifetime final : public GameLifetime, public IRun
   Ref<TrackCoinManager> TrackCoinManager_;
   Ref<TrackCoinManagerSettings> TrackCoinManagerSettings_;
   Ref<PowerPickupSpawnerSettings> PowerPickupSpawnerSettings_;
+  Ref<SceneObject> RunnerRenderingPrefab_;  // lights the scene
   float DeathAnimationWaitTime_ = 1;  // seconds from the death until the game stands still
 
   std::unique_ptr<EndlessRoad> road_;

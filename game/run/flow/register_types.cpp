@@ -7,6 +7,7 @@
 #include "game/run/flow/play_mode_animation_tool_game_lifetime.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/run/flow/runner_game_settings.h"
+#include "game/run/flow/runner_rendering.h"
 #include "game/run/flow/set_time_scale_response.h"
 
 template <>
@@ -18,8 +19,10 @@ void engine::RegisterFolder<"game/run/flow">() {
   Register<JunctionReporter>("JunctionReporter");
   Register<LoadConfigBootStep>("LoadConfigBootStep");
   Register<PlayModeAnimationToolGameLifetime>("PlayModeAnimationToolGameLifetime");
+  Register<RendererSetup>("RendererSetup");
   Register<RunnerGameLifetime>("RunnerGameLifetime");
   Register<RunnerGameSettings>("RunnerGameSettings");
+  Register<RunnerRendering>("RunnerRendering");
   Register<SetTimeScaleResponse>("SetTimeScaleResponse");
   NameStaticFunction("Run", "Vantor.RunnerGameLifetime", "OnEnterTutorialTrigger",
                      &RunnerGameLifetime::OnEnterTutorialTrigger);
