@@ -50,7 +50,10 @@ void DeviceTierConfigData::DeviceStat::Describe(TypeBuilder<DeviceStat>& type) {
   type.Field("Info", &DeviceStat::Info).Field("Threshold", &DeviceStat::Threshold).Field("Weight", &DeviceStat::Weight);
 }
 void DeviceTierConfigData::Describe(TypeBuilder<DeviceTierConfigData>& type) {
-  type.Field("DeviceStats", &DeviceTierConfigData::DeviceStats_)
+  type.Field("AndroidDeviceStats", &DeviceTierConfigData::AndroidDeviceStats_)
+      .Field("iOSDeviceStats", &DeviceTierConfigData::iOSDeviceStats_)
+      .Field("HighEndIOSGPU", &DeviceTierConfigData::HighEndIOSGPU_)
+      .Field("LowEndIOSGPU", &DeviceTierConfigData::LowEndIOSGPU_)
       .Field("ComputeTierOnRuntime", &DeviceTierConfigData::ComputeTierOnRuntime)
       .Field("FpsTresholdMenu", &DeviceTierConfigData::FpsTresholdMenu)
       .Field("FpsTresholdRun", &DeviceTierConfigData::FpsTresholdRun)
@@ -65,7 +68,7 @@ void DeviceTierConfigData::Describe(TypeBuilder<DeviceTierConfigData>& type) {
 
 GraphicsTierState DeviceTierConfigData::Score(const std::function<float(DeviceSpec)>& measure) const {
   float score = 0, weights = 0;
-  for (const DeviceStat& stat : DeviceStats_) {
+  for (const DeviceStat& stat : AndroidDeviceStats_) {
     const float measured = measure(stat.Info);
     if (measured < 0) continue;
     score += stat.Weight * (measured >= stat.Threshold.y ? 3 : measured >= stat.Threshold.x ? 2 : 1);

@@ -1,4 +1,5 @@
 #pragma once
+#include <cmath>
 #include <deque>
 #include <functional>
 #include <string>
@@ -26,7 +27,7 @@ EnumNames<DeviceSpec> NamesOf(DeviceSpec);
 struct GraphicsTierSettingsData {
   std::string GraphicsTierSettingsName;  // for developers
   float ResolutionScalingFactorMultiplier = 1;  // factor for width and height of the picture
-  int GraphicsQualitySetting = 1;  // quality level
+  int GraphicsQualitySetting = 0;  // quality level
   Vantor::FrameRateSetting FrameRateSetting = FrameRateSetting::Thirty;  // recommended; not used
   bool RealtimeCharacterShadow = true;  // false: no shadows below runners and guards
 
@@ -44,7 +45,7 @@ class DeviceTierConfigData final : public DataAsset {
   };
   static void Describe(TypeBuilder<DeviceTierConfigData>& type);
 
-  // The weighted mean of all DeviceStats. Returns Medium if none of them could be measured.
+  // The weighted mean of all AndroidDeviceStats. Returns Medium if none of them could be measured.
   GraphicsTierState Score(const std::function<float(DeviceSpec)>& measure) const;
   const GraphicsTierSettingsData& GetGraphicsTier(GraphicsTierState state) const;
 
@@ -59,7 +60,9 @@ class DeviceTierConfigData final : public DataAsset {
   GraphicsTierState LowBatteryState = GraphicsTierState::Medium;
 
  private:
-  std::vector<DeviceStat> DeviceStats_;
+  std::vector<DeviceStat> AndroidDeviceStats_;  // for all devices
+  std::vector<DeviceStat> iOSDeviceStats_;  // not used, nor are the two numbers
+  int HighEndIOSGPU_ = 11, LowEndIOSGPU_ = 8;
   GraphicsTierSettingsData LowTierSettingsData_, MediumTierSettingsData_, HighTierSettingsData_;
 };
 
@@ -85,12 +88,12 @@ class GraphicsTierMonitor final : public Component {
 
  private:
   using Saves = ISaveDataStorage<SaveSystem::SaveData>;
-  struct Average {  // average number of frames per second
-    double Seconds = 0;
+  struct Average {  // average of the frame rates that single frames have had
+    double Seconds = 0, Rates = 0;
     int Frames = 0;
-    void Count(float passed) { Seconds += passed, ++Frames; }
-    void Forget(float passed) { Seconds -= passed, --Frames; }
-    float Now() const { return static_cast<float>(Frames / Seconds); }
+    void Count(float passed) { Seconds += passed, Rates += 1 / passed, ++Frames; }
+    void Forget(float passed) { Seconds -= passed, Rates -= 1 / passed, --Frames; }
+    float Now() const { return static_cast<float>(std::floor(Rates / Frames)); }
   };
   Routine WatchBattery();
   void EndRun();

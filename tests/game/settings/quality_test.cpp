@@ -115,7 +115,7 @@ TEST(GraphicsTier, BeginsWhereTheMachineIsGoodForAndSavesAnEmptyBattery) {
 struct StrongDevice : testing::Test {
   StrongDevice() {
     assets->AddText("strong", R"({"type": "DeviceTierConfigData", "ComputeTierOnRuntime": true,
-        "DeviceStats": [{"Info": "ProcessorCount"}]})");
+        "AndroidDeviceStats": [{"Info": "ProcessorCount"}]})");
     assets->AddText("monitor", R"({"type": "Template", "root": {"components": [
         {"type": "GraphicsTierMonitor", "DeviceTierConfigData": "strong"}]}})");
     monitor = Instantiate(*assets->Find<SceneObject>("monitor")).Find<GraphicsTierMonitor>();
@@ -130,7 +130,7 @@ struct StrongDevice : testing::Test {
 
 TEST_F(StrongDevice, DropsAsSoonAsTheLastMinuteAndAHalfOfMenusWasSlow) {
   EXPECT_EQ(TierAfter(125, 60), GraphicsTierState::High);
-  EXPECT_EQ(TierAfter(44, 30), GraphicsTierState::High);
+  EXPECT_EQ(TierAfter(59, 30), GraphicsTierState::High);
   EXPECT_EQ(TierAfter(2, 30), GraphicsTierState::Medium);
 }
 
