@@ -36,7 +36,6 @@ namespace Vantor {
 
 // For each quality level: the greatest value of the slider that selects it, and the value at which the knob rests.
 static constexpr float QualitySteps[] = {0.2f, 0.353f, 0.686f, 1};
-static constexpr const char* QualityNames[] = {"Options_Lowest", "Options_Low", "Options_Medium", "Options_High"};
 static constexpr const char* FrameRateDescriptionStrings[] = {"30 FPS", "60 FPS", "Uncapped"};
 
 // Colours that the player sees less, in the order of the slider.
@@ -59,7 +58,7 @@ void OptionsMenu::Describe(TypeBuilder<OptionsMenu>& type) {
       .Field("ScreenShakeSlider", &OptionsMenu::ScreenShakeSlider_)
       .Field("FrameRateSlider", &OptionsMenu::FrameRateSlider_)
       .Field("GraphicsTierSlider", &OptionsMenu::GraphicsTierSlider_)
-      .Field("GraphicsTierText", &OptionsMenu::GraphicsTierText_)
+      .Field("GraphicsQualityIcons", &OptionsMenu::GraphicsQualityIcons_)
       .Field("MusicVolumeSlider", &OptionsMenu::MusicVolumeSlider_)
       .Field("SFXVolumeSlider", &OptionsMenu::SFXVolumeSlider_)
       .Field("ColourVisionSlider", &OptionsMenu::ColourVisionSlider_)
@@ -136,7 +135,16 @@ void OptionsMenu::ShowAccount() {
   button.Clicked().Add(this, [this, link = Ref(&button)] { Link(link); });
 }
 
-void OptionsMenu::OnDisable() { Storage().Save({}); }
+// A change of the quality takes effect only now.
+void OptionsMenu::OnDisable() {
+  const int chosen = Options().GraphicsQualitySetting;
+  if (chosen >= 0 && chosen != quality->Level()) {
+    quality->SetResolution(1);
+    GroundShadow::AreDrawn = true;
+    if (auto* const controller = GraphicsQualityController::Instance()) controller->ForceQualityLevel(chosen);
+  }
+  Storage().Save({});
+}
 
 void OptionsMenu::OnOptionChanged(float) {
   Options().NotifyOptionsChanged();
@@ -149,7 +157,7 @@ Routine OptionsMenu::SaveInAMoment() {
   Storage().Save({});
 }
 
-// ---- sound and picture, in effect at once ----
+// ---- sound and picture ----
 
 void OptionsMenu::HandleMusicVolumeChange(float newVolume) {
   SoundManager::SetVolume(SoundType::Music, newVolume);
@@ -162,17 +170,13 @@ void OptionsMenu::HandleSFXVolumeChange(float newVolume) {
 
 void OptionsMenu::ShowQuality(int level) {
   GraphicsTierSlider_->SetWithoutEvent(QualitySteps[level]);
-  GraphicsTierText_->SetText(texts->Find(QualityNames[level]));
+  for (int i = 0; const auto& icon : GraphicsQualityIcons_) icon->SetActive(i++ == level);
 }
 void OptionsMenu::UpdateGraphicsQualitySliderSelection(float quality) {
   const auto* const step = std::ranges::find_if(QualitySteps, [=](float most) { return quality <= most; });
   const int level = static_cast<int>(std::min(step, std::end(QualitySteps) - 1) - QualitySteps);
   ShowQuality(level);
-  if (Options().GraphicsQualitySetting == level) return;
   Options().GraphicsQualitySetting = level;
-  engine::quality->SetResolution(1);
-  engine::GroundShadow::AreDrawn = true;
-  if (auto* const controller = GraphicsQualityController::Instance()) controller->ForceQualityLevel(level);
 }
 
 void OptionsMenu::SetFrameRate(float value) {
@@ -251,20 +255,17 @@ static Task<> AskVideoNetwork() {
   event.LogEvent();
 }
 
-static std::pair<int, bool> AgeAndConsent() { return {preferences->GetInt("ReportedAge"), Analytics::SharesEvents()}; }
 Task<> OptionsMenu::AskAgeAndConsent() {
-  const auto before = AgeAndConsent();
-  const bool isOldEnough = co_await AskAge(true) >= AgeOfConsent;
-  bool allowed = false;
-  if (isOldEnough) allowed = co_await CCPAPopupPrompt::Ask();
-  CCPAPopupPrompt::HandleUserConsentChoice(allowed);
-  if (isOldEnough) {
+  if (co_await AskAge(true) >= AgeOfConsent) {
+    const std::optional<bool> isAsked = co_await CCPAPopupPrompt::CheckIsCCPARegion();
+    if (isAsked.value_or(false)) CCPAPopupPrompt::HandleUserConsentChoice(co_await CCPAPopupPrompt::Ask());
     co_await AskVideoNetwork();
-  } else if (const auto* const ads = Ads::Find()) {
-    ads->Network().RefuseConsent();
+  } else {
+    CCPAPopupPrompt::RefuseForChild();
+    if (const auto* const ads = Ads::Find()) ads->Network().RefuseConsent();
   }
   ShowSharing();
-  if (AgeAndConsent() != before) CloseAppPrompt_->SetActive(true);
+  CloseAppPrompt_->SetActive(true);
 }
 
 void OptionsMenu::OnBackPressed() {

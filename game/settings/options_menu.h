@@ -1,4 +1,7 @@
 #pragma once
+#include <string>
+#include <vector>
+
 #include "engine/ui/button.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/label.h"
@@ -46,7 +49,8 @@ class OptionsMenu final : public UI::UIView {
   Ref<Button> ResumeButton_, BtnSupport_, BtnTos_, BtnPrivacy_, BtnClearSaveData_, BtnCopyId_;
   Ref<Slider> ScreenShakeSlider_, FrameRateSlider_, GraphicsTierSlider_, MusicVolumeSlider_, SFXVolumeSlider_;
   Ref<Slider> ColourVisionSlider_;
-  Ref<Label> GraphicsTierText_, FrameRateDescriptionText_, ColourVisionText_;
+  std::vector<Ref<SceneObject>> GraphicsQualityIcons_;  // one for each quality level
+  Ref<Label> FrameRateDescriptionText_, ColourVisionText_;
   Ref<Label> UserIdText_, BuildInfoAppVersion_, BuildInfoCL_;
   Ref<SceneObject> SharingRow_;  // row with the switch for sharing statistics
   Ref<SceneObject> CloseAppPrompt_;  // tells the player to restart the game

@@ -75,18 +75,19 @@ void CCPAPopupPrompt::HandleUserConsentChoice(bool allowed) {
   event.LogEvent();
 }
 
+void CCPAPopupPrompt::RefuseForChild() {
+  SetDoNotSell(true);
+  Analytics::SetSharesEvents(false);  // an adult may have allowed it on this device
+  CustomMetaDataSystem::Instance()->SetString(CCPASavedResponseKey, DoNotSellString);
+}
+
 Routine PromptCCPAConsentBootStep::Run() {
   if (ExplorationController::SkipHub) co_return;  // developers are not asked their age either
   using Prompt = CCPAPopupPrompt;
   const Ref<CustomMetaDataSystem> records = CustomMetaDataSystem::Instance();
   const int age = preferences->GetInt("ReportedAge");
   if (age == 0) LogError("Error: CCPA Initialized Too Early: Age Must Be Entered Before checking CCPA");
-  if (age < AgeOfConsent) {
-    SetDoNotSell(true);
-    Analytics::SetSharesEvents(false);  // an adult may have allowed it on this device
-    records->SetString(Prompt::CCPASavedResponseKey, Prompt::DoNotSellString);
-    co_return;
-  }
+  if (age < AgeOfConsent) co_return Prompt::RefuseForChild();
   const std::string answer = records->GetString(Prompt::CCPASavedResponseKey, "Unset");
   // The player may have answered on another device, and this one may hold the answer of another player.
   Analytics::SetSharesEvents(answer == Prompt::ConsentToSellString);

@@ -16,6 +16,7 @@ struct CCPAPopupPrompt {
   static Task<std::optional<bool>> CheckIsCCPARegion();  // empty if the region is unknown
   static Task<bool> Ask();
   static void HandleUserConsentChoice(bool allowed);  // saves the choice, and applies it at once
+  static void RefuseForChild();  // shares nothing; a child has made no choice that could be reported
 };
 
 // Asks for the consent once, at the first start at which the region is known. Players below the age of consent, or of

@@ -49,18 +49,22 @@ TEST_F(Options, WorkAtOnceAndAreThereAfterARestart) {
     float Value;
     std::function<float()> Works;
     float Is;
-  } cases[] = {{"GraphicsTierSlider", 0.353f, [] { return static_cast<float>(quality->Level()); }, 1},
-               {"FrameRateSlider", 0, [] { return static_cast<float>(Time::TargetFrameRate()); }, 30},
+  } cases[] = {{"FrameRateSlider", 0, [] { return static_cast<float>(Time::TargetFrameRate()); }, 30},
                {"ColourVisionSlider", 2, [] { return static_cast<float>(ColorblindPostProcess::CurrentMode()); }, 3},
                {"MusicVolumeSlider", 0.1f, [&] { return loudness("sounds/groups/music") - music; }, -20},
                {"SFXVolumeSlider", 0.01f, [&] { return loudness("sounds/groups/effects") - effects; }, -40}};
   for (const auto& option : cases) Knob(option.Slider).SetValue(option.Value);
   game.Frames(1);
   for (const auto& option : cases) EXPECT_NEAR(option.Works(), option.Is, 0.01f) << option.Slider;
+  const int before = quality->Level();
+  Knob("GraphicsTierSlider").SetValue(0.1f);
+  EXPECT_EQ(quality->Level(), before);
   Services().Resolve<UI::UIManager>().PopDownTo(UI::ViewId::Options, true);
   game.Run(1);
+  EXPECT_EQ(quality->Level(), 0);
   game.Restart();
   Open();
+  EXPECT_EQ(quality->Level(), 0);
   for (const auto& option : cases) {
     EXPECT_FLOAT_EQ(Knob(option.Slider).Value(), option.Value) << option.Slider;
     EXPECT_NEAR(option.Works(), option.Is, 0.01f) << option.Slider;
@@ -82,18 +86,14 @@ TEST_F(Options, ShareNothingUntilThePlayerSwitchesItOn) {
   EXPECT_FALSE(Analytics::SharesEvents());
 }
 
-TEST_F(Options, AskForANewStartOnlyAfterOtherAnswers) {
-  const auto press = [this](const char* button) {
+TEST_F(Options, AskOnlyForTheAgeWhereNoLawWantsMore) {
+  Analytics::SetSharesEvents(true);
+  for (const char* const button : {"BtnPrivacy", "AcceptButton"}) {
     scenes->FindByName(button)->Find<Button>()->Click();
     game.Run(1);
-  };
-  const auto& prompt = *scenes->FindAny<OptionsMenu>()->Owner().Child("CloseAppPrompt");
-  for (const char* const answer : {"Cancel", "Cancel", "Ok"}) {
-    EXPECT_FALSE(prompt.ActiveInScene());
-    press("BtnPrivacy");
-    press("AcceptButton");
-    press(answer);
   }
+  EXPECT_TRUE(Analytics::SharesEvents());
+  const auto& prompt = *scenes->FindAny<OptionsMenu>()->Owner().Child("CloseAppPrompt");
   ASSERT_TRUE(prompt.ActiveInScene());
   prompt.Child("Buttons/Close")->Find<Button>()->Click();
   EXPECT_TRUE(engine::Engine::Quitting());
