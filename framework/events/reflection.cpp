@@ -14,23 +14,32 @@ static const TypeInfo& ClassOf(const Object& instance) {
   return **found;
 }
 
-static std::pair<const engine::Field*, void*> FindField(Object& instance, std::string_view name) {
-  const TypeInfo& type = ClassOf(instance);
+const engine::Field& ReflectionHelper::FieldOf(const TypeInfo& type, std::string_view name) {
   const auto field = std::ranges::find(type.Fields, name, &engine::Field::Name);
-  if (field == type.Fields.end())
-    throw InvalidArgument(Format("{0} must refer to a valid non-public instance property or field", name));
-  return {&*field, static_cast<char*>(type.Self(instance)) + field->Offset};
+  if (field != type.Fields.end()) return *field;
+  throw InvalidArgument(Format("{0} must refer to a valid non-public instance property or field", name));
+}
+
+std::map<const engine::Field*, std::vector<std::any>>& ReflectionHelper::Attributes() {
+  static std::map<const engine::Field*, std::vector<std::any>> attributes;
+  return attributes;
+}
+
+static void* ValueOf(Object& instance, const TypeInfo& type, const engine::Field& field) {
+  return static_cast<char*>(type.Self(instance)) + field.Offset;
 }
 
 std::string ReflectionHelper::TextOf(Object& instance, std::string_view name) {
-  const auto [field, value] = FindField(instance, name);
-  return engine::WriteJson(field->Write, value);
+  const TypeInfo& type = ClassOf(instance);
+  const engine::Field& field = FieldOf(type, name);
+  return engine::WriteJson(field.Write, ValueOf(instance, type, field));
 }
 
 void ReflectionHelper::SetText(Object& instance, std::string_view name, const std::string& text) {
-  const auto [field, value] = FindField(instance, name);
+  const TypeInfo& type = ClassOf(instance);
+  const engine::Field& field = FieldOf(type, name);
   try {
-    engine::ParseJson(text, field->Read, value);
+    engine::ParseJson(text, field.Read, ValueOf(instance, type, field));
   } catch (const FormatError& error) {
     throw TypeMismatchException(error.what());
   }

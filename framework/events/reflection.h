@@ -1,5 +1,7 @@
 #pragma once
+#include <any>
 #include <functional>
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -20,6 +22,12 @@ struct MethodInfo {
   const TypeInfo* Type = nullptr;  // the class; null for a function
   const engine::Operation* Method = nullptr;
   void (*Function)() = nullptr;
+};
+
+template <class TAttr>
+struct FieldInfoAttributePair {
+  const engine::Field* FieldInfo;
+  TAttr Attribute;
 };
 
 // For tools: reaches what a class names in its Describe, private members included. An unknown name throws
@@ -45,8 +53,37 @@ struct ReflectionHelper {
     Invoke(instance, GetNonPublicMethod(instance, methodName), typeid(void(A...)), list);
   }
 
+  // Marks a field of a registered class with any value, for tools that treat such fields in their own way.
+  template <class T, class TAttr>
+  static void SetAttribute(std::string_view field, TAttr attribute) {
+    Attributes()[&FieldOf(TypeOf<T>(), field)].push_back(std::move(attribute));
+  }
+  template <class TAttr>
+  static bool HasAttribute(const engine::Field& member) {
+    return !AttributesOf<TAttr>(member).empty();
+  }
+  template <class TAttr>
+  static std::vector<FieldInfoAttributePair<TAttr>> GetAllFieldsWithAttribute(const TypeInfo& type) {
+    std::vector<FieldInfoAttributePair<TAttr>> fields;
+    for (const engine::Field& field : type.Fields) {
+      const std::vector<TAttr> attributes = AttributesOf<TAttr>(field);
+      if (!attributes.empty()) fields.push_back({&field, attributes.front()});
+    }
+    return fields;
+  }
+
  private:
   friend class MethodInfoGroup;
+  static const engine::Field& FieldOf(const TypeInfo& type, std::string_view name);
+  static std::map<const engine::Field*, std::vector<std::any>>& Attributes();
+  template <class TAttr>
+  static std::vector<TAttr> AttributesOf(const engine::Field& member) {
+    std::vector<TAttr> found;
+    for (const std::any& attribute : Attributes()[&member]) {
+      if (const auto* const one = std::any_cast<TAttr>(&attribute)) found.push_back(*one);
+    }
+    return found;
+  }
   static std::string TextOf(Object& instance, std::string_view name);  // the value as JSON
   static void SetText(Object& instance, std::string_view name, const std::string& text);
   static void Invoke(Object& instance, const MethodInfo& method, const std::type_info& types, void** arguments);

@@ -33,6 +33,12 @@ TEST(Reflection, ReachesPrivateMembersByNameAndType) {
   EXPECT_THROW(ReflectionHelper::InvokeNonPublicMethod(lantern, "Fill"), TypeMismatchException);
   EXPECT_THROW(ReflectionHelper::GetNonPublicValue<float>(lantern, "Wick"), InvalidArgument);
 
+  ReflectionHelper::SetAttribute<Lantern>("Oil", std::string("litres"));
+  const auto marked = ReflectionHelper::GetAllFieldsWithAttribute<std::string>(TypeOf<Lantern>());
+  ASSERT_EQ(marked.size(), 1);
+  EXPECT_EQ(marked[0].FieldInfo->Name + " in " + marked[0].Attribute, "Oil in litres");
+  EXPECT_FALSE(ReflectionHelper::HasAttribute<int>(*marked[0].FieldInfo));
+
   MethodInfoGroup all;
   all.InstanceProvider = [&](const TypeInfo&) { return std::vector<Object*>{&other, &lantern}; };
   for (int times = 0; times < 2; ++times) all.Append(ReflectionHelper::GetNonPublicMethod(lantern, "Light"));
