@@ -10,18 +10,18 @@
 namespace Vantor::Enemies {
 namespace {
 
-bool IsEmpty(const WeightedEnemyLibraryAsset::Tier& tier) { return tier.Enemies.Count() == 0; }
+bool IsEmpty(const WeightedEnemyLibraryAsset::Tier& tier) { return tier.Enemies.empty(); }
 
 }  // namespace
 
 void WeightedEnemyLibraryAsset::WeightedConfig::Describe(TypeBuilder<WeightedConfig>& type) {
-  type.Base<WeightedListElement>().Field("ConfigAsset", &WeightedConfig::ConfigAsset);
+  type.Field("Weight", &WeightedConfig::Weight_).Field("ConfigAsset", &WeightedConfig::ConfigAsset);
 }
 
 void WeightedEnemyLibraryAsset::CheckContent(const Reader& reader) const {
   if (HasNoEnemies()) return;  // an empty library is valid, see HasNoEnemies
   for (std::size_t i = 0; i < EnemiesByTier.size(); ++i) {
-    const auto comes = [](const WeightedConfig& one) { return one.Weight > 0 && one.ConfigAsset; };
+    const auto comes = [](const WeightedConfig& one) { return one.Weight() > 0 && one.ConfigAsset; };
     if (std::ranges::any_of(EnemiesByTier[i].Enemies, comes)) continue;
     reader.Inside("EnemiesByTier").Inside(std::to_string(i)).Complain("this tier never spawns a guard");
   }
@@ -30,8 +30,11 @@ void WeightedEnemyLibraryAsset::CheckContent(const Reader& reader) const {
 Ref<EnemyConfig> WeightedEnemyLibraryAsset::SelectNextEnemy(int tier, IRandomNumberGenerator& random) const {
   if (EnemiesByTier.empty()) return nullptr;
   const int last = static_cast<int>(EnemiesByTier.size()) - 1;
-  const WeightedConfig* const drawn = EnemiesByTier[std::clamp(tier, 0, last)].Enemies.Get(random);
-  return drawn ? drawn->ConfigAsset : nullptr;
+  std::vector<const WeightedConfig*> enemies;  // without those of weight 0, which a list of equal weights would draw
+  for (const WeightedConfig& enemy : EnemiesByTier[std::clamp(tier, 0, last)].Enemies) {
+    if (enemy.Weight() > 0) enemies.push_back(&enemy);
+  }
+  return enemies.empty() ? nullptr : FastWeightedList<Ref<EnemyConfig>>::From(enemies).GetNext(random);
 }
 
 bool WeightedEnemyLibraryAsset::HasNoEnemies() const { return std::ranges::all_of(EnemiesByTier, IsEmpty); }

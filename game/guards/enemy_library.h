@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "framework/collections/weighted_list.h"
+#include "framework/collections/weighted_alias_table.h"
 #include "game/guards/enemy_config.h"
 #include "game/track/experiences/experience.h"
 #include "game/track/planning/track_system_configuration.h"
@@ -15,13 +15,18 @@ namespace Vantor::Enemies {
 // The kinds of guards to spawn, by tier.
 class WeightedEnemyLibraryAsset final : public DataAsset {
  public:
-  struct WeightedConfig final : WeightedListElement {
+  struct WeightedConfig final : IWeightedWrapper<Ref<EnemyConfig>> {
+    static void Describe(TypeBuilder<WeightedConfig>& type);
+    Ref<EnemyConfig> Value() const override { return ConfigAsset; }
+    int Weight() const override { return Weight_; }
+
     Ref<EnemyConfig> ConfigAsset;
 
-    static void Describe(TypeBuilder<WeightedConfig>& type);
+   private:
+    int Weight_ = 1;  // chance relative to the others of the tier; 0: never
   };
   struct Tier {
-    WeightedList<WeightedConfig> Enemies;
+    std::vector<WeightedConfig> Enemies;
 
     static void Describe(TypeBuilder<Tier>& type) { type.Field("Enemies", &Tier::Enemies); }
   };
