@@ -24,4 +24,24 @@ class BaseExperience : public DataAsset, public IExperience {
   std::vector<std::unique_ptr<IExperienceExtension>> Extensions_;
 };
 
+// Experiences with their lengths in metres. Nothing in a run reads it.
+struct ExperienceByDistanceCollection {
+  struct Entry {
+    Ref<BaseExperience> Experience;
+    float Length = 0;
+
+    static void Describe(TypeBuilder<Entry>& type) {
+      type.Field("Experience", &Entry::Experience).Field("Length", &Entry::Length);
+    }
+  };
+  static void Describe(TypeBuilder<ExperienceByDistanceCollection>& type) {
+    type.Field("Experiences", &ExperienceByDistanceCollection::Experiences);
+  }
+  int Count() const { return static_cast<int>(Experiences.size()); }
+  const Entry& LastEntry() const { return Experiences.back(); }
+  void AddExperience(Ref<BaseExperience> experience, float length) { Experiences.push_back({experience, length}); }
+
+  std::vector<Entry> Experiences;
+};
+
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -73,6 +73,8 @@ class IExperience {
   virtual float MaximumLength() const {
     return Settings().SpecifyMaximumLength ? Settings().MaximumLength : std::numeric_limits<float>::max();
   }
+  virtual bool HasFixedLength() const { return false; }  // whether its content alone says how long it is
+  virtual bool CanBeInterrupted() const { return false; }  // not used: the nodes of a sequence say it
   const WeightedList<PowersTableEntryHandleWeightedListElement>& Powers() const { return Settings().Powers; }
 
   template <class T>

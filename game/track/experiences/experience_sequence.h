@@ -11,6 +11,7 @@ namespace Ostrel::Nembra::RunnerMode {
 
 class BaseExperience;
 class BaseExperienceSequenceNode;
+class ExperienceSequenceNodeLayout;
 
 // Events that may interrupt a sequence, as flags.
 enum class SequenceInterruption { None = 0, NonChoiceJunction = 1, Transition = 2 };
@@ -26,6 +27,8 @@ class IExperienceInstigator {
  public:
   virtual ~IExperienceInstigator() = default;
   virtual std::shared_ptr<IExperience> SelectExperience(const TrackContext& context) = 0;
+  // New nodes for all its experiences. The length is ignored; generators throw NotImplemented.
+  virtual ExperienceSequenceNodeLayout GetExperienceSequenceNodeLayout(float length) const = 0;
   virtual bool CheckCanBeInterruptedBy(SequenceInterruption interruption) const = 0;
   virtual bool HasReachedEnd(const TrackContext& context) = 0;
 };
@@ -42,6 +45,10 @@ class IExperienceSequence : public virtual IExperienceInstigator {
  public:
   virtual const std::string& Name() const = 0;
   virtual const JunctionSettings& Junctions() const = 0;  // settings for junctions while the sequence plays
+  virtual SequenceInterruption CanBeInterruptedBy() const = 0;
+  // Appends tags for the signs of a place. No sequence has any.
+  virtual void SelectTransitionSignPostTags(float /*distanceFromStart*/, std::vector<Ref<Tag>>& /*tags*/,
+                                            int /*branchIndex*/) const {}
   virtual void Initialize() = 0;  // starts from the beginning
   // Continues after a pause of `offset` metres, which don't count for its lengths.
   virtual void Resume(float offset) = 0;
@@ -60,8 +67,16 @@ class BaseExperienceSequence : public BaseExperienceInstigator, public virtual I
   const std::string& Name() const override { return DataAsset::Name(); }
 };
 
+class IExperienceSequenceGeneratorConfiguration {
+ public:
+  virtual ~IExperienceSequenceGeneratorConfiguration() = default;
+  // The experiences that it draws, then those that always come first. One can be in the list several times.
+  virtual std::vector<Ref<BaseExperience>> GetAllExperiences() const = 0;
+};
+
 // Generates sequences and appends to them while they play.
-class BaseExperienceSequenceGenerator : public BaseExperienceInstigator {
+class BaseExperienceSequenceGenerator : public BaseExperienceInstigator,
+                                        public IExperienceSequenceGeneratorConfiguration {
  public:
   // The latest sequence; null before Generate.
   const std::shared_ptr<IExperienceSequence>& Sequence() const { return sequence_; }
@@ -74,13 +89,20 @@ class BaseExperienceSequenceGenerator : public BaseExperienceInstigator {
   std::shared_ptr<IExperience> SelectExperience(const TrackContext& context) override {
     return sequence_->SelectExperience(context);
   }
+  ExperienceSequenceNodeLayout GetExperienceSequenceNodeLayout(float length) const override;
   bool CheckCanBeInterruptedBy(SequenceInterruption interruption) const override {
-    return sequence_->CheckCanBeInterruptedBy(interruption);
+    return !sequence_ || sequence_->CheckCanBeInterruptedBy(interruption);
   }
   bool HasReachedEnd(const TrackContext& context) override { return sequence_->HasReachedEnd(context); }
 
  protected:
   std::shared_ptr<IExperienceSequence> sequence_;
+};
+
+struct ExperienceSequenceGeneratorFactory {
+  // Returns the configuration itself. Throws OutOfRange if it is no generator.
+  static BaseExperienceSequenceGenerator& CreateExperienceSequenceGenerator(
+      IExperienceSequenceGeneratorConfiguration* configuration);
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

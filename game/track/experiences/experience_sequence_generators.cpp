@@ -52,11 +52,10 @@ std::shared_ptr<IExperienceSequence> DrawnExperienceSequenceGenerator::Generate(
                                                                                 float lengthToGenerate) {
   lengthToGenerate_ = lengthToGenerate;
   trackLengthAtStart_ = context.DistanceFromStart;
-  ExperienceSequenceBranchCursor::Nodes beginning = MakeSequenceNodes(PredeterminedExperiences_);
-  if (beginning.empty()) {
-    if (Node first = DrawFirst(random)) beginning.push_back(std::move(first));
+  generated_ = std::make_shared<RuntimeLinearExperienceSequence>(Name(), Junctions_, PredeterminedExperiences_);
+  if (PredeterminedExperiences_.empty()) {
+    if (const Node first = DrawFirst(random)) generated_->AddEntryFromNode(*first);
   }
-  generated_ = std::make_shared<RuntimeLinearExperienceSequence>(Name(), Junctions_, std::move(beginning));
   generated_->EndBehaviour = endBehaviour;
   generated_->Initialize();
   return sequence_ = generated_;
@@ -73,9 +72,16 @@ void DrawnExperienceSequenceGenerator::UpdateSequence(IRandomNumberGenerator& ra
   }
 }
 
+std::vector<Ref<BaseExperience>> DrawnExperienceSequenceGenerator::GetAllExperiences() const {
+  std::vector<Ref<BaseExperience>> experiences = ExperiencesToDraw();
+  for (const ExperienceEntry& entry : PredeterminedExperiences_) experiences.push_back(entry.Experience);
+  std::erase(experiences, nullptr);
+  return experiences;
+}
+
 void DrawnExperienceSequenceGenerator::GetAllReferencedExperiences(
     std::vector<Ref<BaseExperience>>& experiences) const {
-  for (const ExperienceEntry& entry : PredeterminedExperiences_) AddExperience(experiences, entry.Experience);
+  for (const Ref<BaseExperience>& experience : GetAllExperiences()) AddExperience(experiences, experience);
 }
 
 // ---- drawing from one list ----
@@ -93,9 +99,10 @@ void RandomGenerator::CheckContent(const Reader& reader) const {
   for (int i = 0; i < WeightedEntries_.Count(); ++i) CheckRange(WeightedEntries_[i], entries.Inside(std::to_string(i)));
 }
 
-void RandomGenerator::GetAllReferencedExperiences(std::vector<Ref<BaseExperience>>& experiences) const {
-  DrawnExperienceSequenceGenerator::GetAllReferencedExperiences(experiences);
-  for (const Entry& entry : WeightedEntries_) AddExperience(experiences, entry.Experience);
+std::vector<Ref<BaseExperience>> RandomGenerator::ExperiencesToDraw() const {
+  std::vector<Ref<BaseExperience>> experiences;
+  for (const Entry& entry : WeightedEntries_) experiences.push_back(entry.Experience);
+  return experiences;
 }
 
 RandomGenerator::Node RandomGenerator::DrawFirst(IRandomNumberGenerator& random) const {
@@ -150,9 +157,10 @@ void CompoundGenerator::CheckContent(const Reader& reader) const {
   }
 }
 
-void CompoundGenerator::GetAllReferencedExperiences(std::vector<Ref<BaseExperience>>& experiences) const {
-  DrawnExperienceSequenceGenerator::GetAllReferencedExperiences(experiences);
-  for (const Entry& entry : Entries_) AddExperience(experiences, entry.Experience);
+std::vector<Ref<BaseExperience>> CompoundGenerator::ExperiencesToDraw() const {
+  std::vector<Ref<BaseExperience>> experiences;
+  for (const Entry& entry : Entries_) experiences.push_back(entry.Experience);
+  return experiences;
 }
 
 CompoundGenerator::Node CompoundGenerator::DrawFirst(IRandomNumberGenerator& random) const {

@@ -25,11 +25,13 @@ class DrawnExperienceSequenceGenerator : public BaseExperienceSequenceGenerator 
   std::shared_ptr<IExperienceSequence> Generate(IRandomNumberGenerator& random, const TrackContext& context,
                                                 EndOfSequenceBehaviour endBehaviour, float lengthToGenerate) override;
   void UpdateSequence(IRandomNumberGenerator& random, const TrackContext& context) override;
+  std::vector<Ref<BaseExperience>> GetAllExperiences() const override;
   void GetAllReferencedExperiences(std::vector<Ref<BaseExperience>>& experiences) const override;
   const std::vector<ExperienceEntry>& PredeterminedExperiences() const { return PredeterminedExperiences_; }
 
  protected:
   using Node = std::unique_ptr<BaseExperienceSequenceNode>;  // null if nothing can be drawn
+  virtual std::vector<Ref<BaseExperience>> ExperiencesToDraw() const = 0;
   virtual Node DrawFirst(IRandomNumberGenerator& random) const = 0;
   virtual Node DrawNext(IRandomNumberGenerator& random, const TrackContext& context, const Ref<BaseExperience>& last,
                         float distanceLeft) const = 0;
@@ -51,10 +53,10 @@ class RandomLinearExperienceSequenceGenerator final : public DrawnExperienceSequ
 
   static void Describe(TypeBuilder<RandomLinearExperienceSequenceGenerator>& type);
   void CheckContent(const Reader& reader) const;
-  void GetAllReferencedExperiences(std::vector<Ref<BaseExperience>>& experiences) const override;
   const WeightedList<Entry>& Entries() const { return WeightedEntries_; }
 
  protected:
+  std::vector<Ref<BaseExperience>> ExperiencesToDraw() const override;
   Node DrawFirst(IRandomNumberGenerator& random) const override;
   Node DrawNext(IRandomNumberGenerator& random, const TrackContext& context, const Ref<BaseExperience>& last,
                 float distanceLeft) const override;
@@ -84,9 +86,10 @@ class CompoundExperienceSequenceGenerator final : public DrawnExperienceSequence
 
   static void Describe(TypeBuilder<CompoundExperienceSequenceGenerator>& type);
   void CheckContent(const Reader& reader) const;
-  void GetAllReferencedExperiences(std::vector<Ref<BaseExperience>>& experiences) const override;
+  bool ExistsInMainList(const Ref<BaseExperience>& experience) const { return EntryOf(experience); }
 
  protected:
+  std::vector<Ref<BaseExperience>> ExperiencesToDraw() const override;
   Node DrawFirst(IRandomNumberGenerator& random) const override;
   Node DrawNext(IRandomNumberGenerator& random, const TrackContext& context, const Ref<BaseExperience>& last,
                 float distanceLeft) const override;

@@ -1,5 +1,8 @@
 #include "game/track/experiences/experience_sequence_node.h"
 
+#include <algorithm>
+
+#include "engine/errors/errors.h"
 #include "engine/log/log.h"
 #include "game/track/experiences/compound_experience.h"
 #include "game/track/experiences/sequenced_segment_experience.h"
@@ -9,6 +12,61 @@ namespace Ostrel::Nembra::RunnerMode {
 std::shared_ptr<IExperience> BaseExperienceSequenceNode::UseNode(const TrackContext&) {
   return ShareAsset<IExperience>(Experience_.Get());
 }
+
+void BaseExperienceSequenceNode::AddParentCompletionOffset(float offset) {
+  if (StartingDistance_) *StartingDistance_ += offset;
+  if (Parent_ && Parent_->CompletedAtDistance_) *Parent_->CompletedAtDistance_ += offset;
+}
+
+bool BaseExperienceSequenceNode::CanMoveToNextNode(float distance) {
+  if (!StartingDistance_) StartAt(distance);
+  if (!HasCompleted(distance - *StartingDistance_)) return false;
+  if (!CompletedAtDistance_) CompletedAtDistance_ = distance;
+  return true;
+}
+
+// ---- the tree ----
+
+void BaseExperienceSequenceNode::AddChildNode(std::shared_ptr<Node> child) {
+  child->SetParentNode(this);
+  Children_.push_back(std::move(child));
+}
+
+std::shared_ptr<BaseExperienceSequenceNode> BaseExperienceSequenceNode::RemoveParentNode() {
+  auto& siblings = Parent_->Children_;
+  const auto own = std::ranges::find(siblings, this, &std::shared_ptr<Node>::get);
+  std::shared_ptr<Node> self = std::move(*own);
+  siblings.erase(own);
+  Parent_ = nullptr;
+  return self;
+}
+
+void BaseExperienceSequenceNode::ClearChildrenNodes() {
+  for (const auto& child : Children_) child->Parent_ = nullptr;
+  Children_.clear();
+}
+
+void BaseExperienceSequenceNode::InsertNodeAfter(std::shared_ptr<Node> nodeToInsert, const Node& childNode) {
+  const auto child = std::ranges::find(Children_, &childNode, &std::shared_ptr<Node>::get);
+  if (child == Children_.end()) throw InvalidArgument("The given childNode is not a child of the parent node");
+  InsertNodeAfter(std::move(nodeToInsert), static_cast<int>(child - Children_.begin()));
+}
+
+void BaseExperienceSequenceNode::InsertNodeAfter(std::shared_ptr<Node> nodeToInsert, int childNodeIndex) {
+  if (childNodeIndex < 0 || childNodeIndex >= std::ssize(Children_))
+    throw OutOfRange("No such child", "childNodeIndex");
+  std::shared_ptr<Node>& place = Children_[childNodeIndex];
+  nodeToInsert->AddChildNode(std::move(place));
+  nodeToInsert->SetParentNode(this);
+  place = std::move(nodeToInsert);
+}
+
+void BaseExperienceSequenceNode::InsertNodeBefore(std::shared_ptr<Node> nodeToInsert) {
+  if (Parent_) return Parent_->InsertNodeAfter(std::move(nodeToInsert), *this);
+  Parent_ = nodeToInsert.get();
+}
+
+// ---- kinds of nodes ----
 
 std::unique_ptr<BaseExperienceSequenceNode> DistanceExperienceSequenceNode::CopyNode() const {
   return std::make_unique<DistanceExperienceSequenceNode>(*this);

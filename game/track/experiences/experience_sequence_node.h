@@ -9,33 +9,61 @@ namespace Ostrel::Nembra::RunnerMode {
 
 class CompoundExperience;
 
-// An experience in a sequence and its progress. Distances are metres from the start of the road.
+// An experience in a sequence and its progress. The nodes of a sequence form a tree, of which each node owns its
+// children; a sequence follows the first child. Distances are metres from the start of the road.
 class BaseExperienceSequenceNode {
  public:
+  using Node = BaseExperienceSequenceNode;
+
   explicit BaseExperienceSequenceNode(Ref<BaseExperience> experience) : Experience_(experience) {}
-  virtual ~BaseExperienceSequenceNode() = default;
-  virtual std::unique_ptr<BaseExperienceSequenceNode> CopyNode() const = 0;  // returns a copy with the same progress
+  BaseExperienceSequenceNode& operator=(const BaseExperienceSequenceNode&) = delete;
+  virtual ~BaseExperienceSequenceNode() { ClearChildrenNodes(); }
+  // Returns a copy with the same progress, but without parent and children.
+  virtual std::unique_ptr<BaseExperienceSequenceNode> CopyNode() const = 0;
 
   const Ref<BaseExperience>& Experience() const { return Experience_; }
   void StartAt(float distance) { StartingDistance_ = distance; }
-  void SkipPause(float metres) {
-    if (StartingDistance_) *StartingDistance_ += metres;
-  }
+  // Moves its start and the end of its parent by a pause, whose metres don't count.
+  void AddParentCompletionOffset(float offset);
   // The first call sets the start of the node.
-  bool CanMoveToNextNode(float distance) {
-    if (!StartingDistance_) StartAt(distance);
-    return HasCompleted(distance - *StartingDistance_);
-  }
+  bool CanMoveToNextNode(float distance);
+  bool Completed() const { return CompletedAtDistance_.has_value(); }
+  float CompletedAtDistance() const { return CompletedAtDistance_.value_or(0); }
   virtual bool CanBeInterrupted() const { return true; }
   virtual float GetApproximateLength() const = 0;  // metres
   // Returns the experience for one place of the road.
   virtual std::shared_ptr<IExperience> UseNode(const TrackContext& context);
 
+  // ---- the tree ----
+  Node* Parent() const { return Parent_; }  // null for the first node
+  const std::vector<std::shared_ptr<Node>>& Children() const { return Children_; }
+  bool IsLeafNode() const { return Children_.empty(); }
+  bool IsBranchNode() const { return Children_.size() > 1; }
+  void AddChildNode(std::shared_ptr<Node> child);
+  void SetParentNode(Node* parent) { Parent_ = parent; }
+  std::shared_ptr<Node> RemoveParentNode();  // returns this node, which its parent has owned
+  void ClearChildrenNodes();
+  // Puts a node between this one and its child. Throws InvalidArgument if it is no child, OutOfRange for its index.
+  void InsertNodeAfter(std::shared_ptr<Node> nodeToInsert, const Node& childNode);
+  void InsertNodeAfter(std::shared_ptr<Node> nodeToInsert, int childNodeIndex);
+  void InsertNodeBefore(std::shared_ptr<Node> nodeToInsert);
+
+  std::vector<Ref<Tag>> SignPostTags;  // not used
+
  protected:
+  BaseExperienceSequenceNode(const BaseExperienceSequenceNode& other)
+      : SignPostTags(other.SignPostTags),
+        Experience_(other.Experience_),
+        StartingDistance_(other.StartingDistance_),
+        CompletedAtDistance_(other.CompletedAtDistance_) {}
   virtual bool HasCompleted(float covered) const = 0;
 
   Ref<BaseExperience> Experience_;
-  std::optional<float> StartingDistance_;
+  std::optional<float> StartingDistance_, CompletedAtDistance_;
+
+ private:
+  Node* Parent_ = nullptr;
+  std::vector<std::shared_ptr<Node>> Children_;
 };
 
 // Lasts for a length of road, in metres.

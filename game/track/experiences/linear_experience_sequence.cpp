@@ -7,68 +7,75 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// ---- cursor ----
-
-ExperienceSequenceBranchCursor::Nodes ExperienceSequenceBranchCursor::CopyNodes() const {
-  Nodes copies;
-  for (const auto& node : nodes_) copies.push_back(node->CopyNode());
-  return copies;
-}
-
-void ExperienceSequenceBranchCursor::Advance(float distance) {
-  nodes_.erase(nodes_.begin());
-  CurrentNode().StartAt(distance);
-}
-
 // ---- playing ----
 
 void BaseLinearExperienceSequence::Describe(TypeBuilder<BaseLinearExperienceSequence>& type) {
-  type.Field("CanBeInterruptedBy", &BaseLinearExperienceSequence::CanBeInterruptedBy_)
+  type.Field("Entries", &BaseLinearExperienceSequence::Entries_)
+      .Field("CanBeInterruptedBy", &BaseLinearExperienceSequence::CanBeInterruptedBy_)
       .Field("Junctions", &BaseLinearExperienceSequence::Junctions_);
 }
 
 void BaseLinearExperienceSequence::Initialize() {
   branchCursors_.clear();
-  cursor_ = ExperienceSequenceBranchCursor(MakeNodes());
-  if (cursor_.IsEmpty()) throw InvalidOperation("Tried to initialize empty sequence");
+  cursor_.emplace(GetExperienceSequenceNodeLayout(0));
+}
+
+ExperienceSequenceNodeLayout BaseLinearExperienceSequence::GetExperienceSequenceNodeLayout(float) const {
+  std::shared_ptr<BaseExperienceSequenceNode> first;
+  BaseExperienceSequenceNode* last = nullptr;
+  for (const ExperienceEntry& entry : Entries_) {
+    if (!entry.Experience) continue;
+    std::shared_ptr<BaseExperienceSequenceNode> node = entry.CreateNodeFromEntry();
+    BaseExperienceSequenceNode* const added = node.get();
+    last ? last->AddChildNode(std::move(node)) : void(first = std::move(node));
+    last = added;
+  }
+  if (!first) throw InvalidOperation("Tried to initialize empty sequence");
+  return ExperienceSequenceNodeLayout(std::move(first));
 }
 
 std::shared_ptr<IExperience> BaseLinearExperienceSequence::SelectExperience(const TrackContext& context) {
-  if (cursor_.IsEmpty()) throw InvalidOperation("Tried to select experience from non initialized sequence");
+  if (!cursor_) throw InvalidOperation("Tried to select experience from non initialized sequence");
   ExperienceSequenceBranchCursor& cursor = CursorFor(context);
   if (cursor.CurrentNode().CanMoveToNextNode(context.DistanceFromStart)) {
-    if (cursor.IsAtLastNode() && EndBehaviour == EndOfSequenceBehaviour::Loop) {
-      for (const auto& node : MakeNodes()) cursor.Append(*node);
+    if (cursor.CurrentNode().IsLeafNode() && EndBehaviour == EndOfSequenceBehaviour::Loop) {
+      cursor.CursorBranchLayout().CullUpToNode(cursor.CurrentNode());
+      cursor.CursorBranchLayout().Append(GetExperienceSequenceNodeLayout(0), cursor.CurrentNode());
     }
-    if (!cursor.IsAtLastNode()) cursor.Advance(context.DistanceFromStart);
+    if (!cursor.CurrentNode().IsLeafNode()) {
+      cursor.Advance(0);
+      cursor.CurrentNode().StartAt(context.DistanceFromStart);
+    }
   }
   return cursor.CurrentNode().UseNode(context);
 }
 
 bool BaseLinearExperienceSequence::CheckCanBeInterruptedBy(SequenceInterruption interruption) const {
-  return (CanBeInterruptedBy_ | interruption) == CanBeInterruptedBy_ && cursor_.CurrentNode().CanBeInterrupted();
+  return (CanBeInterruptedBy_ | interruption) == CanBeInterruptedBy_ &&
+         (!cursor_ || cursor_->CurrentNode().CanBeInterrupted());
 }
 
 bool BaseLinearExperienceSequence::HasReachedEnd(const TrackContext& context) {
-  const ExperienceSequenceBranchCursor& cursor = CursorFor(context);
-  return cursor.IsAtLastNode() && cursor.CurrentNode().CanBeInterrupted() &&
-         cursor.CurrentNode().CanMoveToNextNode(context.DistanceFromStart);
+  BaseExperienceSequenceNode& node = CursorFor(context).CurrentNode();
+  return node.IsLeafNode() && node.CanBeInterrupted() && node.CanMoveToNextNode(context.DistanceFromStart);
 }
 
 bool BaseLinearExperienceSequence::NeedToUpdateSequence() const {
-  if (branchCursors_.empty()) return cursor_.IsAtLastNode();
-  return std::ranges::any_of(branchCursors_, [](const auto& branch) { return branch.second.IsAtLastNode(); });
+  const auto isAtEnd = [](const ExperienceSequenceBranchCursor& cursor) { return cursor.CurrentNode().IsLeafNode(); };
+  return branchCursors_.empty() ? isAtEnd(*cursor_) : std::ranges::any_of(branchCursors_, isAtEnd);
 }
 
 void BaseLinearExperienceSequence::SetUpTemporaryBranches(std::span<const int> branchIndexes) {
-  for (const int index : branchIndexes) branchCursors_.emplace_back(index, cursor_.CopyNodes());
+  for (const int index : branchIndexes) {
+    branchCursors_.emplace_back(cursor_->CursorBranchLayout(), cursor_->CurrentNode(), index);
+  }
 }
 
 ExperienceSequenceBranchCursor& BaseLinearExperienceSequence::CursorFor(const TrackContext& context) {
-  if (branchCursors_.empty()) return cursor_;
-  for (auto& [index, cursor] : branchCursors_) {
-    if (index == context.BranchIndex) return cursor;
-  }
+  if (branchCursors_.empty()) return *cursor_;
+  const auto found =
+      std::ranges::find(branchCursors_, context.BranchIndex, &ExperienceSequenceBranchCursor::CursorBranchIndex);
+  if (found != branchCursors_.end()) return *found;
   throw InvalidArgument(
       Format("The orchestrator tried to select an experience from {0} at branch index {1}, but the experience sequence "
              "didn't have this branch index",
@@ -81,14 +88,6 @@ void ExperienceEntry::Describe(TypeBuilder<ExperienceEntry>& type) {
   type.Field("Experience", &ExperienceEntry::Experience)
       .Field("Length", &ExperienceEntry::Length)
       .Field("NumberOfExecution", &ExperienceEntry::NumberOfExecution);
-}
-
-ExperienceSequenceBranchCursor::Nodes MakeSequenceNodes(const std::vector<ExperienceEntry>& entries) {
-  ExperienceSequenceBranchCursor::Nodes nodes;
-  for (const auto& [experience, length, count] : entries) {
-    if (experience) nodes.push_back(MakeSequenceNode(experience, length, count));
-  }
-  return nodes;
 }
 
 void CheckExperienceEntries(const std::vector<ExperienceEntry>& entries, const Reader& reader) {
@@ -105,12 +104,11 @@ void AddExperience(std::vector<Ref<BaseExperience>>& experiences, const Ref<Base
 
 void LinearExperienceSequence::Describe(TypeBuilder<LinearExperienceSequence>& type) {
   type.Base<BaseLinearExperienceSequence>()
-      .Field("Entries", &LinearExperienceSequence::Entries_)
       .Field("MinimumEstimatedLength", &LinearExperienceSequence::MinimumEstimatedLength_)
       .Field("MaximumEstimatedLength", &LinearExperienceSequence::MaximumEstimatedLength_);
 }
 
-void LinearExperienceSequence::AddEntryFromNode(const BaseExperienceSequenceNode& node) {
+void BaseLinearExperienceSequence::AddEntryFromNode(const BaseExperienceSequenceNode& node) {
   if (const auto* const uses = dynamic_cast<const ExecutionExperienceSequenceNode*>(&node)) {
     return AddExecutionBasedEntry(uses->NumberOfExecution(), node.Experience());
   }
@@ -126,13 +124,13 @@ void LinearExperienceSequence::GetAllReferencedExperiences(std::vector<Ref<BaseE
   for (const ExperienceEntry& entry : Entries_) AddExperience(experiences, entry.Experience);
 }
 
-Ref<BaseExperience> RuntimeLinearExperienceSequence::LastExperience() const {
-  return (branchCursors_.empty() ? cursor_ : branchCursors_.front().second).LastNode().Experience();
+void BaseLinearExperienceSequence::AddNodeToSequence(const BaseExperienceSequenceNode& node) {
+  if (branchCursors_.empty()) return cursor_->LeafNode().AddChildNode(node.CopyNode());
+  for (const ExperienceSequenceBranchCursor& branch : branchCursors_) branch.LeafNode().AddChildNode(node.CopyNode());
 }
 
-void RuntimeLinearExperienceSequence::AddNodeToSequence(const BaseExperienceSequenceNode& node) {
-  if (branchCursors_.empty()) return cursor_.Append(node);
-  for (auto& branch : branchCursors_) branch.second.Append(node);
+Ref<BaseExperience> RuntimeLinearExperienceSequence::LastExperience() const {
+  return (branchCursors_.empty() ? *cursor_ : branchCursors_.front()).LeafNode().Experience();
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -15,6 +15,12 @@ void SegmentSequence::CheckContent(const Reader& reader) const {
   if (Sequence_.empty()) reader.Inside("Sequence").Complain("it has no stretches");
 }
 
+Owned<SegmentSequence> SegmentSequence::CreateSegmentSequence(std::vector<Ref<TrackBlueprintTemplate>> sequence) {
+  Owned<SegmentSequence> made = Make<SegmentSequence>();
+  made->SetSequence(std::move(sequence));
+  return made;
+}
+
 float SegmentSequence::GetLength() const {
   float length = 0;
   for (const auto& stretch : Sequence_) {

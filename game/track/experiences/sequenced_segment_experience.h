@@ -11,6 +11,7 @@ class SegmentSequence final : public DataAsset {
   static void Describe(TypeBuilder<SegmentSequence>& type);
   void CheckContent(const Reader& reader) const;
   const std::vector<Ref<TrackBlueprintTemplate>>& Sequence() const { return Sequence_; }
+  static Owned<SegmentSequence> CreateSegmentSequence(std::vector<Ref<TrackBlueprintTemplate>> sequence);
   void SetSequence(std::vector<Ref<TrackBlueprintTemplate>> stretches) { Sequence_ = std::move(stretches); }
   float GetLength() const;  // metres
 
@@ -42,6 +43,7 @@ class SequencedSegmentExperience final : public BaseExperience {
   // Adds the sequence to the first collection of the difficulty, or to a new one if none has it.
   void AddWeightedSegmentSequenceByDifficulty(Ref<SegmentSequence> sequence, float weight, const Ref<Tag>& difficulty);
   Ref<const BaseExperience> Source() const override { return copyOf_ ? copyOf_ : this; }
+  bool HasFixedLength() const override { return true; }
   float MinimumLength() const override { return FindMinMaxLength().first; }
   float MaximumLength() const override { return FindMinMaxLength().second; }
   std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> PossibleContracts(

@@ -95,7 +95,7 @@ TEST_F(Sequences, CanBePutTogetherInCode) {
   sequence.Initialize();
   EXPECT_EQ(Play(sequence, 96), "0 A, 32 B, 80 A");
   LinearExperienceSequence again;
-  for (const auto& node : MakeSequenceNodes(sequence.Entries())) again.AddEntryFromNode(*node);
+  for (const ExperienceEntry& entry : sequence.Entries()) again.AddEntryFromNode(*entry.CreateNodeFromEntry());
   again.Initialize();
   EXPECT_EQ(Play(again, 96), "96 A, 128 B, 176 A");
 
@@ -214,6 +214,27 @@ TEST_F(Sequences, AFixedPieceIsBuiltByOneUse) {
   EXPECT_EQ(built[2]->Name(), "last");
   EXPECT_EQ(copy->Source(), &lessons);
   EXPECT_EQ(lessons.SegmentThemeAddressable(), "");
+}
+
+TEST_F(Sequences, AreTreesThatCanBeCutAndJoined) {
+  const auto node = [] { return std::make_shared<DistanceExperienceSequenceNode>(nullptr, 16.f); };
+  const auto a = node(), b = node(), c = node(), x = node();
+  ExperienceSequenceNodeLayout layout(a);
+  layout.AddNewChildNode(*a, b);
+  layout.AddNewChildNode(*a, x);
+  layout.AddNewChildNode(*b, c);
+  EXPECT_EQ(layout.NodeCount(), 4);
+  EXPECT_THROW(layout.Append(ExperienceSequenceNodeLayout(node()), *b), InvalidArgument);
+  EXPECT_THROW(a->InsertNodeAfter(node(), *c), InvalidArgument);
+
+  const auto between = node();
+  c->InsertNodeBefore(between);
+  EXPECT_EQ(c->Parent(), between.get());
+  EXPECT_EQ(between->Parent(), b.get());
+  layout.CullUpToNode(*between);
+  EXPECT_EQ(layout.LayoutLeaves(), std::vector<BaseExperienceSequenceNode*>{c.get()});
+  EXPECT_EQ(between->Parent(), nullptr);
+  EXPECT_THROW(layout.CullUpToNode(*x), InvalidArgument);
 }
 
 }  // namespace
