@@ -16,6 +16,8 @@ void PickupPlacementPoint::Describe(TypeBuilder<PickupPlacementPoint>& type) {
       .Field("PowerID", &PickupPlacementPoint::PowerID_);
 }
 
+std::string PickupPlacementPoint::ToString() const { return Format("PowerID={0}Position={1}", PowerID_, Position_); }
+
 void CustomColliderPickupPlacementPoint::Describe(TypeBuilder<CustomColliderPickupPlacementPoint>& type) {
   type.Base<PickupPlacementPoint>().Field("ColliderBounds", &CustomColliderPickupPlacementPoint::ColliderBounds_);
 }

@@ -26,12 +26,15 @@ class IPickupPlacementPoint : public engine::Part {
   virtual int PickupID() const = 0;
   virtual bool AllowsPickupWithID(int id) const = 0;
   virtual void HandlePickupCreatedForPoint(PowerPickup&) const {}
+  virtual std::string ToString() const = 0;
 };
 
 class PickupPlacementPoint : public IPickupPlacementPoint {
  public:
   explicit PickupPlacementPoint(Vec3 position = Vec3{0}, int powerID = SometimesSpawnRandomPower)
       : Position_(position), PowerID_(powerID) {}
+  PickupPlacementPoint(Vec3 position, Quat rotation, int powerID)
+      : Position_(position), Rotation_(rotation), PowerID_(powerID) {}
   static void Describe(TypeBuilder<PickupPlacementPoint>& type);
 
   Vec3 Position() const override { return Position_; }
@@ -40,6 +43,7 @@ class PickupPlacementPoint : public IPickupPlacementPoint {
   bool AllowsPickupWithID(int id) const override {
     return PowerID_ == SometimesSpawnRandomPower || PowerID_ == ForceSpawnRandomPower || PowerID_ == id;
   }
+  std::string ToString() const override;
 
  private:
   Vec3 Position_;  // metres, in the stretch
@@ -105,6 +109,7 @@ class TrackBlueprintTemplate : public DataAsset {
   Ref<SceneObject> PrefabRoot() const { return PrefabRoot_; }
   // Places of the powers, from whichever of the two lists the file has. They live as long as the stretch.
   std::vector<const IPickupPlacementPoint*> Pickups() const;
+  const std::vector<PickupPlacementPoint>& PickupPlacementPoints() const { return PickupPlacementPoints_; }
   bool UsingLegacyPickups() const { return Pickups_.empty() && !PickupPlacementPoints_.empty(); }
   const std::vector<CoinStringInfo>& CoinStrings() const { return CoinStrings_; }
   const std::vector<std::unique_ptr<IExtension>>& Extensions() const { return ExtensionData_; }

@@ -1,6 +1,7 @@
 #include "game/track/blueprints/track_segment_blueprint_contract.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "engine/errors/errors.h"
 #include "game/track/blueprints/track_blueprint_template.h"
@@ -29,6 +30,18 @@ bool ITrackSegmentBlueprintContract::BlueprintSatisfiesContract(const TrackBluep
                              [&](const auto& c) { return c->BlueprintSatisfiesCriteria(blueprint); });
 }
 
+ITrackSegmentBlueprintContract::CriteriaByType ITrackSegmentBlueprintContract::GetCriteriaByType() const {
+  CriteriaByType sorted;
+  const auto listFor = [&](const BlueprintContractCriteria* criteria) -> Criteria& {
+    if (dynamic_cast<const ExactBlueprintBlueprintContractCriteria*>(criteria)) return sorted.Exact;
+    if (dynamic_cast<const BranchCountBlueprintContractCriteria*>(criteria)) return sorted.BranchCount;
+    if (dynamic_cast<const HasExperienceTagBlueprintContractCriteria*>(criteria)) return sorted.HasExperienceTag;
+    return sorted.Generic;
+  };
+  for (const auto& criteria : BlueprintCriteria_) listFor(criteria.get()).push_back(criteria);
+  return sorted;
+}
+
 bool ITrackSegmentBlueprintContract::HasPowers() const {
   return std::ranges::any_of(BlueprintCriteria_, [](const auto& criteria) {
     return dynamic_cast<const PowerBlueprintContractCriteria*>(criteria.get()) != nullptr;
@@ -52,10 +65,36 @@ std::string ITrackSegmentBlueprintContract::ToString() const {
   return text + "_AllowDifficultyCriteria=" + (AllowDifficultyCriteria_ ? "True" : "False");
 }
 
+bool ITrackSegmentBlueprintContract::HasSameCriteriaAs(const ITrackSegmentBlueprintContract& other) const {
+  const auto text = [](const auto& criteria) { return criteria->ToString(); };
+  return std::ranges::equal(BlueprintCriteria_, other.BlueprintCriteria_, {}, text, text);
+}
+
+int ITrackSegmentBlueprintContract::GetListHashCode(const Criteria& criteria) {
+  unsigned hash = 19;
+  for (const auto& one : criteria) hash = hash * 31 + static_cast<unsigned>(std::hash<std::string>()(one->ToString()));
+  return static_cast<int>(hash);
+}
+int ITrackSegmentBlueprintContract::GetHashCode() const {
+  return static_cast<int>(static_cast<unsigned>(GetListHashCode(BlueprintCriteria_)) * 397) ^ AllowDifficultyCriteria_;
+}
+
 // Equal contracts must give equal texts, whatever order their criteria were added in.
 void ITrackSegmentBlueprintContract::SortCriteria() {
   std::erase(BlueprintCriteria_, nullptr);
   std::ranges::stable_sort(BlueprintCriteria_, {}, [](const auto& criteria) { return criteria->ToString(); });
+}
+
+Owned<TrackSegmentBlueprintContract> TrackSegmentBlueprintContract::CreateInstanceWithCriteria(Criteria criteria) {
+  Owned<TrackSegmentBlueprintContract> contract = Make<TrackSegmentBlueprintContract>();
+  contract->BlueprintCriteria_ = std::move(criteria);
+  contract->SortCriteria();
+  return contract;
+}
+Owned<TrackSegmentBlueprintContract> TrackSegmentBlueprintContract::CreateContract(bool allowDifficultyCriteria) {
+  Owned<TrackSegmentBlueprintContract> contract = Make<TrackSegmentBlueprintContract>();
+  contract->AllowDifficultyCriteria_ = allowDifficultyCriteria;
+  return contract;
 }
 
 void TrackSegmentBlueprintContract::CheckContent(const Reader& reader) const {

@@ -23,15 +23,22 @@ class ITrackSegmentBlueprintContract {
   bool AllowDifficultyCriteria() const { return AllowDifficultyCriteria_; }
   const Criteria& BlueprintCriteria() const { return BlueprintCriteria_; }  // sorted by text
   TrackSegmentShape DetermineShape() const;  // throws InvalidOperation if no criterion has a shape
+  struct CriteriaByType {
+    Criteria Exact, BranchCount, HasExperienceTag, Generic;
+  };
+  CriteriaByType GetCriteriaByType() const;
   bool BlueprintSatisfiesContract(const TrackBlueprintTemplate& blueprint) const;
   bool HasPowers() const;
   void GetPowersForSegment(std::vector<int>& powerIds) const;  // appends them
   std::shared_ptr<RuntimeTrackSegmentBlueprintContract> DeepCopy() const;  // a copy to which criteria can be added
   std::string ToString() const;  // equal for contracts with equal criteria
 
+  bool HasSameCriteriaAs(const ITrackSegmentBlueprintContract& other) const;
   friend bool operator==(const ITrackSegmentBlueprintContract& a, const ITrackSegmentBlueprintContract& b) {
-    return a.ToString() == b.ToString();
+    return a.AllowDifficultyCriteria_ == b.AllowDifficultyCriteria_ && a.HasSameCriteriaAs(b);
   }
+  int GetHashCode() const;  // equal for equal contracts
+  static int GetListHashCode(const Criteria& criteria);
 
  protected:
   void SortCriteria();
@@ -43,6 +50,8 @@ class ITrackSegmentBlueprintContract {
 // A contract from a data file.
 class TrackSegmentBlueprintContract final : public DataAsset, public ITrackSegmentBlueprintContract {
  public:
+  static Owned<TrackSegmentBlueprintContract> CreateInstanceWithCriteria(Criteria criteria);
+  static Owned<TrackSegmentBlueprintContract> CreateContract(bool allowDifficultyCriteria);
   void OnLoad() override { SortCriteria(); }
   void CheckContent(const Reader& reader) const;
   const std::string& Name() const override { return DataAsset::Name(); }

@@ -16,28 +16,25 @@ void TrackSegmentBlueprintPicker::SetBlueprintsToSelectFrom(
   std::ranges::stable_sort(blueprints_, {}, [](const auto& blueprint) { return blueprint->Guid(); });
 }
 
-template <class Test>
-Ref<TrackBlueprintTemplate> TrackSegmentBlueprintPicker::Draw(Test fits) {
-  fitting_.clear();
-  std::ranges::copy_if(blueprints_, std::back_inserter(fitting_), [&](const auto& b) { return fits(*b); });
-  return fitting_.empty() ? nullptr : RandomUtilities::GetRandomItem(fitting_, random_);
-}
-
 Ref<TrackBlueprintTemplate> TrackSegmentBlueprintPicker::PickFor(const ITrackSegmentBlueprintContract& contract) {
   if (blueprints_.empty()) throw InvalidOperation("Picker has not been set up with blueprints to select from.");
-  const auto satisfies = [&](const auto& blueprint) { return contract.BlueprintSatisfiesContract(blueprint); };
-  if (const auto found = Draw(satisfies)) return found;
-  Log("[TrackSegmentBlueprintPicker] Find intersection returned empty output list for contract");
-  const TrackSegmentShape shape = contract.DetermineShape();
-  if (shape == TrackSegmentShape::Straight) return nullptr;
-  const auto hasAsManyWays = [&](const TrackBlueprintTemplate& blueprint) {
-    return blueprint.Experience().Shape() == shape &&
-           std::ranges::all_of(contract.BlueprintCriteria(), [&](const auto& criteria) {
-             const auto* exits = dynamic_cast<const BranchCountBlueprintContractCriteria*>(criteria.get());
-             return !exits || exits->BlueprintSatisfiesCriteria(blueprint);
-           });
+  using Criteria = ITrackSegmentBlueprintContract::Criteria;
+  const auto keep = [this](const Criteria& criteria) {
+    std::erase_if(fitting_, [&](const auto& blueprint) {
+      return !std::ranges::all_of(criteria, [&](const auto& c) { return c->BlueprintSatisfiesCriteria(*blueprint); });
+    });
   };
-  return Draw(hasAsManyWays);
+  const auto [exact, branchCount, experienceTags, generic] = contract.GetCriteriaByType();
+  fitting_ = blueprints_;
+  keep(exact);
+  keep(branchCount);
+  keep(experienceTags);
+  if (fitting_.empty()) {
+    Log("[TrackSegmentBlueprintPicker] Find intersection returned empty output list for contract");
+    fitting_ = blueprints_;
+  }
+  keep(generic);
+  return fitting_.empty() ? nullptr : RandomUtilities::GetRandomItem(fitting_, random_);
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

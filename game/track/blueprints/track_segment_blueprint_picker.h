@@ -13,14 +13,12 @@ class TrackSegmentBlueprintPicker {
   explicit TrackSegmentBlueprintPicker(IRandomNumberGenerator& random) : random_(random) {}
   void SetBlueprintsToSelectFrom(const std::vector<Ref<TrackBlueprintTemplate>>& blueprints);
 
-  // Null if nothing fits. For a fork without an exact match any fork with as many ways out will do, but no other shape.
+  // Criteria for one stretch, the number of ways and a tag come first; if no stretch meets them, they are dropped. Null
+  // if nothing meets the others.
   // Takes one random number for each call that finds a stretch.
   Ref<TrackBlueprintTemplate> PickFor(const ITrackSegmentBlueprintContract& contract);
 
  private:
-  template <class Test>
-  Ref<TrackBlueprintTemplate> Draw(Test fits);
-
   IRandomNumberGenerator& random_;  // the road's own generator
   std::vector<Ref<TrackBlueprintTemplate>> blueprints_;  // sorted by GUID, so that equal seeds draw equal stretches
   std::vector<Ref<TrackBlueprintTemplate>> fitting_;  // candidates during a call of PickFor

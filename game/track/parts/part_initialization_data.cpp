@@ -1,5 +1,7 @@
 #include "game/track/parts/part_initialization_data.h"
 
+#include "engine/text/format.h"
+
 namespace Ostrel::Nembra::RunnerMode {
 
 void PartInitializationData::Describe(TypeBuilder<PartInitializationData>& type) {
@@ -10,7 +12,13 @@ void PartInitializationData::Describe(TypeBuilder<PartInitializationData>& type)
       .Field("PartSpecificInitData", &Data::PartSpecificInitData)
       .Field("IsOnLastRow", &Data::IsOnLastRow)
       .Field("IsOnPenultimateRow", &Data::IsOnPenultimateRow)
-      .Field("ShouldBeIgnoredAsVoxel", &Data::ShouldBeIgnoredAsVoxel);
+      .Field("ShouldBeIgnoredAsVoxel", &Data::ShouldBeIgnoredAsVoxel)
+      .Field("IsStartingSurfaceOverride", &Data::IsStartingSurfaceOverride)
+      .Field("IsEndingSurfaceOverride", &Data::IsEndingSurfaceOverride);
+}
+
+std::string PartInitializationData::ToString() const {
+  return Format("Position={0} Part={1}", Position, Part ? Part->Name() : "(null)");
 }
 
 PartInitializationData PartInitializationData::CopyWithNewLocation(Vec3 position, Quat rotation,

@@ -46,7 +46,9 @@ struct PartInitializationData {
   // The last two rows are copied into the ground grid of the next stretch.
   bool IsOnLastRow = false, IsOnPenultimateRow = false;
   bool ShouldBeIgnoredAsVoxel = false;
+  bool IsStartingSurfaceOverride = false, IsEndingSurfaceOverride = false;  // not used
 
+  std::string ToString() const;
   // The same piece with the same settings at another place, outside the last two rows.
   PartInitializationData CopyWithNewLocation(Vec3 position, Quat rotation, bool shouldBeIgnored) const;
 

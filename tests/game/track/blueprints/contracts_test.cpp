@@ -99,16 +99,17 @@ TEST_F(Contracts, EqualSeedsPickEqualStretches) {
   EXPECT_NE(pick(6), first);
 }
 
-TEST_F(Contracts, AForkIsOnlyReplacedByOneWithAsManyWays) {
-  const auto pick = [&](std::vector<std::shared_ptr<const BlueprintContractCriteria>> criteria) {
-    criteria.push_back(Ask<HasExperienceTagBlueprintContractCriteria>(Of("hard")));  // no stretch has this tag
-    const auto picked = picker.PickFor(RuntimeTrackSegmentBlueprintContract("", true, std::move(criteria)));
+TEST_F(Contracts, ATagThatNoStretchHasIsDropped) {
+  const auto pick = [&](TrackSegmentShape shape, const char* tag) {
+    const auto picked = picker.PickFor(RuntimeTrackSegmentBlueprintContract(
+        "", true,
+        {Ask<ShapeBlueprintContractCriteria>(shape), Ask<HasExperienceTagBlueprintContractCriteria>(Of(tag))}));
     return picked ? picked->Name() : "none";
   };
-  const auto fork = Ask<ShapeBlueprintContractCriteria>(TrackSegmentShape::Junction);
-  EXPECT_EQ(pick({fork, Ask<BranchCountBlueprintContractCriteria>(BlueprintBranchCount::TwoBranch)}), "two_ways");
-  EXPECT_EQ(pick({Ask<ShapeBlueprintContractCriteria>()}), "none");  // the default stretch satisfies the contract, too
-  EXPECT_EQ(pick({Ask<ShapeBlueprintContractCriteria>(TrackSegmentShape::PerpendicularJunction)}), "none");
+  EXPECT_THAT(pick(TrackSegmentShape::Junction, "hard"), testing::AnyOf("two_ways", "three_ways"));
+  EXPECT_THAT(pick(TrackSegmentShape::Straight, "hard"), testing::AnyOf("a", "b", "c", "d"));
+  EXPECT_EQ(pick(TrackSegmentShape::Junction, "easy"), "none");  // a straight stretch has this tag
+  EXPECT_EQ(pick(TrackSegmentShape::PerpendicularJunction, "hard"), "none");
 }
 
 }  // namespace
