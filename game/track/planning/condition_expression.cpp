@@ -94,6 +94,17 @@ CSharpBooleanExpression::CSharpBooleanExpression(std::vector<Token> inFix) : inF
   if (!InFixToPostFix(inFix_, postFix_)) throw InvalidArgument("Invalid expression");
 }
 
+bool CSharpBooleanExpression::IsBalanced(const std::vector<Token>& inFix) {
+  std::vector<int> postFix;
+  return InFixToPostFix(inFix, postFix);
+}
+
+std::vector<const Token*> CSharpBooleanExpression::PostFixTokens() const {
+  std::vector<const Token*> tokens;
+  for (const int place : postFix_) tokens.push_back(&inFix_[place]);
+  return tokens;
+}
+
 bool CSharpBooleanExpression::Resolve() const {
   if (IsEmpty()) {
     LogError("A system tried to resolve a condition that was incomplete");
@@ -137,6 +148,22 @@ std::string CSharpBooleanExpression::ToString() const {
     text += token.Operand ? token.Operand->GetDisplayName() : std::string(NameOfEnum(token.Is));
   }
   return text;
+}
+
+// ---- builder ----
+
+std::vector<Operator> CSharpBooleanExpressionBuilder::GetValidTypes() {
+  throw NotImplemented("The builder accepts any token");
+}
+
+bool CSharpBooleanExpressionBuilder::TryGetExpression(CSharpBooleanExpression& expression) {
+  expression = {};
+  if (!CSharpBooleanExpression::IsBalanced(InFixTokens_)) {
+    LogError("Invalid expression");
+    return false;
+  }
+  expression = CSharpBooleanExpression(std::exchange(InFixTokens_, {}));
+  return true;
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

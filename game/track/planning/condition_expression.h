@@ -26,9 +26,10 @@ class BaseCSharpRelationalExpression : public engine::Part {
   static bool Compare(int live, ComparisonOperator comparison, int threshold);
 };
 
-// Comparisons joined by AND, OR, NOT and parentheses. In data it is a list in reading order:
-//   [{"type": "ScoreCondition", "Score": 500, "Comparison": ">"}, "AND", "NOT", {"type": …}]
-class CSharpBooleanExpression {
+enum class BooleanExpressionType { CSharp, Lua };
+
+// A stored condition.
+class IBooleanExpression {
  public:
   enum class Operator { None, LeftParenthesis, RightParenthesis, AND, OR, NOT };  // "(", ")", "AND" … in data
   friend EnumNames<Operator> NamesOf(Operator);
@@ -37,13 +38,33 @@ class CSharpBooleanExpression {
     Operator Is = Operator::None;
   };
 
+  virtual ~IBooleanExpression() = default;
+  virtual std::vector<const Token*> PostFixTokens() const = 0;  // in the order in which a stack evaluates them
+  virtual bool Resolve() const = 0;
+  virtual BooleanExpressionType GetExpressionType() const = 0;
+};
+
+// An owner of conditions.
+class IConditionUser {
+ public:
+  virtual ~IConditionUser() = default;
+  virtual std::vector<const IBooleanExpression*> GetAllBooleanExpression() const = 0;
+};
+
+// Comparisons joined by AND, OR, NOT and parentheses. In data it is a list in reading order:
+//   [{"type": "ScoreCondition", "Score": 500, "Comparison": ">"}, "AND", "NOT", {"type": …}]
+class CSharpBooleanExpression final : public IBooleanExpression {
+ public:
   CSharpBooleanExpression() = default;
   // Throws InvalidArgument if operators and operands do not balance.
   explicit CSharpBooleanExpression(std::vector<Token> inFix);
 
   // Evaluates all operands in reading order each time, so that random ones always draw the same count of numbers. An
   // empty expression is false and logs an error.
-  bool Resolve() const;
+  bool Resolve() const override;
+  std::vector<const Token*> PostFixTokens() const override;
+  BooleanExpressionType GetExpressionType() const override { return BooleanExpressionType::CSharp; }
+  static bool IsBalanced(const std::vector<Token>& inFix);
   bool IsEmpty() const { return postFix_.empty(); }
   void SetupExpression() const;
   void TearDownExpression() const;
@@ -53,6 +74,28 @@ class CSharpBooleanExpression {
   friend struct engine::Value<CSharpBooleanExpression>;
   std::vector<Token> inFix_;
   std::vector<int> postFix_;  // indices into inFix_, in the order in which a stack evaluates them
+};
+
+// Puts an expression together in reading order.
+class CSharpBooleanExpressionBuilder {
+ public:
+  using Operator = IBooleanExpression::Operator;
+
+  void AddOperand(std::unique_ptr<BaseCSharpRelationalExpression> operand) {
+    InFixTokens_.push_back({std::move(operand), Operator::None});
+  }
+  void AddBinaryOperator(Operator andOrOr) { InFixTokens_.push_back({nullptr, andOrOr}); }
+  void AddUnaryOperator() { InFixTokens_.push_back({nullptr, Operator::NOT}); }
+  void AddParenthesis(bool left) {
+    InFixTokens_.push_back({nullptr, left ? Operator::LeftParenthesis : Operator::RightParenthesis});
+  }
+  [[noreturn]] static std::vector<Operator> GetValidTypes();  // throws NotImplemented
+  // Moves the tokens into `expression`. If they don't balance, they stay, so that they can be corrected.
+  bool TryGetExpression(CSharpBooleanExpression& expression);
+  void Reset() { InFixTokens_.clear(); }
+
+ private:
+  std::vector<IBooleanExpression::Token> InFixTokens_;
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

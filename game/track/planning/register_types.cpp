@@ -1,5 +1,6 @@
 #include "engine/data/register.h"
 #include "game/track/planning/difficulty_sequence.h"
+#include "game/track/planning/level.h"
 #include "game/track/planning/track_configuration_holders.h"
 #include "game/track/planning/track_system_configuration.h"
 
@@ -7,6 +8,7 @@ template <>
 void engine::RegisterFolder<"game/track/planning">() {
   using namespace Ostrel::Nembra::RunnerMode;
   Register<Vantor::DifficultySequenceHolderSO>("DifficultySequenceHolderSO");
+  Register<Level>("Level");
   Register<LinearDifficultySequence>("LinearDifficultySequence");
   Register<Vantor::TrackConfigurationHolderSO>("TrackConfigurationHolderSO");
   Register<TrackOrchestratorConfiguration>("TrackOrchestratorConfiguration");

@@ -114,6 +114,10 @@ const JunctionSettings& TrackOrchestrator::NonChoiceSettings() const {
   return way_.Sequence->Junctions().OverrideNonChoiceJunction ? way_.Sequence->Junctions() : configuration_->Junctions;
 }
 
+bool TrackOrchestrator::PlansNonChoiceJunctions() const {
+  return configuration_->GenerateNonChoiceJunction || &NonChoiceSettings() != &configuration_->Junctions;
+}
+
 float TrackOrchestrator::DrawFrequencyVariation() {
   const float variation = NonChoiceSettings().NonChoiceJunctionFrequencyVariation;
   return random_.ValueInRange(-variation, variation + 1);
@@ -137,7 +141,7 @@ bool TrackOrchestrator::PlanNonChoiceJunction(Place& place) {
   const JunctionSettings& settings = NonChoiceSettings();
   const float distance = context_.DistanceFromStartingAreaEnd;
   if (!way_.LastExperience || way_.LastWasStraightTurn || !way_.Ahead.empty()) return false;
-  if (&settings == &configuration_->Junctions && !configuration_->GenerateNonChoiceJunction) return false;
+  if (!PlansNonChoiceJunctions()) return false;
   if (Approximately(distance, lastTransitionAt_)) return false;
   if (distance - lastJunctionAt_ < settings.NonChoiceJunctionFrequency + nonChoiceFrequencyVariation_) {
     return false;
@@ -188,10 +192,25 @@ Ref<TrackSegmentBlueprintContract> TrackOrchestrator::FindContract(
   return configuration_->Junctions.*contract;
 }
 
+// Junctions that follow the road's own contracts have other names than those of an experience or a sequence.
+static std::string NameOfOwnJunction(Ref<TrackSegmentBlueprintContract> JunctionSettings::*contract) {
+  using S = JunctionSettings;
+  static constexpr std::pair<decltype(contract), const char*> names[] = {
+      {&S::ThreeWayJunctionBlueprintContract, "GeneratedThreeWayJunction"},
+      {&S::TwoWayJunctionBlueprintContract, "GeneratedTwoTWayJunction"},
+      {&S::TwoWayJunctionLShapeLeftBlueprintContract, "GeneratedTwoWayLJunctionLeft"},
+      {&S::TwoWayJunctionLShapeRightBlueprintContract, "GeneratedTwoWayLJunctionRight"},
+      {&S::TwoWay90JunctionBlueprintContract, "GeneratedTwoWay90JunctionRight"},
+      {&S::PerpendicularTurnLeftBlueprintContract, "Generated90TurnLeft"},
+      {&S::PerpendicularTurnRightBlueprintContract, "Generated90TurnRight"}};
+  return std::ranges::find(names, contract, &std::pair<decltype(contract), const char*>::first)->second;
+}
+
 std::shared_ptr<IExperience> TrackOrchestrator::MakeJunction(JunctionContract contract, std::string name) const {
   const IExperience* const last = way_.LastExperience.get();
   const auto found = FindContract({last ? &last->Settings().Junctions : nullptr, &way_.Sequence->Junctions()},
                                   &JunctionSettings::OverrideJunctionContracts, contract);
+  if (found == configuration_->Junctions.*contract) name = NameOfOwnJunction(contract);
   ExperienceSettings settings;
   if (last) {
     settings.Theme = last->SegmentTheme();
@@ -211,6 +230,20 @@ std::shared_ptr<IExperience> TrackOrchestrator::MakeTwoWayJunction(SubJunctionTy
                           std::move(name));
     default: return MakeJunction(&JunctionSettings::TwoWayJunctionBlueprintContract, std::move(name));
   }
+}
+
+void TrackOrchestrator::CreateThemeTransitionExperiences(const IExperience& previous, const IExperience& next,
+                                                         std::shared_ptr<IExperience>& transitionOut,
+                                                         std::shared_ptr<IExperience>& transitionIn) const {
+  const auto make = [](const char* name, const IExperience& land, const Ref<TrackSegmentBlueprintContract>& contract) {
+    ExperienceSettings settings;
+    settings.Theme = land.SegmentTheme();
+    settings.SegmentThemeAddressable = land.SegmentThemeAddressable();
+    return std::make_shared<RuntimeContractExperience>(name, std::move(settings), contract);
+  };
+  const JunctionSettings& own = configuration_->Junctions;
+  transitionOut = make("GeneratedThemeTransitionOut", previous, own.TransitionOutBlueprintContract);
+  transitionIn = make("GeneratedThemeTransitionIn", next, own.TransitionInBlueprintContract);
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

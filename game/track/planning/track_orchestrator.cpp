@@ -30,7 +30,7 @@ static bool HaveDifferentTheme(const IExperience& a, const IExperience& b) {
          (!here.empty() && !there.empty() && here != there);
 }
 
-static bool IsStraightTurn(const TrackLayoutNode& node) {
+bool TrackOrchestrator::IsNodeStraightTurnSegment(const TrackLayoutNode& node) {
   if (node.IsATrackBranch()) return false;
   return node.SegmentShape == TrackSegmentShape::PerpendicularTurn ||
          !Approximately(node.SegmentBlueprint->Template->TrackLanes().EndingNodeForward.x, 0);
@@ -59,6 +59,10 @@ TrackOrchestrator::~TrackOrchestrator() {
 
 void TrackOrchestrator::SetConfiguration(Ref<TrackOrchestratorConfiguration> configuration) {
   configuration_ = configuration;
+  const auto* const assetsOfAllRoads = ServiceLocator::Find<NembraDefaultAssets>();
+  defaultDifficulty_ = DefaultDifficultySequence(configuration->DefaultDifficulty || !assetsOfAllRoads
+                                                     ? configuration->DefaultDifficulty
+                                                     : assetsOfAllRoads->DifficultyTag());
   if (configuration->GenerateExperienceSequence) {
     // GenerationLength counts from the start of the road, also if the configuration changes on the way.
     context_.DistanceFromStart = context_.DistanceToLastPowerPickupSegment = 0;
@@ -100,27 +104,29 @@ BaseTransitionPlanner* TrackOrchestrator::Transitions() const {
   return configuration_->PlanTransition ? configuration_->TransitionPlanner.Get() : nullptr;
 }
 
+const IDifficultySequence& TrackOrchestrator::DifficultySequence() const {
+  const IDifficultySequence* const own = configuration_->DifficultySequence.Get();
+  return own ? *own : defaultDifficulty_;
+}
+
 Ref<Tag> TrackOrchestrator::GetDifficulty() const {
-  if (context_.DistanceFromStart < configuration_->StartingAreaLength) return nullptr;
-  if (!configuration_->DifficultySequence) return DefaultDifficulty();
+  if (DistanceIsInStartingArea(context_.DistanceFromStart)) return nullptr;
+  const float distance = ConvertToDistanceFromEndOfStartingArea(context_.DistanceFromStart);
   try {
-    return configuration_->DifficultySequence->SelectDifficulty(context_.DistanceFromStart -
-                                                                configuration_->StartingAreaLength);
+    return DifficultySequence().SelectDifficulty(distance);
   } catch (const InvalidOperation&) {
     LogException(std::current_exception(), configuration_->Name() + ", DifficultySequence");
-    return DefaultDifficulty();
+    return defaultDifficulty_.SelectDifficulty(distance);
   }
 }
 
-Ref<Tag> TrackOrchestrator::DefaultDifficulty() const {
-  if (configuration_->DefaultDifficulty) return configuration_->DefaultDifficulty;
-  const auto* const assetsOfAllRoads = ServiceLocator::Find<NembraDefaultAssets>();
-  return assetsOfAllRoads ? assetsOfAllRoads->DifficultyTag() : nullptr;
+float TrackOrchestrator::GetDifficultyPercent() const {
+  if (DistanceIsInStartingArea(context_.DistanceFromStart)) return 0;
+  return DifficultySequence().GetRelativeDifficulty(context_.DistanceFromStart);
 }
 
-float TrackOrchestrator::GetDifficultyPercent() const {
-  if (!configuration_->DifficultySequence || context_.DistanceFromStart < configuration_->StartingAreaLength) return 0;
-  return configuration_->DifficultySequence->GetRelativeDifficulty(context_.DistanceFromStart);
+void TrackOrchestrator::GetTransitionSignPostTags(std::vector<Ref<Tag>>& tags) const {
+  way_.Sequence->SelectTransitionSignPostTags(context_.DistanceFromStart, tags, context_.BranchIndex);
 }
 
 PowersTableEntryHandle TrackOrchestrator::GetPowerForExperience(const IExperience& experience) {
@@ -164,7 +170,7 @@ void TrackOrchestrator::OrchestrateTrack(float distanceFromStart, int branchInde
   if (!place.Features.empty()) OnTransitionWithFeature(place.Features);
 
   resumedMetrics_ = false;
-  WayBeingPlanned().LastWasStraightTurn = IsStraightTurn(*builtNodes.back());
+  WayBeingPlanned().LastWasStraightTurn = IsNodeStraightTurnSegment(*builtNodes.back());
   // If no fork was found for the contract and another stretch lies there, the road continues with the first way only.
   if (!forkWasAhead && !waysAhead_.empty() && !builtNodes.back()->IsATrackBranch()) PlayerSteppedOnBranch(0);
 }
@@ -207,7 +213,7 @@ bool TrackOrchestrator::HasReachedEnd(const Way& way) {
 }
 
 void TrackOrchestrator::ChooseExperience(Place& place) {
-  if (configuration_->StartingExperience && context_.DistanceFromStart < configuration_->StartingAreaLength) {
+  if (configuration_->StartingExperience && DistanceIsInStartingArea(context_.DistanceFromStart)) {
     return Take(way_, place, ShareAsset<IExperience>(configuration_->StartingExperience.Get()));
   }
   if (startingAreaTotalLength_ < 0) startingAreaTotalLength_ = context_.DistanceFromStart;
@@ -294,6 +300,7 @@ void TrackOrchestrator::BuildNodes(Place& place) {
     LogException(std::current_exception(), experience.Name());
     contracts->push_back(nullptr);  // null becomes any straight stretch, so that the run goes on
   }
+  if (!configuration_->PlanTransition && !PlansNonChoiceJunctions()) GetTransitionSignPostTags(place.SignPostTags);
   BuildJunctionBuffer(place);
   if (place.NeedsThemeTransition) BuildThemeTransition(place);
 

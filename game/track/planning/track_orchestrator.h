@@ -3,6 +3,7 @@
 
 #include "game/track/blueprints/track_segment_blueprint_picker.h"
 #include "game/track/experiences/track_context.h"
+#include "game/track/planning/difficulty_sequence.h"
 #include "game/track/planning/layout/player_track_layout_node_finder.h"
 #include "game/track/planning/layout/track_layout.h"
 #include "game/track/planning/track_system_configuration.h"
@@ -40,7 +41,21 @@ class TrackOrchestrator {
 
   Ref<Tag> GetDifficulty() const;  // difficulty of the place that is being planned; null in the starting area
   float GetDifficultyPercent() const;  // from 0 to 1
+  const IDifficultySequence& DifficultySequence() const;
   PowersTableEntryHandle GetPowerForExperience(const IExperience& experience);  // may be empty
+  void GetTransitionSignPostTags(std::vector<Ref<Tag>>& tags) const;  // appends those of the sequence at this place
+  // Of the road's sequence; false for roads without an end.
+  bool HasReachedGenerationEnd() { return HasReachedEnd(way_); }
+  // Distances in metres from the start of the road.
+  bool DistanceIsInStartingArea(float distance) const { return distance < configuration_->StartingAreaLength; }
+  float ConvertToDistanceFromEndOfStartingArea(float distance) const {
+    return distance - configuration_->StartingAreaLength;
+  }
+  static bool IsNodeStraightTurnSegment(const TrackLayoutNode& node);  // a bend, not a fork
+  // Experiences for the last stretch of one theme and the first of another, as the road's own contracts have them.
+  void CreateThemeTransitionExperiences(const IExperience& previous, const IExperience& next,
+                                        std::shared_ptr<IExperience>& transitionOut,
+                                        std::shared_ptr<IExperience>& transitionIn) const;
 
   Event<IExperience&> OnExperienceSelected;  // called when the planned experience changes
   Event<const std::vector<Ref<Tag>>&> OnTransitionWithFeature;
@@ -73,8 +88,6 @@ class TrackOrchestrator {
   using JunctionContract = Ref<TrackSegmentBlueprintContract> JunctionSettings::*;
   enum class TransitionKind { None, Straight, Branching };
 
-  Ref<Tag> DefaultDifficulty() const;
-
   // Choosing the experience.
   void ChooseExperience(Place& place);
   std::shared_ptr<IExperience> SelectFromSequence(Way& way);
@@ -101,6 +114,7 @@ class TrackOrchestrator {
   bool PlanSubTransition(Way& way);
 
   // Forks and bends between transitions.
+  bool PlansNonChoiceJunctions() const;
   bool PlanNonChoiceJunction(Place& place);
   bool LeavesRoomForTransition();
   const JunctionSettings& NonChoiceSettings() const;
@@ -115,6 +129,7 @@ class TrackOrchestrator {
   IRandomNumberGenerator& random_;
   float minimumDistanceAheadToEnsure_;  // metres
   Ref<TrackOrchestratorConfiguration> configuration_;
+  DefaultDifficultySequence defaultDifficulty_{nullptr};  // for roads without a sequence of difficulties
   TrackContext context_;
   IPlayerTrackLayoutInfoProvider* playerInfo_ = nullptr;
   Event<int>::Token branchChosen_ = 0;

@@ -134,10 +134,15 @@ std::vector<Ref<BaseExperience>> TrackOrchestratorConfiguration::GetAllReference
 }
 
 void TrackSystemConfigurationHeader::Describe(TypeBuilder<TrackSystemConfigurationHeader>& type) {
-  type.Field("Asset", &TrackSystemConfigurationHeader::Asset);
+  type.Field("Asset", &TrackSystemConfigurationHeader::Asset_);
+}
+void TrackSystemConfigurationHeader::SetAsset(std::string address) {
+  if (address == Asset_) return;
+  Asset_ = std::move(address);
+  OnAssetAssigned();
 }
 void TrackSystemConfigurationHeader::CheckContent(const Reader& reader) const {
-  Complain(reader, !assets->Exists(Asset), "Asset", "no such asset");
+  Complain(reader, !assets->Exists(Asset_), "Asset", "no such asset");
 }
 
 void TrackLayoutPlannerConfiguration::Describe(TypeBuilder<TrackLayoutPlannerConfiguration>& type) {
@@ -149,6 +154,7 @@ void TrackLayoutPlannerConfiguration::Describe(TypeBuilder<TrackLayoutPlannerCon
 void TrackSystemConfiguration::Describe(TypeBuilder<TrackSystemConfiguration>& type) {
   using C = TrackSystemConfiguration;
   type.Field("SystemID", &C::SystemID)
+      .Field("Header", &C::Header)
       .Field("OrchestratorConfig", &C::OrchestratorConfig)
       .Field("LayoutPlannerConfig", &C::LayoutPlannerConfig)
       .Field("BlueprintTemplates", &C::BlueprintTemplates)

@@ -104,12 +104,17 @@ struct TrackLayoutPlannerConfiguration {
 };
 
 // Names a configuration without loading it, for cells of the map.
-class TrackSystemConfigurationHeader final : public DataAsset {
+class TrackSystemConfigurationHeader : public DataAsset {
  public:
   static void Describe(TypeBuilder<TrackSystemConfigurationHeader>& type);
   void CheckContent(const Reader& reader) const;
 
-  std::string Asset;  // address of the configuration
+  const std::string& Asset() const { return Asset_; }  // address of the configuration
+  void SetAsset(std::string address);
+  virtual void OnAssetAssigned() {}  // called when the address has changed
+
+ private:
+  std::string Asset_;
 };
 
 // A road's content, its stretches and how far ahead it is planned. A run changes a copy of it.
@@ -119,7 +124,11 @@ class TrackSystemConfiguration final : public DataAsset {
   void CheckContent(const Reader& reader) const;
   void OnLoad() override;  // adds the mirror images of its stretches
 
+  bool HasSeedOverride() const { return OrchestratorConfig->HasTrackSystemSeedOverride; }
+  int TrackSystemSeed() const { return OrchestratorConfig->TrackSystemSeed; }
+
   std::string SystemID = "System";
+  Ref<TrackSystemConfigurationHeader> Header;  // the asset that names this configuration; may be null
   Ref<TrackOrchestratorConfiguration> OrchestratorConfig;
   TrackLayoutPlannerConfiguration LayoutPlannerConfig;
   std::vector<Ref<TrackBlueprintTemplate>> BlueprintTemplates;

@@ -30,6 +30,27 @@ EnumNames<LJunctionTurnDirection> NamesOf(LJunctionTurnDirection) {
 
 // ---- data ----
 
+void TwoWayTransitionTypeWeights::Describe(TypeBuilder<TwoWayTransitionTypeWeights>& type) {
+  type.Field("WeightedTwoWayTransitions", &TwoWayTransitionTypeWeights::WeightedTwoWayTransitions)
+      .Field("TotalWeight", &TwoWayTransitionTypeWeights::TotalWeight);
+}
+float FixedWeightedTwoWayTransitionTypes::GetTotalWeight() const {
+  if (TotalWeight > 0) return TotalWeight;
+  float total = 0;
+  for (const WeightedSubJunctionType& type : WeightedTwoWayTransitions) total += std::max(type.Weight, 0.f);
+  return total;
+}
+SubJunctionType FixedWeightedTwoWayTransitionTypes::GetTwoWayTransitionType(IRandomNumberGenerator& random) const {
+  auto drawn = SubJunctionType::TShaped;
+  float left = random.ValueFrom0To(GetTotalWeight());
+  for (const WeightedSubJunctionType& type : WeightedTwoWayTransitions) {
+    drawn = type.SubTransitionType;
+    if (left < type.Weight) return drawn;
+    left -= std::max(type.Weight, 0.f);
+  }
+  return drawn;
+}
+
 void TransitionEntryWeightedListElement::Describe(TypeBuilder<TransitionEntryWeightedListElement>& type) {
   using E = TransitionEntryWeightedListElement;
   type.Base<WeightedListElement>()
@@ -84,7 +105,7 @@ static void CheckTransition(const BaseTransition& transition, bool needsConditio
     if (branch.Count() > 0 && std::ranges::none_of(branch, leadsNowhere)) continue;
     reader.Inside("TransitionBranches").Complain("a branch leads nowhere");
   }
-  if (branches.size() == 2 && transition.WeightedTwoWayTransitionTypes.Count() == 0) {
+  if (branches.size() == 2 && transition.WeightedTwoWayTransitionTypes.GetTotalWeight() <= 0) {
     reader.Inside("WeightedTwoWayTransitionTypes").Complain("a fork with two ways needs at least one kind");
   }
 }
@@ -240,9 +261,7 @@ void TransitionPlanner::OrderBranches(const BaseTransition& transition, Selected
   if (count < 2) return;
   bool swapsMiddle = false;
   if (count == 2) {
-    if (const auto* type = transition.WeightedTwoWayTransitionTypes.Get(*random_)) {
-      selected.TwoWayJunctionType = type->SubTransitionType;
-    }
+    selected.TwoWayJunctionType = transition.WeightedTwoWayTransitionTypes.GetTwoWayTransitionType(*random_);
     using Direction = RunnerMode::LJunctionTurnDirection;
     const Direction direction = transition.LJunctionTurnDirection;
     selected.LTurnLeft =
@@ -293,10 +312,17 @@ void TransitionPlanner::GetAllReferencedInstigators(std::vector<Ref<BaseExperien
   for (const auto& transition : OpenTransitions_) addBranches(transition);
 }
 
-std::vector<const CSharpBooleanExpression*> TransitionPlanner::GetAllBooleanExpression() const {
-  std::vector<const CSharpBooleanExpression*> conditions;
+std::vector<const IBooleanExpression*> TransitionPlanner::GetAllBooleanExpression() const {
+  const auto mayInterrupt = [](const Transition::TransitionInstigator& from) {
+    return !from.TriggerTransitionAtEnd ||
+           (from.ExperienceInstigator &&
+            from.ExperienceInstigator->CheckCanBeInterruptedBy(SequenceInterruption::Transition));
+  };
+  std::vector<const IBooleanExpression*> conditions;
   for (const Transition& transition : Transitions_) {
-    if (!OnlyAtEnds(transition)) conditions.push_back(&transition.BooleanExpression);
+    if (std::ranges::any_of(transition.TransitionInstigators, mayInterrupt)) {
+      conditions.push_back(&transition.BooleanExpression);
+    }
   }
   return conditions;
 }

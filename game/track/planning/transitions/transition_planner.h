@@ -14,6 +14,39 @@ EnumNames<LJunctionBranchOrder> NamesOf(LJunctionBranchOrder);
 enum class LJunctionTurnDirection { Random, TurnLeft, TurnRight };
 EnumNames<LJunctionTurnDirection> NamesOf(LJunctionTurnDirection);
 
+// The kinds of forks with two ways. In data also a plain list.
+struct TwoWayTransitionTypeWeights {
+  WeightedList<WeightedSubJunctionType> WeightedTwoWayTransitions =
+      FixedWeightedJunctionTypes().WeightedTwoWayJunctions;
+  float TotalWeight = 0;  // above 0: counts as the sum of all weights, and the last kind gets what is left over
+
+  static void Describe(TypeBuilder<TwoWayTransitionTypeWeights>& type);
+};
+struct FixedWeightedTwoWayTransitionTypes : TwoWayTransitionTypeWeights {
+  SubJunctionType GetTwoWayTransitionType(IRandomNumberGenerator& random) const;  // TShaped if the list is empty
+  float GetTotalWeight() const;
+  float GetWeightForSubJunctionType(SubJunctionType type) const {  // 0 if the list lacks the type
+    return RunnerMode::GetWeightForSubJunctionType(WeightedTwoWayTransitions, type);
+  }
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode
+
+template <>
+struct engine::Value<Ostrel::Nembra::RunnerMode::FixedWeightedTwoWayTransitionTypes> {
+  using Types = Ostrel::Nembra::RunnerMode::FixedWeightedTwoWayTransitionTypes;
+  using Weights = Ostrel::Nembra::RunnerMode::TwoWayTransitionTypeWeights;
+  static void Read(Types& to, const DataNode& data, const Reader& reader) {
+    if (data.IsList())
+      return Value<decltype(to.WeightedTwoWayTransitions)>::Read(to.WeightedTwoWayTransitions, data, reader);
+    Value<Weights>::Read(to, data, reader);
+  }
+  static void Copy(Types& to, const Types& from, const Copier& copier) { Value<Weights>::Copy(to, from, copier); }
+  static void Write(const Types& from, DataWriter& data) { Value<Weights>::Write(from, data); }
+};
+
+namespace Ostrel::Nembra::RunnerMode {
+
 // A sequence that a branch may lead to.
 struct TransitionEntryWeightedListElement : WeightedListElement {
   Ref<BaseExperienceInstigator> PossibleExperienceInstigator;
@@ -31,8 +64,7 @@ struct BaseTransition {
   // Only counts for FixedBranchOrder.
   RunnerMode::LJunctionBranchOrder LJunctionBranchOrder = LJunctionBranchOrder::Random;
   RunnerMode::LJunctionTurnDirection LJunctionTurnDirection = LJunctionTurnDirection::Random;
-  WeightedList<WeightedSubJunctionType> WeightedTwoWayTransitionTypes =
-      FixedWeightedJunctionTypes().WeightedTwoWayJunctions;  // for forks with two ways
+  FixedWeightedTwoWayTransitionTypes WeightedTwoWayTransitionTypes;  // for forks with two ways
 
   static void Describe(TypeBuilder<BaseTransition>& type);
 };
@@ -62,7 +94,7 @@ struct OpenTransition : BaseTransition {
   static void Describe(TypeBuilder<OpenTransition>& type);
 };
 
-class TransitionPlanner final : public BaseTransitionPlanner {
+class TransitionPlanner final : public BaseTransitionPlanner, public IConditionUser {
  public:
   static void Describe(TypeBuilder<TransitionPlanner>& type);
   void CheckContent(const Reader& reader) const;
@@ -75,8 +107,8 @@ class TransitionPlanner final : public BaseTransitionPlanner {
                                              Ref<BaseExperienceInstigator> current) override;
   void ForcePlanNextTransition(SelectedTransition transition) override;
   void GetAllReferencedInstigators(std::vector<Ref<BaseExperienceInstigator>>& instigators) const override;
-  // The conditions of all transitions from certain sequences, but not of those that only wait for an end.
-  std::vector<const CSharpBooleanExpression*> GetAllBooleanExpression() const;
+  // The conditions of all transitions from certain sequences, but not of those that can only wait for an end.
+  std::vector<const IBooleanExpression*> GetAllBooleanExpression() const override;
 
  private:
   struct Candidate : WeightedListElement {

@@ -166,6 +166,29 @@ TEST(TransitionConditions, AskForPowersOfTheRunner) {
   }
 }
 
+TEST(Conditions, ThatDoNotBalanceCanBeCorrected) {
+  struct Constant final : BaseCSharpRelationalExpression {
+    explicit Constant(bool is) : Is(is) {}
+    bool Resolve() override { return Is; }
+    std::string GetDisplayName() const override { return Is ? "yes" : "no"; }
+    bool Is;
+  };
+  using enum IBooleanExpression::Operator;
+  const auto log = LogWatch::Start();
+  CSharpBooleanExpressionBuilder builder;
+  CSharpBooleanExpression expression;
+  builder.AddUnaryOperator();
+  builder.AddOperand(std::make_unique<Constant>(false));
+  builder.AddBinaryOperator(AND);
+  EXPECT_FALSE(builder.TryGetExpression(expression));
+  EXPECT_EQ(log->Last(), "Invalid expression");
+  builder.AddOperand(std::make_unique<Constant>(true));
+  ASSERT_TRUE(builder.TryGetExpression(expression));
+  EXPECT_EQ(expression.ToString(), "NOT no AND yes");
+  EXPECT_EQ(expression.PostFixTokens().size(), 4);
+  EXPECT_TRUE(expression.Resolve());
+}
+
 TEST_F(Transitions, LeadAwayAndBack) {
   auto& planner = Plan(Format(R"("Transitions": [{{{0}, "TransitionInstigators": [{"ExperienceInstigator": "here"}],
       "TransitionBranches": [[{"PossibleExperienceInstigator": "there", "TransitionBackToCurrent": true}]]}])",
@@ -183,7 +206,7 @@ TEST_F(Transitions, MayWaitForTheEndOfASequence) {
   auto& planner = Plan(R"("Transitions": [{"Weight": 1,
       "TransitionInstigators": [{"ExperienceInstigator": "here", "TriggerTransitionAtEnd": true}],
       "TransitionBranches": [[{"PossibleExperienceInstigator": "there"}]]}])");
-  EXPECT_TRUE(planner.GetAllBooleanExpression().empty());
+  EXPECT_EQ(planner.GetAllBooleanExpression().size(), 1);  // the sequence itself can be interrupted
   EXPECT_EQ(From(planner, "here"), "");
   const Ref<BaseExperienceInstigator> here = assets->Find<BaseExperienceInstigator>("here");
   EXPECT_TRUE(planner.CanPlaceNonChoiceBeforeNextTransition(context, here));
