@@ -184,7 +184,7 @@ void GameBoard::ApplyProgress(const GameBoardProgress& progress) {
     if (Lists(progress.OpenedTreasureChests(), place)) cell.HasTreasure = false;
   }
   for (const auto& [place, cell] : std::as_const(Grid))
-    if (cell.IsCompleted()) OpenWaysFrom(place);
+    if (cell.IsCompleted()) OpenCellsAfter(place);
   GrandVorholdCell.Progress = progress.GrandVorholdProgress();
   LockGoal();
 }
@@ -195,20 +195,36 @@ std::vector<Coordinates> GameBoard::AddProgress(const GameBoardSelection& select
   cell.Progress = CellProgress::Combine(cell.Progress, progress);
   if (wasDone || !cell.IsCompleted() || selection.IsGrandVorhold) return {};
   LockGoal();
-  return OpenWaysFrom(selection.Coordinates);
+  return OpenCellsAfter(selection.Coordinates);
 }
 
-std::vector<Coordinates> GameBoard::OpenWaysFrom(Coordinates finished) {
+// The next cell on each way, and after a landmark also the next one in the region's list, wherever that lies.
+std::vector<Coordinates> GameBoard::OpenCellsAfter(Coordinates finished) {
   std::vector<Coordinates> opened;
-  for (const auto& lane : config.Lanes) {
-    for (std::size_t i = 0; i + 1 < lane.size(); ++i) {
-      GameBoardCell* const next = OnBoard(lane[i]) == finished ? Grid.Find(OnBoard(lane[i + 1])) : nullptr;
-      if (!next || next->CellState != CellState::Unscouted) continue;
-      next->CellState = CellState::Scouted;
-      opened.push_back(OnBoard(lane[i + 1]));
-    }
-  }
+  const auto open = [&](BoardPlace place) {
+    GameBoardCell* const cell = Grid.Find(OnBoard(place));
+    if (!cell || cell->CellState == CellState::Scouted) return;
+    cell->CellState = CellState::Scouted;
+    opened.push_back(OnBoard(place));
+  };
+  for (const auto& lane : config.Lanes)
+    for (std::size_t i = 0; i + 1 < lane.size(); ++i)
+      if (OnBoard(lane[i]) == finished) open(lane[i + 1]);
+  for (std::size_t i = 0; i + 1 < config.Landmarks.size(); ++i)
+    if (OnBoard(config.Landmarks[i].Coordinates) == finished) open(config.Landmarks[i + 1].Coordinates);
   return opened;
+}
+
+// A region without ways asks for all its landmarks.
+void GameBoard::LockGoal() {
+  const auto isComplete = [this](const std::vector<BoardPlace>& lane) {
+    return std::ranges::all_of(lane, [this](BoardPlace place) {
+      const GameBoardCell* const cell = Grid.Find(OnBoard(place));
+      return !cell || cell->IsCompleted();
+    });
+  };
+  GrandVorholdCell.IsCellLocked = config.Lanes.empty() ? LandmarksExploredCount() < LandmarkCount()
+                                                       : std::ranges::none_of(config.Lanes, isComplete);
 }
 
 // ---- finding cells ----

@@ -41,7 +41,7 @@ struct GameBoardCell {
   bool HasLandmark = false, IsGrandVorhold = false;
   bool EndRunOnCompletion = false, StartingCell = false;
   bool HasTreasure = false;  // an unclaimed reward, which the player finds on completing the cell
-  bool IsCellLocked = false;  // only for the region's goal: locked until all landmarks are complete
+  bool IsCellLocked = false;  // only for the region's goal: locked until one of the ways to it is complete
   bool SkipCellInfoPopup = false;
   ExplorationScoutMode::CellState CellState = ExplorationScoutMode::CellState::Unscouted;
   ExplorationScoutMode::CellWalls CellWalls{};
@@ -107,8 +107,8 @@ class GameBoard {
   void AddCellInformation();
   void AddLandmarks();
   void SetUpGoal();
-  std::vector<Coordinates> OpenWaysFrom(Coordinates finished);
-  void LockGoal() { GrandVorholdCell.IsCellLocked = LandmarksExploredCount() < LandmarkCount(); }
+  std::vector<Coordinates> OpenCellsAfter(Coordinates finished);
+  void LockGoal();
 };
 
 // Creates boards for one region.

@@ -113,7 +113,6 @@ void GameBoardConfiguration::CheckContent(const Reader& reader) const {
   for (const BoardPlace start : StartingCells) check(start, "the starting cell");
   for (const BoardPlace chest : TreasureChests) check(chest, "the chest");
   for (const LandmarkConfiguration& landmark : Landmarks) {
-    check(landmark.Coordinates, landmark.CellTitle);
     if (!landmark.LandmarkObjectives || landmark.LandmarkObjectives->Objectives.empty())
       reader.Complain(landmark.CellTitle + " has no objectives");
     if (std::ranges::count(Landmarks, landmark.Coordinates, &LandmarkConfiguration::Coordinates) > 1)

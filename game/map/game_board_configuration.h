@@ -34,8 +34,7 @@ struct CellWallLocation {
   static void Describe(TypeBuilder<CellWallLocation>& type);
 };
 
-// A landmark on the board. It has objectives of its own, and the region's goal stays locked until all landmarks are
-// complete.
+// A landmark on the board, with objectives of its own. Once it is complete, the next one in the region's list opens.
 struct LandmarkConfiguration {
   BoardPlace Coordinates{};
   std::string CellTitle;  // text key
@@ -92,7 +91,8 @@ class GameBoardConfiguration final : public DataAsset {
   int PointsForEachCell = 2000;  // metres that complete an ordinary cell
   int PointsForGrandVorhold = 2000;  // metres in one run that complete the goal, if GrandVorholdConfiguration is null
   Ref<LandmarkObjectivesScriptable> GrandVorholdConfiguration;
-  std::vector<std::vector<BoardPlace>> Lanes;  // ways from a starting cell towards the goal; they may share cells
+  // Ways from a starting cell to the goal, which opens once one of them is complete. They may share cells.
+  std::vector<std::vector<BoardPlace>> Lanes;
   std::vector<BoardPlace> StartingCells;
   std::vector<CellWallLocation> CellWalls;
   std::vector<LandmarkConfiguration> Landmarks;
