@@ -31,13 +31,14 @@ GameBoardExplorer::MoveResults GameBoardExplorer::UpdateProgress(float totalDist
   const GameBoardSelection next = board_->FindNext(here_);
   results.MovedToNewCell = next != here_;
   here_ = next;
+  pointsBeforeCell_ = points_;
   return results;
 }
 
-void GameBoardExplorer::CoinsAmountChange(int coins) {
+void GameBoardExplorer::CoinsAmountChange(int /*coins*/) {
   if (!Cell().CompletionCriteria.AsksFor(Kind::Coins, Progress())) return;
-  onCell_.TotalCoins += coins;
-  onCell_.MaxCoinsInOneRun += coins;
+  ++onCell_.TotalCoins;
+  ++onCell_.MaxCoinsInOneRun;
 }
 
 void GameBoardExplorer::EnemiesAmountChange() {
@@ -79,7 +80,7 @@ void GameBoardExplorer::StoreCellProgress() {
 const LandmarkObjectives* GameBoardExplorer::CurrentObjective() const {
   return Cell().CompletionCriteria.Next(Progress());
 }
-float GameBoardExplorer::CellCompletionAmount() const {
+float GameBoardExplorer::ObjectiveProgress() const {
   const LandmarkObjectives* const objective = CurrentObjective();
   if (!objective) return 0;
   return CellCompletionCriteria::Counted(*objective, objective->CompleteInOneRun ? onCell_ : Progress());

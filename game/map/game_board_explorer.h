@@ -13,7 +13,8 @@ class IReadOnlyGameBoardExplorer {
   virtual bool RunningOnGrandVorhold() const = 0;
   virtual const LandmarkObjectives* CurrentObjective() const = 0;  // null if the cell is complete
   // Progress of the current objective: the sum of all runs, or that of this run if one run has to complete it.
-  virtual float CellCompletionAmount() const = 0;
+  virtual float ObjectiveProgress() const = 0;
+  virtual float CellCompletionAmount() const = 0;  // points that the run has earned since it came to the current cell
   // Of the cell's first objective: what it asks for, and what former runs have done for it.
   virtual float CellCompletionCriteria() const = 0;
   virtual float CellProgressAmount() const = 0;
@@ -36,7 +37,7 @@ class GameBoardExplorer final : public IReadOnlyGameBoardExplorer {
   GameBoardExplorer(std::shared_ptr<GameBoard> gameBoard, const ScoutGameBoardExplorerSettings& gameBoardSettings);
 
   MoveResults UpdateProgress(float totalDistanceRan);  // metres since the start of the run
-  void CoinsAmountChange(int coins);
+  void CoinsAmountChange(int coins);  // one coin for the map, whatever it is worth
   void EnemiesAmountChange();
   void CompleteRun();  // called once at the end of the run
 
@@ -53,7 +54,8 @@ class GameBoardExplorer final : public IReadOnlyGameBoardExplorer {
   bool RunningOnLandmark() const override { return Cell().HasLandmark; }
   bool RunningOnGrandVorhold() const override { return Cell().IsGrandVorhold; }
   const LandmarkObjectives* CurrentObjective() const override;
-  float CellCompletionAmount() const override;
+  float ObjectiveProgress() const override;
+  float CellCompletionAmount() const override { return points_ - pointsBeforeCell_; }
   float CellCompletionCriteria() const override;
   float CellProgressAmount() const override;
   Colour CellColor() const override { return Cell().CellColor; }
@@ -77,7 +79,7 @@ class GameBoardExplorer final : public IReadOnlyGameBoardExplorer {
   std::shared_ptr<const ReadOnlyOperationTarget<float>> global_, player_, distance_;
   GameBoardSelection here_;
   CellProgress onCell_;  // progress of this run since it entered the current cell
-  float lastDistance_ = 0, points_ = 0;
+  float lastDistance_ = 0, points_ = 0, pointsBeforeCell_ = 0;
   std::vector<ExplorationScoutRunnerResults::ProgressAtSelection> cells_;
   std::vector<GameBoardSelection> scouted_;
 };

@@ -26,13 +26,12 @@ void RunOnMap::Begin(std::shared_ptr<GameBoard> board) {
         if (explorer_) explorer_->EnemiesAmountChange();
       },
       this);
-  if (GameState* const run = GameState::Instance()) run->OnCoinAmountChange.Add(this, &RunOnMap::OnCoinsChanged);
+  if (GameState* const run = GameState::Instance()) {
+    run->OnCoinAmountChange.Add(this, [this](int coins) {
+      if (explorer_) explorer_->CoinsAmountChange(coins);
+    });
+  }
   ShowObjective();
-}
-
-void RunOnMap::OnCoinsChanged(int coins) {
-  const int more = coins - std::exchange(coins_, coins);
-  if (explorer_ && more > 0) explorer_->CoinsAmountChange(more);
 }
 
 static std::string TextOfEnd(const GameBoardCell& cell) {
@@ -64,19 +63,19 @@ void RunOnMap::TakeRoadOfCell() {
 void RunOnMap::ShowObjective() {
   shown_ = explorer_->CurrentObjective();
   if (!shown_) return;
-  doneBefore_ = ShareDone(*shown_, explorer_->CellCompletionAmount());
-  ObjectiveProgressed(TaskText(*shown_, explorer_->CellCompletionAmount()), doneBefore_);
+  doneBefore_ = ShareDone(*shown_, explorer_->ObjectiveProgress());
+  ObjectiveProgressed(TaskText(*shown_, explorer_->ObjectiveProgress()), doneBefore_);
 }
 
 // Progress of earlier runs may still be in the save file, so this run's is added to it.
 std::optional<TaskOfRun> RunOnMap::Finish(int score, const std::string& runId) {
   if (!explorer_) return std::nullopt;
   const LandmarkObjectives* const last = explorer_->CurrentObjective();
-  const float atLast = explorer_->CellCompletionAmount();  // CompleteRun resets tasks for a single run
+  const float atLast = explorer_->ObjectiveProgress();  // CompleteRun resets tasks for a single run
   explorer_->CompleteRun();
   std::optional<TaskOfRun> task = reached_;
   if (const auto* const objective = task ? nullptr : explorer_->CurrentObjective()) {
-    const float done = objective == last && objective->CompleteInOneRun ? atLast : explorer_->CellCompletionAmount();
+    const float done = objective == last && objective->CompleteInOneRun ? atLast : explorer_->ObjectiveProgress();
     task = {TaskText(*objective, 0), CountText(*objective, done), objective == shown_ ? doneBefore_ : 0,
             ShareDone(*objective, done)};
   }

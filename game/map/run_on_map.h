@@ -32,7 +32,6 @@ class RunOnMap final : public Component {
 
  private:
   void OnDistanceChanged(float metres);
-  void OnCoinsChanged(int coins);
   void ShowObjective();
   void TakeRoadOfCell();
 
@@ -41,7 +40,6 @@ class RunOnMap final : public Component {
   AssetLink<TrackOrchestratorConfiguration> road_;
   std::optional<TaskOfRun> reached_;  // the cell that this run has completed last
   float doneBefore_ = 0;  // progress of shown_ when it was announced
-  int coins_ = 0;
 };
 
 }  // namespace Vantor::ExplorationScoutMode
