@@ -37,16 +37,6 @@ Journey::Journey(const MapOfRegions& map) : map_(map) {
 
 // ---- the region ----
 
-// Draws a region other than the last one, so that no region comes twice in a row.
-static int DrawAnother(const std::vector<AssetLink<GameBoardConfiguration>>& pool,
-                       const AssetLink<GameBoardConfiguration>& last) {
-  std::vector<int> others;
-  for (int i = 0; i < static_cast<int>(pool.size()); ++i)
-    if (pool[static_cast<std::size_t>(i)] != last) others.push_back(i);
-  if (others.empty()) return 0;
-  return others[static_cast<std::size_t>(Random(Random::FreshSeed()).Below(static_cast<int>(others.size())))];
-}
-
 // Null, with an error in the log, if the region's file is missing. The next region of the list is used then.
 static const GameBoardConfiguration* Known(const AssetLink<GameBoardConfiguration>& region) {
   const auto* const found = region.LoadNow();
@@ -63,14 +53,10 @@ const GameBoardConfiguration& Journey::ChooseRegion(const MapOfRegions& map) {
   }
   const auto& pool = map.RegionPool;
   const int count = static_cast<int>(pool.size());
-  const auto drawn = [&] { return std::clamp(saved.CurrentRegionIndex, 0, count - 1); };
-  if (count > 0 && !std::exchange(saved.CurrentRegionSelected, true)) {
-    const bool comesFromList = before == 0 && !map.RegionList.empty();
-    const auto& last = comesFromList ? map.RegionList.back() : pool[static_cast<std::size_t>(drawn())];
-    saved.CurrentRegionIndex = DrawAnother(pool, last);
-  }
+  if (count > 0 && !std::exchange(saved.CurrentRegionSelected, true))
+    saved.CurrentRegionIndex = Random(Random::FreshSeed()).Below(count);
   for (int i = 0; i < count; ++i) {
-    const int place = (drawn() + i) % count;
+    const int place = (std::max(saved.CurrentRegionIndex, 0) + i) % count;
     if (const auto* const found = Known(pool[static_cast<std::size_t>(place)])) return *found;
   }
   throw InvalidOperation("The map has no region after the last one of its list.");
@@ -144,7 +130,6 @@ static bool IsOpen(const GameBoard& board, const GameBoardSelection& cell) {
   return board.ContainsSelection(cell) && board.GetCellForSelection(cell).IsOpen();
 }
 
-// The player continues at the saved cell, or at the next incomplete one if that is complete.
 void Journey::SetStartingSelection(const GameBoardSelection& selection) {
   GameBoardSelection start = selection;
   if (!IsOpen(*board_, start)) {
@@ -152,7 +137,7 @@ void Journey::SetStartingSelection(const GameBoardSelection& selection) {
     const int drawn = Random(Random::FreshSeed()).Below(static_cast<int>(starts.size()));
     start = {.Coordinates = OnBoard(starts[static_cast<std::size_t>(drawn)])};
   }
-  if (IsOpen(*board_, start)) ChangeSelection(board_->FindNext(start));
+  if (IsOpen(*board_, start)) ChangeSelection(start);
 }
 
 void Journey::ChangeSelection(const GameBoardSelection& selection) {

@@ -77,14 +77,14 @@ TEST_F(OnTheMap, AGoalForOneRunBeginsAnewWithEachRun) {
   shared->Selection = Goal;
   for (const float metres : {900.f, 100.f}) {
     GameBoardExplorer run(shared, *map->Explorer);
-    EXPECT_EQ(run.CellCompletionAmount(), 0);
+    EXPECT_EQ(run.ObjectiveProgress(), 0);
     run.UpdateProgress(metres);
-    EXPECT_EQ(run.CellCompletionAmount(), metres);
+    EXPECT_EQ(run.ObjectiveProgress(), metres);
     run.CompleteRun();
   }
 }
 
-TEST_F(OnTheMap, LeadsThroughEveryCellAndLandmarkToTheGoalAndTheNextRegionAlsoWhenItIsKilledInBetween) {
+TEST_F(OnTheMap, LeadsToTheGoalAndTheNextRegionAlsoWhenItIsKilledInBetween) {
   for (const char* title : {"Region_Mossvale", "Region_Cindergorge", "Region_BlazingSands"}) {
     SCOPED_TRACE(title);
     ASSERT_EQ(Look().Board().config.RegionCellTitle, title);
@@ -97,18 +97,24 @@ TEST_F(OnTheMap, LeadsThroughEveryCellAndLandmarkToTheGoalAndTheNextRegionAlsoWh
       Restart();
     }
     Journey journey = Look();
-    EXPECT_EQ(journey.Board().LandmarksExploredCount(), 3);
     ASSERT_TRUE(journey.Board().IsComplete());
     journey.HandleTreasureOpened(Goal);
   }
-  std::string last = "Region_BlazingSands";
-  for (int drawn = 0; drawn < 12; ++drawn) {  // from now on a random region, never the same one twice in a row
-    Journey journey = Look();
-    EXPECT_FALSE(journey.Board().IsComplete());
-    EXPECT_NE(journey.Board().config.RegionCellTitle, last);
-    last = journey.Board().config.RegionCellTitle;
-    journey.HandleTreasureOpened(Goal);
-  }
+  EXPECT_FALSE(Look().Board().IsComplete()) << "a region of the pool";
+}
+
+TEST_F(OnTheMap, OneWayOpensTheGoalAndALandmarkTheNextOneOfTheList) {
+  GameBoard board = Look().Board();
+  const auto finish = [&](GameBoardSelection cell) {
+    board.AddProgress(cell, board.GetCellForSelection(cell).CompletionCriteria.Required());
+  };
+  const GameBoardCell& nextLandmark = board.GetCellForSelection(At(3, 1));
+  for (const GameBoardSelection cell : {At(0, 1), At(1, 1), At(1, 0), At(2, 0)}) finish(cell);
+  EXPECT_FALSE(nextLandmark.IsOpen());
+  EXPECT_TRUE(board.GrandVorholdCell.IsCellLocked);
+  finish(At(3, 0));
+  EXPECT_TRUE(nextLandmark.IsOpen()) << "although no cell before it is complete";
+  EXPECT_FALSE(board.GrandVorholdCell.IsCellLocked);
 }
 
 TEST_F(OnTheMap, LeadsPastARegionThatNobodyKnows) {
