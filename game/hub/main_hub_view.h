@@ -3,6 +3,10 @@
 #include "engine/ui/button.h"
 #include "game/ui/framework/ui_view.h"
 
+namespace Ostrel::Nembra::RunnerMode {
+class TrackSystemConfiguration;
+}
+
 namespace Vantor::Hub {
 
 // The hub's screen, in front of the runner who waits on the road.
@@ -13,6 +17,8 @@ class MainHubUIView final : public UI::UIView {
   static void Reset() { showAppLaunchAd_ = true; }  // called at each start of the game
 
   Event<> ExploreButtonClicked;  // called when the player wants to run
+  // For buttons that start a run on the map's cell. The configuration replaces the cell's own; null: the cell's.
+  Event<const Ref<TrackSystemConfiguration>&> PlayButtonSelected, PlayExperimentalButtonSelected;
   void ToggleExploreButton(bool isOn);
 
   void OnCreate() override;

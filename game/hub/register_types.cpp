@@ -2,8 +2,6 @@
 #include "game/hub/beside_page_camera.h"
 #include "game/hub/black_board.h"
 #include "game/hub/exploration_controller.h"
-#include "game/hub/exploration_scout_controller.h"
-#include "game/hub/exploration_scout_mode_game_lifetime.h"
 #include "game/hub/header_widget.h"
 #include "game/hub/hub_idol_behaviour.h"
 #include "game/hub/intro_camera_controller.h"
@@ -27,8 +25,6 @@ void engine::RegisterFolder<"game/hub">() {
   AtStart(Moment::AfterFirstScene, &MainHubUIView::Reset);
   AtStart(Moment::AfterFirstScene, &UI_NavigationBarModel::Reset);
   Register<Vantor::ExplorationController>("ExplorationController");
-  Register<Vantor::ExplorationScoutController>("ExplorationScoutController");
-  Register<Vantor::ExplorationScoutModeGameLifetime>("ExplorationScoutModeGameLifetime");
   Register<Vantor::ThemeToSequenceMap>("ThemeToSequenceMap");
   Register<Vantor::IntroCameraController>("IntroCameraController");
   Register<HeaderWidget>("HeaderWidget");

@@ -228,10 +228,11 @@ static Ref<T> RoadFrom(const AssetLink<T>& link) {
   throw NotFound("The map has no road " + link.Key());
 }
 
-std::unique_ptr<ExplorationScoutRunnerArguments> Journey::SetupRunnerArguments() const {
+std::unique_ptr<ExplorationScoutRunnerArguments> Journey::SetupRunnerArguments(
+    const Ref<TrackSystemConfiguration>& configuration) const {
   const GameBoardCell& cell = std::as_const(*board_).GetCellForSelection(board_->Selection);
   auto arguments = std::make_unique<ExplorationScoutRunnerArguments>();
-  arguments->TrackSystemConfiguration = RoadFrom(cell.TrackSystemConfiguration);
+  arguments->TrackSystemConfiguration = configuration ? configuration : RoadFrom(cell.TrackSystemConfiguration);
   arguments->TrackOrchestratorConfiguration = RoadFrom(cell.OrchestratorConfiguration);
   arguments->GameBoard = board_;
   arguments->MoveDirection = DetermineMoveDirection();

@@ -45,8 +45,10 @@ class Journey {
   static std::optional<TaskOfRun> TaskAfterRunFromHub(const MapOfRegions& map);
 
   void ChangeSelection(const GameBoardSelection& selection);
-  // Arguments for a run on the selected cell. Throws NotFound if its road is missing.
-  std::unique_ptr<ExplorationScoutRunnerArguments> SetupRunnerArguments() const;
+  // Arguments for a run on the selected cell. `configuration` replaces the cell's own; it may be null. Throws NotFound if
+  // the cell's road is missing.
+  std::unique_ptr<ExplorationScoutRunnerArguments> SetupRunnerArguments(
+      const Ref<TrackSystemConfiguration>& configuration = nullptr) const;
 
   // The reward of a completed cell, as a free ware of the store. The change always has the same request id for a cell,
   // so that a repeated request does not pay twice.

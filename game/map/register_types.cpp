@@ -6,6 +6,8 @@
 #include "game/map/drawing/script_graph_runner.h"
 #include "game/map/drawing/smooth_follow_2d.h"
 #include "game/map/drawing/texture_to_vertex_color.h"
+#include "game/map/exploration_scout_controller.h"
+#include "game/map/exploration_scout_mode_game_lifetime.h"
 #include "game/map/explorer_settings.h"
 #include "game/map/game_board_configuration.h"
 #include "game/map/inventory.h"
@@ -26,6 +28,8 @@ void engine::RegisterFolder<"game/map">() {
   Register<ScriptGraphRunner>("ScriptGraphRunner");
   Register<ScoutGameBoardExplorerSettings>("ScoutGameBoardExplorerSettings");
   Register<GenerateMeshLayers>("GenerateMeshLayers");
+  Register<Vantor::ExplorationScoutController>("ExplorationScoutController");
+  Register<Vantor::ExplorationScoutModeGameLifetime>("ExplorationScoutModeGameLifetime");
   Register<Vantor::Inventory>("Inventory");
   Register<Vantor::LandmarkObjectivesScriptable>("LandmarkObjectivesScriptable");
   Register<LineGenerator>("LineGenerator");

@@ -4,7 +4,7 @@
 #include "engine/text/format.h"
 #include "engine/ui/button.h"
 #include "framework/objects/part_of.h"
-#include "game/hub/exploration_scout_controller.h"
+#include "game/map/exploration_scout_controller.h"
 
 namespace Vantor::GearSystem {
 

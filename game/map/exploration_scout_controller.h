@@ -1,6 +1,6 @@
 #pragma once
 #include "game/game_state.h"
-#include "game/hub/exploration_scout_mode_game_lifetime.h"
+#include "game/map/exploration_scout_mode_game_lifetime.h"
 #include "game/ui/framework/view_id.h"
 
 namespace Vantor {

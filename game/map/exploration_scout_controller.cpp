@@ -1,4 +1,4 @@
-#include "game/hub/exploration_scout_controller.h"
+#include "game/map/exploration_scout_controller.h"
 
 #include "framework/objects/service_locator.h"
 #include "game/ui/framework/ui_manager.h"
