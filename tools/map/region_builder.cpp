@@ -89,7 +89,8 @@ void RegionBuilder::OnPointerClick(const PointerEvent& event) {
 void RegionBuilder::Show() {
   board_ = std::make_unique<GameBoard>(*region_);
   for (const auto& [place, cell] : std::as_const(board_->Grid))
-    if (!cell.StartingCell) board_->AddProgress({.Coordinates = place}, cell.CompletionCriteria.Required());
+    if (!cell.StartingCell && cell.CellState != CellState::Unexplorable)
+      board_->AddProgress({.Coordinates = place}, cell.CompletionCriteria.Required());
   Board_->SetGameBoard(*board_);
   Words_->SetText(texts->Find(region_->RegionCellTitle));
 }

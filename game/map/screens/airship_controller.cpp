@@ -11,7 +11,6 @@ namespace Vantor::ExplorationScoutMode {
 
 static constexpr float GroundHeight = 0.17f;  // metres; height of a cell
 static constexpr float NoWay = 1e-3f;  // metres; shorter distances need no flight
-static constexpr Vec3 AtRest{0.6f, 0, -0.8f};  // direction at rest, in which the player sees the airship from the side
 
 void AirshipController::Describe(TypeBuilder<AirshipController>& type) {
   type.Field("HoverAmount", &AirshipController::HoverAmount_)
@@ -24,7 +23,7 @@ void AirshipController::Describe(TypeBuilder<AirshipController>& type) {
 
 void AirshipController::OnEnable() {
   // A page that covered the map has ended the flight.
-  if (hasPlace_) Owner().SetPose(destination_, LookRotation(AtRest));
+  if (hasPlace_) Owner().SetPosition(destination_);
   if (GameState_) GameState_->OnAirshipEnabled();
 }
 void AirshipController::OnDisable() {
@@ -42,7 +41,7 @@ void AirshipController::OnLateUpdate() {
 void AirshipController::MoveAirshipToPosition(Vec3 destination) {
   if (!std::exchange(hasPlace_, true)) {
     destination_ = destination;
-    return Owner().SetPose(destination, LookRotation(AtRest));
+    return Owner().SetPosition(destination);
   }
   if (Distance(destination, destination_) < NoWay) return;
   destination_ = destination;
@@ -69,7 +68,6 @@ Routine AirshipController::Fly() {
     co_await NextFrame();
   }
   Owner().SetPosition(destination_);
-  StartRoutine(Turn(AtRest));
 }
 
 }  // namespace Vantor::ExplorationScoutMode

@@ -21,7 +21,7 @@ class AirshipController final : public Component {
   Routine Fly();
   Routine Turn(Vec3 way);
 
-  float HoverAmount_ = 0.06f;  // metres up and down
+  float HoverAmount_ = 0.125f;  // metres up and down
   float HoverSpeed_ = 2;  // radians a second
   Ref<SceneObject> Airship_;  // child with the visible model
   float AirshipHeight_ = 1.5f;  // metres above the board

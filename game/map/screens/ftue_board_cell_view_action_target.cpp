@@ -13,7 +13,7 @@ using ExplorationScoutMode::GameBoardCellView;
 
 void FTUEBoardCellViewActionTarget::OnStart() {
   auto& cell = PartOf<GameBoardCellView>(Owner());
-  if (!cell.CanBePlayed()) return;
+  if (!cell.IsOpen()) return;
   SetId(Id() + "_" + Coordinates(cell.Place().Coordinates).ToString());
   hasPlace_ = true;
   cell.Clicked.Add(this, [this](const auto&) {

@@ -24,26 +24,24 @@ void GameBoardCellView::Describe(TypeBuilder<GameBoardCellView>& type) {
 
 void GameBoardCellView::SetGameBoardCell(const GameBoardSelection& place, const GameBoardCell& cell) {
   place_ = place;
-  canBePlayed_ = cell.CanBePlayed();
   Refresh(cell);
 }
 
 void GameBoardCellView::Refresh(const GameBoardCell& cell) {
+  isOpen_ = cell.IsOpen();
   const bool isDone = cell.IsCompleted(), hasChest = isDone && cell.HasTreasure;
-  const bool isOpen = cell.CellState == CellState::Scouted, isThere = cell.CellState != CellState::Unexplorable;
+  const bool isScouted = cell.CellState == CellState::Scouted || cell.StartingCell;
+  const bool isThere = isScouted || isDone || cell.CellState == CellState::Unscouted;
   const bool isCell = !cell.IsGrandVorhold;
   constexpr Colour Hidden = Colour::Hex(0x9DB1BEFF);
   Tile_->Owner().SetActive(isCell && isThere);
-  Tile_->Tint = isDone ? cell.CellColor : isOpen ? Lerp(cell.CellColorLight, Colour{1, 1, 1, 1}, 0.25f) : Hidden;
+  Tile_->Tint = isDone ? cell.CellColor : isScouted ? Lerp(cell.CellColorLight, Colour{1, 1, 1, 1}, 0.25f) : Hidden;
   GrandVorholdObject_->SetActive(!isCell);
-  ExploredMeshObject_->SetActive(isCell && isDone && !hasChest);  // its flag marks a completed cell without a reward
-  ScoutedMeshObject_->SetActive(isCell && !isDone && isOpen);
-  UnscoutedMeshObject_->SetActive(isCell && isThere && !isDone && !isOpen);
-  // Flat clouds leave the landmark visible.
-  if (cell.HasLandmark) UnscoutedMeshObject_->SetLocalScale({1.15f, 0.5f, 1.15f});
+  ExploredMeshObject_->SetActive(isCell && isDone);
+  ScoutedMeshObject_->SetActive(isCell && !isDone && isScouted);
+  UnscoutedMeshObject_->SetActive(isCell && isThere && !isDone && !isScouted);
   LandMarkObject_->Mesh = cell.Landmark;
-  // Visible before the cell is open, so that the player sees where the ways lead.
-  LandMarkObject_->Owner().SetActive(cell.HasLandmark && isThere);
+  LandMarkObject_->Owner().SetActive(cell.HasLandmark && (isDone || cell.CellState == CellState::Scouted));
   TreasureChestObject_->SetActive(hasChest);
   if (hasChest) {  // the chest bounces to invite a tap
     const float height = TreasureChestObject_->LocalPosition().y + 0.1f;
@@ -82,17 +80,18 @@ engine::Rect GameBoardCellView::PlaceOnScreen(const Camera& eye) const {
 
 void GameBoardCellView::OnPointerClick() {
   const auto* const board = Owner().FindInParents<GameBoardView>();
-  if (board && board->IsBusy) return;
-  PunchScale(Owner(), Vec3(0.12f), 0.2f);
+  if (!isOpen_ || (board && board->IsBusy)) return;
+  PunchScale(Owner(), Vec3(0.5f), 0.2f);
   Clicked(place_);
 }
 
 void GameBoardCellView::Finish(const GameBoardCell& cell) {
   Refresh(cell);
-  SceneObject& sign = cell.HasTreasure ? *TreasureChestObject_ : *ExploredMeshObject_;
-  const Vec3 size = sign.LocalScale();
-  sign.SetLocalScale(size * 0.05f);
-  ScaleTo(sign, size, 0.45f).SetEase(Ease::OutBack);
+  for (SceneObject* const sign : {ExploredMeshObject_.Get(), TreasureChestObject_.Get()}) {
+    const Vec3 size = sign->LocalScale();
+    sign->SetLocalScale(size * 0.05f);
+    ScaleTo(*sign, size, 0.45f).SetEase(Ease::OutBack);
+  }
   PunchScale(Owner(), Vec3(0.12f), 0.35f, 4);
   FX::SpawnAndPlayAt(*DoneFX_, Owner().Position());
 }
@@ -110,9 +109,9 @@ Routine GameBoardCellView::OpenTreasure() {
   const Vec3 size = chest.LocalScale();
   FX::SpawnAndPlayAt(*TreasurePickupFX_, chest.Position());
   Sequence opening = StartSequence(this);
-  opening.Append(ScaleTo(chest, size * 1.6f, 0.3f).SetEase(Ease::OutBack))
+  opening.Append(ScaleTo(chest, size * 2.f, 0.5f).SetEase(Ease::OutBack))
       .Append(TurnBy(chest, {0, 360, 0}, 0.25f))
-      .Append(ScaleTo(chest, size * 0.25f, 0.2f));
+      .Append(ScaleTo(chest, size * 0.25f, 0.25f));
   co_await opening;
   chest.SetActive(false);
   chest.SetLocalScale(size);

@@ -16,15 +16,15 @@ class GameBoardCellView final : public Component {
 
   void SetGameBoardCell(const GameBoardSelection& place, const GameBoardCell& cell);
   void SetSelected(bool selected);  // the goal has no highlight
-  void OnPointerClick();  // animates the cell and calls Clicked, unless the board is busy
-  void Finish(const GameBoardCell& cell);  // raises the flag of a completed cell
+  void OnPointerClick();  // animates an open cell and calls Clicked, unless the board is busy
+  void Finish(const GameBoardCell& cell);  // raises the flag of a completed cell, and its chest
   void Unveil(const GameBoardCell& cell);  // removes the clouds from a cell that has opened
   Routine OpenTreasure();  // the chest jumps up and disappears
 
   const GameBoardSelection& Place() const { return place_; }
-  bool CanBePlayed() const { return canBePlayed_; }
-  bool IsThere() const { return place_.IsGrandVorhold || Tile_->Owner().ActiveItself(); }  // some places stay empty
+  bool IsOpen() const { return isOpen_; }
   bool IsVeiled() const { return UnscoutedMeshObject_->ActiveItself(); }
+  float CellScale() const { return place_.IsGrandVorhold ? 2 : 1; }  // metres; width of the cell
   Vec3 TreasurePosition() const { return TreasureChestObject_->Position(); }
   Bounds TouchArea() const;  // in world space
   engine::Rect PlaceOnScreen(const Camera& eye) const;  // pixels that the touch area covers
@@ -32,7 +32,6 @@ class GameBoardCellView final : public Component {
   Event<const GameBoardSelection&> Clicked;
 
  private:
-  float CellScale() const { return place_.IsGrandVorhold ? 2 : 1; }  // metres; width of the cell
   void Refresh(const GameBoardCell& cell);
 
   Ref<MeshRenderer> Tile_;  // tinted in the region's colours
@@ -43,7 +42,7 @@ class GameBoardCellView final : public Component {
   Ref<SceneObject> WallNorthMeshObject_, WallEastMeshObject_, WallSouthMeshObject_, WallWestMeshObject_;
 
   GameBoardSelection place_;
-  bool canBePlayed_ = false;
+  bool isOpen_ = false;
 };
 
 }  // namespace Vantor::ExplorationScoutMode

@@ -18,7 +18,6 @@ void GameBoardView::Describe(TypeBuilder<GameBoardView>& type) {
       .Field("Ground", &GameBoardView::Ground_)
       .Field("Land", &GameBoardView::Land_)
       .Field("Spacing", &GameBoardView::Spacing_)
-      .Field("Rise", &GameBoardView::Rise_)
       .Field("GrandVorholdDistanceFromBoard", &GameBoardView::GrandVorholdDistanceFromBoard_)
       .Field("GrandVorholdTilt", &GameBoardView::GrandVorholdTilt_)
       .Field("Airship", &GameBoardView::Airship_)
@@ -27,8 +26,7 @@ void GameBoardView::Describe(TypeBuilder<GameBoardView>& type) {
 }
 
 Vec3 GameBoardView::PlaceOf(Coordinates cell) const {
-  return {static_cast<float>(cell.X) * (1 + Spacing_.x), static_cast<float>(cell.X) * Rise_,
-          static_cast<float>(cell.Z) * (1 + Spacing_.y)};
+  return {static_cast<float>(cell.X) * (1 + Spacing_.x), 0, static_cast<float>(cell.Z) * (1 + Spacing_.y)};
 }
 
 void GameBoardView::Clear() {
@@ -43,19 +41,12 @@ void GameBoardView::SetGameBoard(const GameBoard& gameBoard) {
     AddCell("Cell " + place.ToString(), PlaceOf(place), {.Coordinates = place}, cell);
   const auto [depth, width] = gameBoard.config.Dimensions;
   const Vec3 last = PlaceOf({depth - 1, 0, width - 1});
-  AddCell("GrandVorhold", {last.x + GrandVorholdDistanceFromBoard_, last.y + Rise_, last.z / 2},
+  AddCell("GrandVorhold", {last.x + GrandVorholdDistanceFromBoard_ + Spacing_.x, 0, last.z / 2},
           {.IsGrandVorhold = true}, gameBoard.GrandVorholdCell)
       .Owner()
       .SetLocalRotation(Euler(GrandVorholdTilt_));
   AddWays(gameBoard);
-  std::vector<Vec3> outline;
-  for (const Ref<GameBoardCellView>& cell : cells_) {
-    const Bounds area = cell->TouchArea();
-    for (const Vec3 corner : {area.Min(), area.Max(), Vec3(area.Min().x, area.Max().y, area.Max().z),
-                              Vec3(area.Max().x, area.Min().y, area.Min().z)})
-      outline.push_back(corner);
-  }
-  Camera_->FollowGameBoard(std::move(outline));
+  Camera_->FollowGameBoard(*this);
   SetSelection(gameBoard.Selection);
 }
 
@@ -91,17 +82,15 @@ GameBoardCellView& GameBoardView::AddCell(const std::string& name, Vec3 place, c
 
 // Ways that several lanes share are drawn once.
 void GameBoardView::AddWays(const GameBoard& board) {
-  std::vector<std::pair<BoardPlace, BoardPlace>> known;
+  const Vec3 gate = cells_.back()->Owner().LocalPosition() - Vec3(GoalDepth, 0, 0);
+  std::vector<std::pair<Vec3, Vec3>> known;
   for (const auto& lane : board.config.Lanes) {
-    for (std::size_t i = 0; i + 1 < lane.size(); ++i) {
-      const std::pair step(lane[i], lane[i + 1]);
+    for (std::size_t i = 0; i < lane.size(); ++i) {
+      const std::pair step(PlaceOf(OnBoard(lane[i])), i + 1 < lane.size() ? PlaceOf(OnBoard(lane[i + 1])) : gate);
       if (std::ranges::count(known, step)) continue;
       known.push_back(step);
-      AddWay(PlaceOf(OnBoard(step.first)), PlaceOf(OnBoard(step.second)));
+      AddWay(step.first, step.second);
     }
-    const auto goesOn = [&](const auto& other) { return std::ranges::find(other, lane.back()) < other.end() - 1; };
-    if (!lane.empty() && std::ranges::none_of(board.config.Lanes, goesOn))
-      AddWay(PlaceOf(OnBoard(lane.back())), cells_.back()->Owner().LocalPosition() - Vec3(GoalDepth, 0, 0));
   }
 }
 
@@ -186,9 +175,7 @@ void GameBoardView::SetSelection(const GameBoardSelection& selection) {
 }
 
 void GameBoardView::MoveAirshipToCoordinates(Coordinates coordinates) {
-  // Metres beside the cell, so that objects on the cell stay visible.
-  const Vec3 beside{-0.2f, Airship_->AirshipHeight(), -0.34f};
-  Airship_->MoveAirshipToPosition(GetPositionFromCoordinates(coordinates) + beside);
+  Airship_->MoveAirshipToPosition(GetPositionFromCoordinates(coordinates) + Up * Airship_->AirshipHeight());
 }
 
 }  // namespace Vantor::ExplorationScoutMode

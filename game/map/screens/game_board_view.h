@@ -52,8 +52,7 @@ class GameBoardView final : public Component {
   Ref<MeshRenderer> Ground_;
   Ref<ThemeZone> Land_;  // zone of the region's theme, around the visible part of the board
   Vec2 Spacing_{0.14f, 0.3f};  // metres between neighbouring cells, by row and by column
-  float Rise_ = 0.12f;  // metres by which each row is higher than the one before
-  float GrandVorholdDistanceFromBoard_ = 1.8f;  // metres from the last row
+  float GrandVorholdDistanceFromBoard_ = 2;  // metres from the last row, added to the space between rows
   Vec3 GrandVorholdTilt_{0, -40, 0};  // degrees by which the goal is turned
   Ref<AirshipController> Airship_;
   Ref<SoundSource> DoneSound_;  // played when a cell is completed

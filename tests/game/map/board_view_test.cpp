@@ -22,11 +22,14 @@ TEST(GameBoardView, FindsItsCellsByTheirCoordinatesAndIgnoresTapsWhileItIsBusy) 
 
   int taps = 0;
   view.CellClicked.Add([&](const GameBoardSelection&) { ++taps; });
+  GameBoardCellView& start = view.ViewAt({.Coordinates = Coordinates{0, 0, 1}});
   view.IsBusy = true;
-  corners[0]->OnPointerClick();
+  start.OnPointerClick();
   EXPECT_EQ(taps, 0);
   view.IsBusy = false;
-  corners[0]->OnPointerClick();
+  view.ViewAt({.IsGrandVorhold = true}).OnPointerClick();
+  EXPECT_EQ(taps, 0) << "it is locked";
+  start.OnPointerClick();
   EXPECT_EQ(taps, 1);
 }
 
