@@ -1,5 +1,6 @@
 #include "game/map/screens/cell_facts.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/text/format.h"
@@ -49,6 +50,26 @@ static std::string TextOfRest(const GameBoard& board, const GameBoardSelection& 
                     : Format(texts->Find("Map_LeadsTo"), ahead);
 }
 
+static bool HasToBeOneRun(const GameBoardCell& cell) {
+  const std::vector<LandmarkObjectives>& all = cell.CompletionCriteria.Objectives();
+  return !all.empty() && all.front().CompleteInOneRun;
+}
+
+// Landmarks and the goal name the kinds of their objectives. Kinds without a line of their own show the percentage.
+static std::string TextOfExplored(const GameBoardCell& cell, float done) {
+  using enum LandmarkObjectives::ObjectiveEnum;
+  const std::vector<LandmarkObjectives>& all = cell.CompletionCriteria.Objectives();
+  const auto asks = [&](auto kind) { return std::ranges::count(all, kind, &LandmarkObjectives::ObjectiveEnums) > 0; };
+  const char* key = "Map_Explored";
+  if (cell.HasLandmark || cell.IsGrandVorhold) {
+    if (asks(Meters) && asks(Coins)) key = "Map_MetresAndCoins";
+    if (asks(Meters) && asks(Enemies)) key = "Map_MetresAndGuards";
+    if (asks(Coins) && asks(Enemies)) key = asks(Meters) ? "Map_MetresCoinsAndGuards" : "Map_CoinsAndGuards";
+    if (HasToBeOneRun(cell) && cell.IsCompleted()) key = "Map_Done";
+  }
+  return Format(texts->Find(key), RoundHalfToEven(done * 100));
+}
+
 void CellFacts::Show(const GameBoard& board, const GameBoardSelection& place,
                      const services::AvailableRewards* reward) const {
   const GameBoardCell& cell = board.GetCellForSelection(place);
@@ -58,8 +79,8 @@ void CellFacts::Show(const GameBoard& board, const GameBoardSelection& place,
   ThenText->SetText(TextOfRest(board, place, cell, NameOf(reward)));
   ThenText->Owner().SetActive(!ThenText->Text().empty());
   const float done = cell.CompletionCriteria.GetCompletionPercentage(cell.Progress);
-  ProgressBar->SetFillAmount(done);
-  if (ExploredText) ExploredText->SetText(Format(texts->Find("Map_Explored"), RoundHalfToEven(done * 100)));
+  ProgressBar->SetFillAmount(HasToBeOneRun(cell) && !cell.IsCompleted() ? 0 : done);  // each run begins anew
+  if (ExploredText) ExploredText->SetText(TextOfExplored(cell, done));
   // Beside the bar of a plain stretch, the landmark's reward would look like the stretch's own.
   const bool isHere = reward && cell.HasTreasure;
   Reward->Owner().SetActive(isHere);

@@ -12,7 +12,6 @@ void CellInfoPopup::Describe(TypeBuilder<CellInfoPopup>& type) {
       .Field("Tooltip", &CellInfoPopup::Tooltip_)
       .Field("BackgroundImage", &CellInfoPopup::BackgroundImage_)
       .Field("OnlyFromHere", &CellInfoPopup::OnlyFromHere_)
-      .Field("Closed", &CellInfoPopup::Closed_)
       .Operation("PressClose", &CellInfoPopup::PressClose);
 }
 
@@ -42,8 +41,7 @@ void CellInfoPopup::Initialize(const ExplorationScoutMode::GameBoard& board,
   BackgroundImage_->SetColour(cell.CellColor);
   Facts_.Show(board, place, reward ? &reward->Reward : nullptr);
   ExploreButton_->Owner().SetActive(cell.CanBePlayed());
-  OnlyFromHere_->SetActive(cell.IsOpen() && !cell.IsCompleted());
-  Closed_->SetActive(!cell.IsOpen());
+  OnlyFromHere_->SetActive(!cell.IsCompleted());
 }
 
 }  // namespace Vantor::UI

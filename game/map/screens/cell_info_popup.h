@@ -30,7 +30,6 @@ class CellInfoPopup final : public UIView {
   Ref<engine::Button> CloseButton_, ExploreButton_;
   Ref<Image> BackgroundImage_;
   Ref<SceneObject> OnlyFromHere_;  // hint that runs from the hub do not count for cells
-  Ref<SceneObject> Closed_;  // how to open a cell that is still under clouds
   Ref<UI_Tooltip> Tooltip_;
 };
 
