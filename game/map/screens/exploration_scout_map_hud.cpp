@@ -1,7 +1,6 @@
 #include "game/map/screens/exploration_scout_map_hud.h"
 
 #include <algorithm>
-#include <cmath>
 #include <ranges>
 #include <utility>
 
@@ -9,6 +8,7 @@
 #include "engine/loop/time.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/renderer.h"
+#include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/busy.h"
@@ -17,10 +17,10 @@
 #include "game/account/records/unfinished_run.h"
 #include "game/account/session/backend_manager.h"
 #include "game/game_state.h"
-#include "game/hub/exploration_controller.h"
+#include "game/map/exploration_scout_mode_game_lifetime.h"
 #include "game/map/screens/cell_info_popup.h"
+#include "game/map/screens/end_of_run_popup.h"
 #include "game/map/screens/ftue_board_cell_view_action_target.h"
-#include "game/platform/developer.h"
 #include "game/platform/runtime_build_info.h"
 #include "game/rewards/rewards_processor.h"
 #include "game/rewards/several_rewards.h"
@@ -46,7 +46,7 @@ void ExplorationScoutMapHUD::Describe(TypeBuilder<ExplorationScoutMapHUD>& type)
       .Field("CellButtonTemplate", &View::CellButtonTemplate_)
       .Field("RegionText", &View::RegionText_)
       .Field("VersionText", &View::VersionText_)
-      .Field("EstimatedFPSDisplay", &View::EstimatedFPSDisplay_)
+      .Field("ExperimentalTrackConfiguration", &View::ExperimentalTrackConfiguration_)
       .Field("NotificationCanvasGroup", &View::NotificationCanvasGroup_)
       .Field("NotificationText", &View::NotificationText_)
       .Field("HUDElements", &View::HUDElements_)
@@ -58,7 +58,12 @@ void ExplorationScoutMapHUD::Describe(TypeBuilder<ExplorationScoutMapHUD>& type)
       .Field("GrandVorholdLockedWidget", &View::GrandVorholdLockedWidget_)
       .Field("RewardPlace", &View::RewardPlace_)
       .Field("Tooltip", &View::Tooltip_)
-      .Field("Next", &View::Next_);
+      .Field("Next", &View::Next_)
+      .Operation("PlayRunner", &View::PlayRunner)
+      .Operation("PlayExperimentalRunner", &View::PlayExperimentalRunner)
+      .Operation("HandlePlayClicked", &View::HandlePlayClicked)
+      .Operation("HandleExperimentalTrackClicked", &View::HandleExperimentalTrackClicked)
+      .Operation("CloseOpenPopups", &View::CloseOpenPopups);
 }
 
 void ExplorationScoutMapHUD::OnCreate() {
@@ -71,14 +76,17 @@ void ExplorationScoutMapHUD::OnCreate() {
   leadsTo(*QuestsButton_, ViewId::DailyQuests);
   leadsTo(*StatsButton_, ViewId::PlayerStats);
   RunButton_->Clicked.Add(this, &ExplorationScoutMapHUD::HandlePlayClicked);
+  if (auto* const hub = scenes->FindAny<ExplorationScoutModeGameLifetime>()) {
+    PlayButtonSelected.Add(hub, &ExplorationScoutModeGameLifetime::HandlePlayButton);
+    PlayExperimentalButtonSelected.Add(hub, &ExplorationScoutModeGameLifetime::HandlePlayExperimentalButtonClicked);
+  }
+  EndOfRunPopupClosed.Add(this, &ExplorationScoutMapHUD::ShowNews);
   GrandVorholdLockedWidget_->LockButtonClicked.Add(this, &ExplorationScoutMapHUD::ShowGrandVorholdLockedNotification);
   Next_.Reward->OnElementClicked.Add(
       this, [this](const std::string& reward, SceneObject& shown) { Rewards::Explain(reward, shown, *Tooltip_); });
   NotificationCanvasGroup_->SetAlpha(0);
-  VersionText_->Owner().SetActive(IsDeveloper());
   VersionText_->SetText(
       Format("Version: {0}-{1}", RuntimeBuildInfo::ApplicationVersion(), BackendManager::BE_RUNTIME_ENV));
-  EstimatedFPSDisplay_->SetActive(IsDeveloper());
 
   journey_ = std::make_unique<Journey>(*Map_);
   board_ = Instantiate(*BoardTemplate_, AwayFromRoads, NoRotation).FindInChildren<GameBoardView>();
@@ -135,7 +143,7 @@ void ExplorationScoutMapHUD::ShowBoard() {
   const GameBoard& board = beforeRun_ ? *beforeRun_ : journey_->Board();
   board_->SetGameBoard(board);
   AddCellButtons();
-  RegionText_->SetText(texts->Find(board.config.RegionCellTitle));
+  RegionText_->SetText(Format("{0} - {1}", board.RegionIndex, texts->Find(board.config.RegionCellTitle)));
   GrandVorholdLockedWidget_->Owner().SetActive(board.GrandVorholdCell.IsCellLocked);
   GrandVorholdLockedWidget_->Initialize(board.LandmarksExploredCount(), board.LandmarkCount());
   ShowNext();
@@ -145,7 +153,7 @@ void ExplorationScoutMapHUD::AddCellButtons() {
   FillList<Button>(*CellButtons_, *CellButtonTemplate_, board_->Cells() | std::views::reverse,
                    [this](Button& button, const Ref<GameBoardCellView>& cell) {
                      button.Owner().SetName(Coordinates(cell->Place().Coordinates).ToString());
-                     button.Owner().SetActive(cell->IsThere());
+                     button.Owner().SetActive(cell->IsOpen());
                      button.Clicked.Add(this, [this, cell] { PressCell(*cell); });
                    });
   placedFor_.reset();
@@ -184,24 +192,37 @@ const Ware* ExplorationScoutMapHUD::RewardAhead(const GameBoardSelection& place)
   return landmark ? RewardAt(landmark->Place) : nullptr;
 }
 
-// Starts the animation of the last run's progress.
 void ExplorationScoutMapHUD::HandleShowCompleted() {
   UIView::HandleShowCompleted();
   if (!board_) return Close();  // the log has the reason why the board is missing
+  const ExplorationScoutRunnerResults run = journey_->LastRun();
+  if (journey_->TakeMetresOfRun() > 0) return ShowEndOfRun(run, journey_->Board().config.RegionCellColor);
+  ShowNews();
+}
+
+void ExplorationScoutMapHUD::ShowEndOfRun(const ExplorationScoutRunnerResults& runResults, Colour regionColor) {
+  UIManager& views = Manager();
+  views.Load<EndOfRunPopup>(ViewId::EndOfRunPopup, [=, &views, self = Ref(this)](EndOfRunPopup& popup) {
+    popup.Initialize(runResults, regionColor);
+    popup.CloseButtonClicked.Add(&popup, [&views, &popup, self] {
+      views.Close(popup);
+      if (self) self->EndOfRunPopupClosed();
+    });
+  });
+}
+
+// What has changed on the map since the player has last seen it.
+void ExplorationScoutMapHUD::ShowNews() {
   const GameBoard& board = journey_->Board();
   if (beforeRun_ && !news_.Playing())
     (news_ = board_->Follow(journey_->LastRun(), board)).OnComplete([this] { EndNews(); });
   if (board.IsComplete()) {
     TakeRewardsAndGoOn();
   } else if (journey_->TakeNewsThatGoalIsOpen()) {
-    ShowNotification(texts->Find("Map_GoalOpen"), 1.5f);
-  } else if (const float metres = journey_->TakeMetresOfRun(); metres > 0) {
-    const std::string ran = Format(texts->Find("Map_RunSays"), Format("{0:N0}\u00a0m", std::floor(metres)));
-    const std::string says = journey_->LastRun().ScoutedCells.empty() ? ran : texts->Find("Map_StretchDone");
+    ShowNotification(texts->Find("Map_GoalOpen"), 0.5f);
+  } else if (const int coins = UnfinishedRun::Instance().TakeCoinsOfLastGame(); coins > 0) {
     // After a run that was cut off, the map opens before home can tell what it has brought.
-    const int coins = UnfinishedRun::Instance().TakeCoinsOfLastGame();
-    if (coins == 0) return ShowNotification(says, 2);
-    ShowNotification(says + "<br>" + Format(texts->Find("Map_CutOff"), coins), 4);
+    ShowNotification(Format(texts->Find("Map_CutOff"), coins), 4);
   }
 }
 
@@ -212,7 +233,7 @@ void ExplorationScoutMapHUD::ShowNotification(const std::string& text, float sec
   banner.SetActive(true);
   notification_ = StartSequence(this);
   notification_.Append(FadeTo(*NotificationCanvasGroup_, 1, 0.1f))
-      .Append(PunchScale(banner, Vec3(0.1f), 0.5f, 0))
+      .Append(PunchScale(banner, Vec3(1.1f), 0.5f, 0))
       .AppendInterval(seconds)
       .Append(FadeTo(*NotificationCanvasGroup_, 0, 0.5f));
 }
@@ -236,13 +257,6 @@ void ExplorationScoutMapHUD::PressCell(GameBoardCellView& cell) {
 void ExplorationScoutMapHUD::HandleCellClicked(const GameBoardSelection& place) {
   if (beforeRun_) EndNews();
   const GameBoardCell& cell = journey_->Board().GetCellForSelection(place);
-  if (cell.IsGrandVorhold && cell.IsCellLocked) return ShowGrandVorholdLockedNotification();
-  if (!cell.IsOpen()) {
-    // Landmarks are visible from afar, so their popup is available before the cell is open.
-    if (cell.HasLandmark) return ShowCellInfo(place);
-    const Vec3 clouds = Camera::Main()->ScreenPoint(board_->ViewAt(place).Owner().Position());
-    return Tooltip_->Show(Vec2(clouds), "", texts->Find("Map_Closed"));
-  }
   if (cell.IsCompleted() && cell.HasTreasure) {
     cell.IsGrandVorhold ? TakeRewardsAndGoOn() : TakeReward(place);
     return;
@@ -275,16 +289,16 @@ void ExplorationScoutMapHUD::LeaveLessonOfCell() const {
     lessons->OnPressed(PartOf<FTUE::FTUEBoardCellViewActionTarget>(cell).Id());
 }
 
-void ExplorationScoutMapHUD::HandlePlayClicked() {
-  ExplorationController* const hub = ExplorationController::Instance();
-  if (!hub || !board_ || isBusy_) return;
-  try {
-    hub->StartRunOfMap(journey_->SetupRunnerArguments());
-    LeaveLessonOfCell();
-  } catch (const std::exception&) {
-    ShowProblem(std::current_exception(), *this);
-  }
+void ExplorationScoutMapHUD::PlayRunner(const Ref<TrackSystemConfiguration>& configuration) {
+  if (!board_ || isBusy_) return;
+  PlayButtonSelected(configuration);
+  LeaveLessonOfCell();
 }
+void ExplorationScoutMapHUD::PlayExperimentalRunner(const Ref<TrackSystemConfiguration>& configuration) {
+  if (board_ && !isBusy_) PlayExperimentalButtonSelected(configuration);
+}
+
+void ExplorationScoutMapHUD::CloseOpenPopups() { Manager().UnstackOverlayViews(); }
 
 // ---- rewards ----
 

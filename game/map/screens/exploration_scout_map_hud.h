@@ -26,12 +26,23 @@ class ExplorationScoutMapHUD final : public UIView, public IPointerClickHandler 
   void OnLateUpdate() override;
   void OnPointerClick(const PointerEvent& event) override;
 
+  // Start a run on the selected cell. `configuration` replaces the cell's own; it may be null.
+  void PlayRunner(const Ref<TrackSystemConfiguration>& configuration);
+  void PlayExperimentalRunner(const Ref<TrackSystemConfiguration>& configuration);
+  void HandlePlayClicked() { PlayRunner(nullptr); }
+  void HandleExperimentalTrackClicked() { PlayExperimentalRunner(ExperimentalTrackConfiguration_); }
+  void CloseOpenPopups();
+  void ShowEndOfRun(const ExplorationScoutMode::ExplorationScoutRunnerResults& runResults, Colour regionColor);
+
+  Event<const Ref<TrackSystemConfiguration>&> PlayButtonSelected, PlayExperimentalButtonSelected;
+  Event<> EndOfRunPopupClosed;
+
  private:
   using GameBoardSelection = ExplorationScoutMode::GameBoardSelection;
-  void OnBackPressed() override { Close(); }
   void HandleShowCompleted() override;
 
   void ShowBoard();
+  void ShowNews();
   void EndNews();
   void ShowNext();
   void AddCellButtons();
@@ -40,7 +51,6 @@ class ExplorationScoutMapHUD final : public UIView, public IPointerClickHandler 
   void HandleCellClicked(const GameBoardSelection& place);
   void ShowCellInfo(GameBoardSelection place);
   void LeaveLessonOfCell() const;
-  void HandlePlayClicked();
   Task<> TakeReward(GameBoardSelection place);
   Task<> TakeRewardsAndGoOn();
   // Returns false if nothing was received; the player was told why.
@@ -57,7 +67,7 @@ class ExplorationScoutMapHUD final : public UIView, public IPointerClickHandler 
   Ref<SceneObject> CellButtons_, CellButtonTemplate_;  // unseen buttons over the cells, the farthest first
   Ref<Label> RegionText_, NotificationText_;
   Ref<Label> VersionText_;
-  Ref<SceneObject> EstimatedFPSDisplay_;  // shown to developers only
+  Ref<TrackSystemConfiguration> ExperimentalTrackConfiguration_;  // what HandleExperimentalTrackClicked runs on
   Ref<CanvasGroup> NotificationCanvasGroup_, HUDElements_;
   Ref<Button> ShopButton_, GearButton_, QuestsButton_, StatsButton_, RunButton_;
   Ref<GrandVorholdLockedWidget> GrandVorholdLockedWidget_;

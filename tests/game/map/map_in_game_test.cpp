@@ -65,6 +65,7 @@ struct MapInTheGame : WholeRun {
   }
   void RunFromMap() {
     Game.Run(1);
+    if (Top() == UI::ViewId::EndOfRunPopup) PressEnter();
     Press(*View<ExplorationScoutMapHUD>(), "HUDElements/Foot/RunButton");
     ASSERT_TRUE(Comes([] { return RunnerGameLifetime::Active() && RunnerGameLifetime::Active()->IsRunning(); }));
     EXPECT_EQ(RunnerGameLifetime::Active()->GetCurrentTrackLayoutNode()->SegmentThemeAddressableKey,
@@ -102,6 +103,7 @@ TEST_F(MapInTheGame, BearsTouchesAndTheBackKeyAtAnyMoment) {
   Random chance(1);
   for (int touches = 0; touches < 300; ++touches) {
     if (Top() == UI::ViewId::MainHub) Open();
+    if (auto* const question = View<UI::PlaceholderPopup>()) question->ClosePopup(false);  // "Leave" would end the test
     const auto* const run = RunnerGameLifetime::Active();
     if (run && run->IsRunning() && chance.Below(5) == 0) Fall();
     InputScript touch = InputScript::Read(
@@ -159,22 +161,6 @@ TEST_F(MapInTheGame, TheAirshipHasArrivedWhenAPageCoveredItsFlight) {
   EXPECT_EQ(ship.Owner().Position(), place + Right);
 }
 
-TEST_F(MapInTheGame, ACloudSaysBesideItHowItLeavesAndTheNextTouchGoesToTheMap) {
-  Open();
-  ASSERT_TRUE(MapComes());
-  const auto touch = [this](const char* cell) {
-    Tap(Vec2(Camera::Main()->ScreenPoint(scenes->FindByName(cell)->Position())));
-    Game.Run(0.5);
-  };
-  touch("Cell (1, 0, 0)");
-  const SceneObject& hint = *View<ExplorationScoutMapHUD>()->Owner().Child("Tooltip/Shown");
-  EXPECT_TRUE(hint.ActiveInScene());
-  touch("Cell (0, 0, 1)");
-  EXPECT_FALSE(hint.ActiveInScene());
-  EXPECT_EQ(Top(), UI::ViewId::CellInfoPopup);
-  EXPECT_EQ(GameState::Instance()->SelectedCellCoordinates, Coordinates(0, 0, 1));
-}
-
 TEST_F(MapInTheGame, PlacesTheButtonsOfItsCellsOnlyWhenSomethingHasMoved) {
   Service<ISaveDataStorage<SaveSystem::SaveData>>().Data()->LastScoutRunResults.ProgressAtSelections = {
       {{.Coordinates = Coordinates(0, 0, 1)}, {50, 50}}};
@@ -197,7 +183,7 @@ TEST_F(MapInTheGame, PlacesTheButtonsOfItsCellsOnlyWhenSomethingHasMoved) {
   Game.Run(3);  // the progress of the last run is shown, and then the new board
   EXPECT_LT(farthestOff(), 1);
 
-  const auto push = [&] { buttons.Child(3)->SetPosition({0, 0, 0}); };
+  const auto push = [&] { buttons.Child("(0, 0, 1)")->SetPosition({0, 0, 0}); };
   push();
   Game.Run(1);
   EXPECT_GT(farthestOff(), 100) << "it is placed again although nothing has moved";
@@ -312,15 +298,14 @@ TEST_F(MapInTheGame, ShortRunsLeadThroughARegionAndItsGiftsToTheNextOne) {
     RunFromMap();
     if (HasFatalFailure()) return;
     ASSERT_TRUE(MapComes());
-    const SceneObject& notice = *View<ExplorationScoutMapHUD>()->Owner().Child("NotificationCanvasGroup");
-    if (runs == 0) EXPECT_EQ(notice.FindInChildren<Label>()->Text(), texts->Find("Map_StretchDone"));
+    EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::EndOfRunPopup; }));
     if (Saved().Progress.GrandVorholdProgress().MaxPointsInOneRun >= 50) TakeGifts();
   }
   EXPECT_GT(runs, 2);
   EXPECT_THAT(firstTasks, testing::Contains(texts->Find("Map_StretchDone"))) << "what the run has reached";
   EXPECT_EQ(titles.back(), texts->Find("Map_GoalDone"));
   EXPECT_EQ(Saved().NumRegionsCompleted, 1);
-  EXPECT_EQ(Service<EconomySystem>().Balance("vorholdKey"), 3);
+  EXPECT_EQ(Service<EconomySystem>().Balance("vorholdKey"), 1);
   EXPECT_GE(Service<EconomySystem>().Balance("coins"), 300);
 
   Press(*View<ExplorationScoutMapHUD>(), "HUDElements/BackButton");

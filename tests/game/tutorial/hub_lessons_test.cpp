@@ -293,7 +293,7 @@ TEST_F(HubLessons, OfTheMapComeWhileAnotherWaitsAtHomeAndAgainIfTheMapIsLeft) {
     Service<UI::UIManager>().LoadView(UI::ViewId::ExplorationScoutMenu);
     ASSERT_TRUE(Comes([] { return Lessons().ActiveSequenceId() == "mapCellFTUE" && IsLitUp(); })) << visit;
     Game.Run(1);
-    Press(Key::Escape);
+    Tap(*Screen().Child("HUDElements/BackButton"));
     ASSERT_TRUE(LooksAt(UI::ViewId::MainHub));
   }
 }
@@ -315,7 +315,7 @@ TEST_F(HubLessons, OfTheMapLeaveTooltipsAndPopupsToBeRead) {
   Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/mapCellFTUE"));
   ASSERT_TRUE(Comes([] { return IsLitUp() && HasWords(); }));
   auto& tooltip = *Screen().FindInChildren<UI::UI_Tooltip>();
-  tooltip.Show(ui->ScreenSize() * 0.5f, "", "Finish the road that leads here");
+  tooltip.Show(ui->ScreenSize() * 0.5f, "", "Three gems");
   Game.Frames(2);
   EXPECT_FALSE(HasWords());
   tooltip.Hide();

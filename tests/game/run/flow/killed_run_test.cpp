@@ -175,11 +175,13 @@ TEST_F(KilledRun, IsToldOnTheMapIfThatOpensBeforeHome) {
   EXPECT_GT(coins, 0);
   Game.Restart();
   SetUp();
-  ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::ExplorationScoutMenu); }, 60));
+  ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::EndOfRunPopup); }, 60));
+  Game.Run(1);
+  GoOn();
   Game.Run(1);
   const auto& words = PartOf<Label>(*View<ExplorationScoutMapHUD>()->Owner().Child("NotificationCanvasGroup/Text"));
   EXPECT_THAT(words.Text(), testing::HasSubstr(Format(texts->Find("Map_CutOff"), coins)));
-  Play("0 key escape");
+  Press(*View<ExplorationScoutMapHUD>(), "HUDElements/BackButton");
   EXPECT_FALSE(IsTold(coins)) << "twice";
 }
 
