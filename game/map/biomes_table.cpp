@@ -23,6 +23,22 @@ std::string BiomesTableEntry::GetDisplayName() const {
   return BiomeName.empty() ? Format("Biome {0}", ID) : Format("Biome {0}: {1}", ID, BiomeName);
 }
 
+BiomeZonesTableEntry BiomeZonesTableEntry::CreateDefaultWithID(std::string id, int rowID) {
+  BiomeZonesTableEntry zone;
+  zone.ID = std::move(id);
+  zone.rowID_ = rowID;
+  return zone;
+}
+BiomesTableEntry BiomesTableEntry::CreateDefaultWithID(int id) {
+  BiomesTableEntry biome;
+  biome.ID = id;
+  return biome;
+}
+
+void BiomesTableEntry::GetAllZonesEntries(std::vector<const BiomeZonesTableEntry*>& entries) const {
+  entries.clear();
+  for (const BiomeZonesTableEntry& zone : ZoneEntries) entries.push_back(&zone);
+}
 const BiomeZonesTableEntry* BiomesTableEntry::FindZone(std::string_view id) const {
   const auto found = std::ranges::find(ZoneEntries, id, &BiomeZonesTableEntry::ID);
   return found == ZoneEntries.end() ? nullptr : &*found;
@@ -32,7 +48,7 @@ BiomeZonesTableEntry& BiomesTableEntry::GenerateAndAddZoneEntryWithUniqueID() {
   int number = static_cast<int>(ZoneEntries.size()) + 1;
   // After a zone was removed, the number may belong to a later one.
   while (FindZone(Format("{0}.{1}", ID, number))) ++number;
-  return ZoneEntries.emplace_back(BiomeZonesTableEntry{.ID = Format("{0}.{1}", ID, number)});
+  return ZoneEntries.emplace_back(BiomeZonesTableEntry::CreateDefaultWithID(Format("{0}.{1}", ID, number), number));
 }
 
 const BiomesTableEntry* BiomesTable::GetEntryByID(int entryID) const {
@@ -47,9 +63,7 @@ void BiomesTable::GetAllEntries(std::vector<const IDataTableEntry*>& entryList) 
 BiomesTableEntry& BiomesTable::GenerateAndAddEntryWithUniqueID() {
   int largest = 0;
   for (const BiomesTableEntry& biome : BiomeEntries) largest = std::max(largest, biome.ID);
-  BiomesTableEntry& added = BiomeEntries.emplace_back();
-  added.ID = largest + 1;
-  return added;
+  return BiomeEntries.emplace_back(BiomesTableEntry::CreateDefaultWithID(largest + 1));
 }
 
 }  // namespace Vantor::ExplorationScoutMode

@@ -50,14 +50,30 @@ void CellData::Describe(TypeBuilder<CellData>& type) {
   type.Field("CurrentZone", &CellData::CurrentZone).Field("CellInfo", &CellData::CellInfo);
 }
 
+CellData::CellData(const Ref<BiomesTable>& dataTable, int currentBiomeID)
+    : CurrentBiomeID(currentBiomeID), biomesDataTable_(dataTable) {
+  SetZonesCellInfo();
+}
+
+void CellData::SetDataTable(const Ref<BiomesTable>& table) {
+  if (std::exchange(biomesDataTable_, table) != table) SetZonesCellInfo();
+}
+
 // The zone's road is used only if OverrideOrchestratorConfig is set.
-void CellData::SetZonesCellInfo(const BiomesTable& table, int biome) {
-  const BiomesTableEntry* const land = table.GetEntryByID(biome);
-  const BiomeZonesTableEntry* const zone = land ? land->FindZone(CurrentZone) : nullptr;
+void CellData::SetZonesCellInfo() {
+  const BiomesTableEntry* const biome = Biome();
+  const BiomeZonesTableEntry* const zone = biome ? biome->FindZone(CurrentZone) : nullptr;
   if (!zone) return;
   CellInfo.OrchestratorConfigOverride = zone->ZoneOrchestratorConfiguration;
   CellInfo.CellTitle = zone->ZoneName;
   CellInfo.UseCustomTitle = true;
+}
+
+std::vector<std::pair<std::string, std::string>> CellData::GetAllZonesValues() const {
+  std::vector<std::pair<std::string, std::string>> choices;
+  if (const BiomesTableEntry* const biome = Biome())
+    for (const BiomeZonesTableEntry& zone : biome->ZoneEntries) choices.emplace_back(zone.ZoneName, zone.ID);
+  return choices;
 }
 
 void GameBoardConfiguration::Describe(TypeBuilder<GameBoardConfiguration>& type) {
@@ -89,8 +105,22 @@ void GameBoardConfiguration::Describe(TypeBuilder<GameBoardConfiguration>& type)
 void GameBoardConfiguration::OnLoad() {
   if (StartingCells.empty()) StartingCells = {{0, 0}};
   if (RegionCellTitle.empty()) RegionCellTitle = DefaultTitle;
-  if (!BiomesTable) return;
-  for (ExplorationScoutMode::CellData& cell : CellData) cell.SetZonesCellInfo(*BiomesTable, CurrentBiome);
+  UpdateBiomeOnElements();
+  UpdateDataTableOnElements();
+}
+
+void GameBoardConfiguration::GenerateAndAddCellData() { CellData.emplace_back(BiomesTable, CurrentBiome); }
+void GameBoardConfiguration::UpdateDataTableOnElements() {
+  for (ExplorationScoutMode::CellData& cell : CellData) cell.SetDataTable(BiomesTable);
+}
+void GameBoardConfiguration::UpdateBiomeOnElements() {
+  for (ExplorationScoutMode::CellData& cell : CellData) cell.CurrentBiomeID = CurrentBiome;
+}
+std::vector<std::pair<std::string, int>> GameBoardConfiguration::GetAllBiomesValues() const {
+  std::vector<std::pair<std::string, int>> choices;
+  if (BiomesTable)
+    for (const BiomesTableEntry& biome : BiomesTable->BiomeEntries) choices.emplace_back(biome.BiomeName, biome.ID);
+  return choices;
 }
 
 GameBoardRegion GameBoardConfiguration::CreateRegion() const { return GameBoardRegion(*this); }

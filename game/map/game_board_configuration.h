@@ -70,12 +70,27 @@ struct CellInfoConfiguration {
 };
 
 // A cell's settings. If it belongs to a zone of the region's biome, the zone sets title and road.
-struct CellData {
+class CellData {
+ public:
+  CellData() = default;
+  CellData(const Ref<BiomesTable>& dataTable, int currentBiomeID);
+  static void Describe(TypeBuilder<CellData>& type);
+
   std::string CurrentZone;  // id of the zone; empty: none
   CellInfoConfiguration CellInfo;
+  int CurrentBiomeID = 0;  // not stored, like the table: the region sets both when it is loaded
 
-  void SetZonesCellInfo(const BiomesTable& table, int biome);
-  static void Describe(TypeBuilder<CellData>& type);
+  const Ref<BiomesTable>& DataTable() const { return biomesDataTable_; }
+  void SetDataTable(const Ref<BiomesTable>& table);  // a new table also sets title and road
+  void SetZonesCellInfo();
+  std::vector<std::pair<std::string, std::string>> GetAllZonesValues() const;  // names and ids, to choose from
+
+ private:
+  const BiomesTableEntry* Biome() const {
+    return biomesDataTable_ ? biomesDataTable_->GetEntryByID(CurrentBiomeID) : nullptr;
+  }
+
+  Ref<BiomesTable> biomesDataTable_;
 };
 
 // One region of the map: the cells of its board, the ways over it, landmarks, and the goal at the far end.
@@ -86,6 +101,12 @@ class GameBoardConfiguration final : public DataAsset {
   void OnLoad() override;
 
   GameBoardRegion CreateRegion() const;
+
+  // For tools.
+  void GenerateAndAddCellData();
+  void UpdateDataTableOnElements();
+  void UpdateBiomeOnElements();
+  std::vector<std::pair<std::string, int>> GetAllBiomesValues() const;  // names and ids, to choose from
 
   BoardPlace Dimensions{};  // numbers of rows and columns
   int PointsForEachCell = 2000;  // metres that complete an ordinary cell

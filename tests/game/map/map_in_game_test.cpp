@@ -247,8 +247,9 @@ TEST_F(MapInTheGame, ARunThatMovesOnToAnotherRoadMeetsThatRoadsGuardsAtItsSpeed)
       assets->Find<Enemies::WeightedEnemyLibraryAsset>("rushers");
   auto& region = *assets->Find<MapOfRegions>("map/map")->RegionList.front().LoadNow();
   region.RegionTrackOrchestratorConfiguration = next;
-  region.CellData = {
-      {.CellInfo = {.Coordinates = {0, 1}, .OverrideOrchestratorConfig = true, .OrchestratorConfigOverride = first}}};
+  region.GenerateAndAddCellData();
+  region.CellData.back().CellInfo = {
+      .Coordinates = {0, 1}, .OverrideOrchestratorConfig = true, .OrchestratorConfigOverride = first};
   Open();
   ASSERT_TRUE(MapComes());
   Game.Run(1);
