@@ -10,8 +10,9 @@
 
 namespace Vantor::ExplorationScoutMode::Regions {
 
-// An editor for the map's regions: choose a type of cell or a wall, then tap the cells that get it. All cells are shown
-// as completed except starting cells. ./play --sample region_builder
+// An editor for the map's regions: choose a type of cell or a wall, then tap the cells that get it. Buttons change the
+// first objective of the landmark that was tapped last. All cells are shown as completed except starting cells.
+//   ./play --sample region_builder
 class RegionBuilder final : public Component, public IPointerClickHandler {
  public:
   static void Describe(TypeBuilder<RegionBuilder>& type);
@@ -22,6 +23,8 @@ class RegionBuilder final : public Component, public IPointerClickHandler {
   void ClearRegion();  // removes all cells; the file keeps them
   void UseType(CellType type);
   void UseWall(CellWalls side);
+  void AddPoints(int points);  // to what the landmark asks for
+  void ToggleOneRun();  // whether one run has to complete the landmark
 
   void OnStart() override;
   void OnPointerClick(const PointerEvent& event) override;
@@ -29,6 +32,8 @@ class RegionBuilder final : public Component, public IPointerClickHandler {
  private:
   GameBoardConfiguration* Loaded() const;  // null without a map or its file
   void Show();
+  template <class F>
+  void EditLandmark(F edit);
 
   Ref<MapOfRegions> Map_;
   Ref<GameBoardView> Board_;
@@ -39,6 +44,7 @@ class RegionBuilder final : public Component, public IPointerClickHandler {
   std::unique_ptr<GameBoard> board_;
   CellType type_ = CellType::Default;
   CellWalls wall_ = CellWalls::None;  // the chosen wall; None: taps set the type
+  BoardPlace tapped_{};
 };
 
 }  // namespace Vantor::ExplorationScoutMode::Regions

@@ -3,7 +3,10 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "engine/data/assets.h"
 #include "engine/data/data_node.h"
+#include "engine/text/format.h"
+#include "engine/text/guid.h"
 #include "engine/text/text.h"
 
 namespace Vantor::ExplorationScoutMode::Regions {
@@ -82,6 +85,20 @@ static void CutLanes(std::vector<Lane>& lanes, BoardPlace cell) {
   lanes = std::move(pieces);
 }
 
+// The copy has an address of its own, so that the region can be saved.
+static Ref<LandmarkObjectivesScriptable> CopyObjectives(const LandmarkObjectivesScriptable& objectives,
+                                                        BoardPlace cell) {
+  const std::string address = Format("{0}_{1}_{2}", assets->AddressOf(objectives), cell[0], cell[1]);
+  if (!assets->Exists(address)) {
+    assets->AddText(address, Format(R"({"guid": "{0}", "type": "LandmarkObjectivesScriptable"})",
+                                    engine::Guid::Random().ToString()));
+  }
+  Ref copy = assets->Find<LandmarkObjectivesScriptable>(address);
+  copy->Objectives = objectives.Objectives;
+  copy->CanCompleteMultipleOjectives = objectives.CanCompleteMultipleOjectives;
+  return copy;
+}
+
 bool SetType(GameBoardConfiguration& region, BoardPlace cell, CellType type) {
   const CellType before = TypeOf(region, cell);
   if (type == CellType::Landmark && region.Landmarks.empty()) return false;
@@ -99,6 +116,7 @@ bool SetType(GameBoardConfiguration& region, BoardPlace cell, CellType type) {
       if (before == type) break;
       region.Landmarks.push_back(latest);
       region.Landmarks.back().Coordinates = cell;
+      region.Landmarks.back().LandmarkObjectives = CopyObjectives(*latest.LandmarkObjectives, cell);
       break;
     case CellType::Starting: region.StartingCells.push_back(cell); break;
     case CellType::TreasureChest: region.TreasureChests.push_back(cell); break;
@@ -135,6 +153,22 @@ static std::string OneLine(const Json& value) {
   return "[" + Join(parts, ", ") + "]";
 }
 
+// A line for each member, and for each object of a long list.
+static std::string WholeFile(const Json& json) {
+  constexpr std::size_t LongestLine = 160;
+  std::vector<std::string> members;
+  for (const auto& [key, value] : json.items()) {
+    std::string text = OneLine(value);
+    if (text.size() > LongestLine && value.is_array() && value.front().is_object()) {
+      std::vector<std::string> lines;
+      for (const Json& element : value) lines.push_back("    " + OneLine(element));
+      text = "[\n" + Join(lines, ",\n") + "\n  ]";
+    }
+    members.push_back("  " + Json(key).dump() + ": " + text);
+  }
+  return "{\n" + Join(members, ",\n") + "\n}\n";
+}
+
 std::string WriteInto(const std::string& file, const GameBoardConfiguration& region) {
   Json json = Json::parse(file);
   const auto set = [&json](const char* name, const auto& list) {
@@ -147,18 +181,19 @@ std::string WriteInto(const std::string& file, const GameBoardConfiguration& reg
   set("Landmarks", region.Landmarks);
   set("TreasureChests", region.TreasureChests);
   set("CellWalls", region.CellWalls);
+  return WholeFile(json);
+}
 
-  std::vector<std::string> members;
-  for (const auto& [key, value] : json.items()) {
-    std::string text = OneLine(value);
-    if (value.is_array() && value.size() > 1 && value.front().is_object()) {
-      std::vector<std::string> lines;
-      for (const Json& element : value) lines.push_back("    " + OneLine(element));
-      text = "[\n" + Join(lines, ",\n") + "\n  ]";
-    }
-    members.push_back("  " + Json(key).dump() + ": " + text);
+std::string TextOf(const LandmarkObjectivesScriptable& objectives) {
+  Json json = {{"guid", objectives.Guid()}, {"type", "LandmarkObjectivesScriptable"}};
+  if (objectives.CanCompleteMultipleOjectives) json["CanCompleteMultipleOjectives"] = true;
+  for (const LandmarkObjectives& objective : objectives.Objectives) {
+    Json& written = json["Objectives"].emplace_back();
+    written["ObjectiveEnums"] = NameOfEnum(objective.ObjectiveEnums);
+    written["NeededPoints"] = objective.NeededPoints;
+    if (objective.CompleteInOneRun) written["CompleteInOneRun"] = true;
   }
-  return "{\n" + Join(members, ",\n") + "\n}\n";
+  return WholeFile(json);
 }
 
 }  // namespace Vantor::ExplorationScoutMode::Regions

@@ -11,8 +11,8 @@ EnumNames<CellType> NamesOf(CellType);
 
 CellType TypeOf(const GameBoardConfiguration& region, BoardPlace cell);
 // Also updates the ways: they are cut at a cell that becomes unexplorable, and a cell that was unexplorable joins a
-// neighbouring way. A new landmark copies the settings of the region's last one. False if the cell cannot have this
-// type: the last starting cell keeps its own.
+// neighbouring way. A new landmark copies the settings of the region's last one, and gets objectives of its own. False
+// if the cell cannot have this type: the last starting cell keeps its own.
 bool SetType(GameBoardConfiguration& region, BoardPlace cell, CellType type);
 void ToggleWall(GameBoardConfiguration& region, BoardPlace cell, CellWalls side);
 
@@ -20,5 +20,6 @@ void ToggleWall(GameBoardConfiguration& region, BoardPlace cell, CellWalls side)
 void TakeOver(GameBoardConfiguration& region, const GameBoardConfiguration& edited);
 // The text of the region's file with the edited parts replaced; the rest keeps its formatting.
 std::string WriteInto(const std::string& file, const GameBoardConfiguration& region);
+std::string TextOf(const LandmarkObjectivesScriptable& objectives);  // the text of their file
 
 }  // namespace Vantor::ExplorationScoutMode::Regions

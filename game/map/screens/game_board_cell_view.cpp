@@ -47,13 +47,14 @@ void GameBoardCellView::Refresh(const GameBoardCell& cell) {
     const float height = TreasureChestObject_->LocalPosition().y + 0.1f;
     MoveLocalTo(*TreasureChestObject_, 1, height, 0.4f).SetLoops(-1, LoopStyle::BackAndForth);
   }
-  const auto showWall = [&](SceneObject& wall, CellWalls side) {
-    wall.SetActive(isDone && HasAll(cell.CellWalls, side));
-  };
-  showWall(*WallNorthMeshObject_, CellWalls::North);
-  showWall(*WallEastMeshObject_, CellWalls::East);
-  showWall(*WallSouthMeshObject_, CellWalls::South);
-  showWall(*WallWestMeshObject_, CellWalls::West);
+  ShowWalls(isDone ? cell.CellWalls : CellWalls::None);
+}
+
+void GameBoardCellView::ShowWalls(CellWalls sides) {
+  WallNorthMeshObject_->SetActive(HasAll(sides, CellWalls::North));
+  WallEastMeshObject_->SetActive(HasAll(sides, CellWalls::East));
+  WallSouthMeshObject_->SetActive(HasAll(sides, CellWalls::South));
+  WallWestMeshObject_->SetActive(HasAll(sides, CellWalls::West));
 }
 
 void GameBoardCellView::SetSelected(bool selected) {

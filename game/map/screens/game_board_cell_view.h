@@ -18,6 +18,7 @@ class GameBoardCellView final : public Component {
   void SetSelected(bool selected);  // the goal has no highlight
   void OnPointerClick();  // animates an open cell and calls Clicked, unless the board is busy
   void Finish(const GameBoardCell& cell);  // raises the flag of a completed cell, and its chest
+  void ShowWalls(CellWalls sides);
   void Unveil(const GameBoardCell& cell);  // removes the clouds from a cell that has opened
   Routine OpenTreasure();  // the chest jumps up and disappears
 

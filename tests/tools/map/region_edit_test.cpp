@@ -16,7 +16,18 @@ struct RegionEdit : testing::Test {
   Owned<GameBoardConfiguration> region = Copy(*assets->Find<GameBoardConfiguration>("map/regions/mossvale"));
 };
 
-TEST_F(RegionEdit, AnUnchangedRegionIsWrittenAsItWasRead) { EXPECT_EQ(WriteInto(file, *region), file); }
+TEST_F(RegionEdit, WhatIsUnchangedIsWrittenAsItWasRead) {
+  EXPECT_EQ(WriteInto(file, *region), file);
+  EXPECT_EQ(TextOf(*region->Landmarks.front().LandmarkObjectives),
+            ReadFile(AssetsFolder() / "map/landmarks/mill_in_the_mist.json"));
+}
+
+TEST_F(RegionEdit, ANewLandmarkHasObjectivesOfItsOwn) {
+  const int before = region->Landmarks.back().PointsRequired();
+  ASSERT_TRUE(SetType(*region, {2, 1}, CellType::Landmark));
+  region->Landmarks.back().SetPointsRequired(before + 100);
+  EXPECT_EQ(region->Landmarks.end()[-2].PointsRequired(), before);
+}
 
 TEST_F(RegionEdit, EachCellHasOneTypeAndWaysFollow) {
   const BoardPlace chest{2, 0}, hole{4, 0};
