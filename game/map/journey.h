@@ -45,8 +45,8 @@ class Journey {
   static std::optional<TaskOfRun> TaskAfterRunFromHub(const MapOfRegions& map);
 
   void ChangeSelection(const GameBoardSelection& selection);
-  // Arguments for a run on the selected cell. `configuration` replaces the cell's own; it may be null. Throws NotFound if
-  // the cell's road is missing.
+  // Arguments for a run on the selected cell. `configuration` replaces the cell's own; it may be null. Throws NotFound
+  // if the cell's road is missing.
   std::unique_ptr<ExplorationScoutRunnerArguments> SetupRunnerArguments(
       const Ref<TrackSystemConfiguration>& configuration = nullptr) const;
 
