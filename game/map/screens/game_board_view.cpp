@@ -1,7 +1,6 @@
 #include "game/map/screens/game_board_view.h"
 
 #include <algorithm>
-#include <limits>
 
 #include "engine/objects/world.h"
 #include "engine/rendering/daylight.h"
@@ -132,18 +131,6 @@ Sequence GameBoardView::Follow(const ExplorationScoutRunnerResults& run, const G
   return news;
 }
 
-GameBoardCellView& GameBoardView::ViewAt(const GameBoardSelection& place) const {
-  const auto found =
-      std::ranges::find_if(cells_, [&](const Ref<GameBoardCellView>& cell) { return cell->Place() == place; });
-  return found == cells_.end() ? *cells_.back() : **found;
-}
-
-std::array<Ref<GameBoardCellView>, 4> GameBoardView::GetCorners() const {
-  const Coordinates last = cells_[cells_.size() - 2]->Place().Coordinates;
-  const auto at = [this](int x, int z) { return &ViewAt({.Coordinates = Coordinates{x, 0, z}}); };
-  return {at(0, 0), at(last.X, 0), at(0, last.Z), at(last.X, last.Z)};
-}
-
 Vec3 GameBoardView::GetCenterAxisOfBoard() const {
   const auto corners = GetCorners();
   const float across = corners[2]->Owner().Position().z - corners[0]->Owner().Position().z;
@@ -153,18 +140,6 @@ Vec3 GameBoardView::GetCenterAxisOfBoard() const {
 Vec3 GameBoardView::GetPositionFromCoordinates(Coordinates coordinates) const {
   const bool isGoal = coordinates == GrandVorholdCoordinates;
   return ViewAt({.Coordinates = coordinates, .IsGrandVorhold = isGoal}).Owner().Position();
-}
-
-GameBoardCellView* GameBoardView::FindTouched(const Ray& finger) const {
-  GameBoardCellView* nearest = nullptr;
-  float distance = std::numeric_limits<float>::infinity();
-  for (const Ref<GameBoardCellView>& cell : cells_) {
-    const std::optional<float> entry = cell->TouchArea().EntryOf(finger);
-    if (!entry || *entry >= distance) continue;
-    distance = *entry;
-    nearest = cell.Get();
-  }
-  return nearest;
 }
 
 void GameBoardView::SetSelection(const GameBoardSelection& selection) {

@@ -1,8 +1,7 @@
 #pragma once
-#include <array>
-
 #include "engine/audio/sound_source.h"
 #include "game/map/screens/airship_controller.h"
+#include "game/map/screens/cells_of_board.h"
 #include "game/map/screens/exploration_scout_mode_camera.h"
 #include "game/map/screens/game_board_cell_view.h"
 
@@ -24,10 +23,10 @@ class GameBoardView final : public Component {
   Sequence Follow(const ExplorationScoutRunnerResults& run, const GameBoard& gameBoard);
 
   const std::vector<Ref<GameBoardCellView>>& Cells() const { return cells_; }  // the nearest ones first, the goal last
-  GameBoardCellView& ViewAt(const GameBoardSelection& place) const;
-  GameBoardCellView* FindTouched(const Ray& finger) const;  // null if the ray misses all cells
-  // The first and last cell of the first column, then of the last one.
-  std::array<Ref<GameBoardCellView>, 4> GetCorners() const;
+  GameBoardCellView& ViewAt(const GameBoardSelection& place) const { return cells_.At(place); }
+  GameBoardCellView* FindTouched(const Ray& finger) const { return cells_.FindTouched(finger); }
+  std::array<Ref<GameBoardCellView>, 4> GetCorners() const { return cells_.Corners(); }
+  GameBoardCellView& GetGrandVorholdCellView() const { return *cells_.back(); }
   Vec3 GetCenterAxisOfBoard() const;  // in world space, halfway between the first column and the last
   Vec3 GetPositionFromCoordinates(Coordinates coordinates) const;  // in world space
 
@@ -59,7 +58,7 @@ class GameBoardView final : public Component {
   Ref<ExplorationScoutModeCamera> Camera_;
 
   Surroundings air_;  // the region's air, with distances for a board of this size
-  std::vector<Ref<GameBoardCellView>> cells_;  // the goal is the last entry
+  CellsOfBoard<GameBoardCellView> cells_;
   Ref<GameBoardCellView> selected_;
 };
 
