@@ -6,7 +6,7 @@
 
 namespace Vantor::UI {
 
-using ExplorationScoutMode::GameBoardCell, ExplorationScoutMode::GameBoardCellView;
+using ExplorationMode::GameBoardCellView, ExplorationScoutMode::GameBoardCell;
 
 void ExplorationMapHUD::Describe(TypeBuilder<ExplorationMapHUD>& type) {
   type.Base<Menu>()
@@ -16,23 +16,41 @@ void ExplorationMapHUD::Describe(TypeBuilder<ExplorationMapHUD>& type) {
       .Field("LandmarkText", &ExplorationMapHUD::LandmarkText_)
       .Field("RegionText", &ExplorationMapHUD::RegionText_)
       .Field("CellProgressSlider", &ExplorationMapHUD::CellProgressSlider_)
-      .Field("LandmarkProgressArea", &ExplorationMapHUD::LandmarkProgressArea_)
-      .Field("LandmarkWidgetTemplate", &ExplorationMapHUD::LandmarkWidgetTemplate_)
+      .Field("LandmarkProgressView", &ExplorationMapHUD::LandmarkProgressView_)
+      .Field("TestTrackSceneTargetName", &ExplorationMapHUD::TestTrackSceneTargetName_)
+      .Field("Iter3ProcGenSceneTargetName", &ExplorationMapHUD::Iter3ProcGenSceneTargetName_)
+      .Field("ArtVerticalSliceSceneTargetName", &ExplorationMapHUD::ArtVerticalSliceSceneTargetName_)
+      .Field("ArtSliceChunkSceneTargetName", &ExplorationMapHUD::ArtSliceChunkSceneTargetName_)
+      .Field("LoadTestSceneButton", &ExplorationMapHUD::LoadTestSceneButton_)
+      .Field("LoadIter3ProcGenSceneButton", &ExplorationMapHUD::LoadIter3ProcGenSceneButton_)
+      .Field("LoadArtVerticalSliceButton", &ExplorationMapHUD::LoadArtVerticalSliceButton_)
+      .Field("LoadArtSliceChunkButton", &ExplorationMapHUD::LoadArtSliceChunkButton_)
       .Field("GrandVorholdUnlockNotification", &ExplorationMapHUD::GrandVorholdUnlockNotification_)
       .Operation("PlayRunner", &ExplorationMapHUD::PlayRunner);
 }
 
+void ExplorationMapHUD::OnCreate() {
+  const auto loads = [this](Button& button, const std::string& scene) {
+    button.Clicked.Add(this, [this, &scene] { PlayRunner(scene); });
+  };
+  loads(*LoadTestSceneButton_, TestTrackSceneTargetName_);
+  loads(*LoadIter3ProcGenSceneButton_, Iter3ProcGenSceneTargetName_);
+  loads(*LoadArtVerticalSliceButton_, ArtVerticalSliceSceneTargetName_);
+  loads(*LoadArtSliceChunkButton_, ArtSliceChunkSceneTargetName_);
+}
+
+void ExplorationMapHUD::PlayRunner(std::string sceneName) {
+  if (gameBoard_) PlayButtonSelected(sceneName);
+}
+
 void ExplorationMapHUD::SetGameBoardToWatch(GameBoard& gameBoard) {
   gameBoard_ = &gameBoard;
-  Board_->SetGameBoard(gameBoard);
   const int found = gameBoard.LandmarksExploredCount(), count = gameBoard.LandmarkCount();
-  LandmarkProgressArea_->DestroyChildren();
-  for (int i = 0; i < count; ++i)
-    Instantiate(*LandmarkWidgetTemplate_, LandmarkProgressArea_.Get())
-        .Find<Image>()
-        ->SetColour(i < found ? Colour{1, 1, 1, 1} : Colour{1, 1, 1, 0.3f});
+  LandmarkProgressView_->Initialize(count);
+  LandmarkProgressView_->SetLandmarksFound(found);
   LandmarkText_->SetText(Format("Landmarks Found ({0} / {1})", found, count));
   RegionText_->SetText(Format("Region: {0}", gameBoard.RegionIndex + 1));
+  Board_->CellClicked.Add(this, [this](const auto&) { ShowCell(); });  // after the controller has selected the cell
   ShowCell();
 }
 
@@ -53,17 +71,13 @@ void ExplorationMapHUD::OnPointerClick(const PointerEvent& event) {
   const Camera* const eye = Camera::Main();
   const Vec2 picture(renderer->Width(), renderer->Height());
   GameBoardCellView* const cell = eye ? Board_->FindTouched(eye->View().RayThrough(event.Position / picture)) : nullptr;
-  if (!cell || Board_->IsBusy) return;
-  cell->OnPointerClick();
-  gameBoard_->Selection = cell->Place();
-  Board_->SetSelection(cell->Place());
-  ShowCell();
+  if (cell) cell->OnPointerClick();
 }
 
 void ExplorationMapHUD::ShowGrandVorholdNotification() {
   StartSequence(this)
       .Append(FadeTo(*GrandVorholdUnlockNotification_, 1, 0.1f))
-      .Append(PunchScale(GrandVorholdUnlockNotification_->Owner(), Vec3(0.1f), 0.5f, 0))
+      .Append(PunchScale(GrandVorholdUnlockNotification_->Owner(), Vec3(1.1f), 0.5f, 0))
       .AppendInterval(0.5f)
       .Append(FadeTo(*GrandVorholdUnlockNotification_, 0, 0.5f));
 }

@@ -4,7 +4,8 @@
 #include "engine/ui/label.h"
 #include "engine/ui/pointer.h"
 #include "framework/menus/menu.h"
-#include "game/map/screens/game_board_view.h"
+#include "samples/older/map/game_board_view.h"
+#include "samples/older/map/landmark_progress_view.h"
 
 namespace Vantor::UI {
 
@@ -16,20 +17,25 @@ class ExplorationMapHUD final : public Menu, public IPointerClickHandler {
 
   void SetGameBoardToWatch(GameBoard& gameBoard);
   void ShowGrandVorholdNotification();
-  void PlayRunner(std::string sceneName) { PlayButtonSelected(sceneName); }  // called by buttons, with their scene
+  void PlayRunner(std::string sceneName);  // called by buttons, with their scene
   Event<const std::string&> PlayButtonSelected;
 
+  void OnCreate() override;
   void OnPointerClick(const PointerEvent& event) override;  // chooses the touched cell
 
  private:
   void ShowCell();
 
-  Ref<ExplorationScoutMode::GameBoardView> Board_;
+  Ref<ExplorationMode::GameBoardView> Board_;
   Ref<Button> PlayButton_;
   Ref<Label> CellProgressText_, LandmarkText_, RegionText_;
   Ref<Image> CellProgressSlider_;
-  Ref<SceneObject> LandmarkProgressArea_, LandmarkWidgetTemplate_;
+  Ref<LandmarkProgressView> LandmarkProgressView_;
   Ref<CanvasGroup> GrandVorholdUnlockNotification_;
+  // Scenes for developers, and the buttons that load them.
+  std::string TestTrackSceneTargetName_, Iter3ProcGenSceneTargetName_;
+  std::string ArtVerticalSliceSceneTargetName_, ArtSliceChunkSceneTargetName_;
+  Ref<Button> LoadTestSceneButton_, LoadIter3ProcGenSceneButton_, LoadArtVerticalSliceButton_, LoadArtSliceChunkButton_;
   GameBoard* gameBoard_ = nullptr;  // owned by ExplorationModeGameLifetime
 };
 

@@ -6,6 +6,7 @@
 #include "framework/boot/scene_loader.h"
 #include "framework/objects/service_locator.h"
 #include "framework/random/random_utilities.h"
+#include "game/account/records/save_data.h"
 #include "game/game_events.h"
 #include "game/hub/black_board.h"
 #include "game/hub/exploration_controller.h"
@@ -13,24 +14,38 @@
 
 namespace Vantor::ExplorationMode {
 
-void RunOnOlderMap::Begin(std::shared_ptr<const GameBoard> board) {
-  explorer_ = std::make_unique<GameBoardExplorer>(std::move(board));
+static ISaveDataStorage<SaveSystem::SaveData>& Saves() {
+  return Services().Resolve<ISaveDataStorage<SaveSystem::SaveData>>();
+}
+
+Routine RunOnOlderMap::Follow() {
+  GameBoardExplorer explorer(BlackBoard::ExplorationRunnerArguments->GameBoard);
   GameEvents::Listen(
       GameEvents::RunDistanceChanged,
-      [this](float metres) {
-        if (explorer_->MoveOrEndRun(metres).ShouldEndRun) IRunnerGameLifetime::ActiveInstance()->HandleEndRun();
+      [&explorer](float metres) {
+        if (explorer.MoveOrEndRun(metres).ShouldEndRun) IRunnerGameLifetime::ActiveInstance()->HandleEndRun();
       },
       this);
+  const auto isRunning = [] {
+    const auto* const run = IRunnerGameLifetime::ActiveInstance();
+    return run && run->IsRunning();
+  };
+  co_await Until(isRunning);
+  co_await Until([isRunning] { return !isRunning(); });
+  Saves().Data()->LastRunResults.ProgressAtSelections = explorer.GetAllCellProgress();
+  Saves().Save({});
+  Destroy(this);
 }
 
 void ExplorationModeGameLifetime::Describe(TypeBuilder<ExplorationModeGameLifetime>& type) {
   type.Base<GameLifetime>()
       .Field("GameBoardConfiguration", &ExplorationModeGameLifetime::GameBoardConfiguration_)
+      .Field("BoardView", &ExplorationModeGameLifetime::BoardView_)
+      .Field("Camera", &ExplorationModeGameLifetime::Camera_)
       .Field("HUD", &ExplorationModeGameLifetime::HUD_);
 }
 
 Routine ExplorationModeGameLifetime::RunSetup() {
-  saved_ = ExplorationSaveData::Load();
   ApplyRunnerResultsToSave();
   LoadSaveDataIntoBoard();
   HUD_->PlayButtonSelected.Add(this, &ExplorationModeGameLifetime::HandlePlayButton);
@@ -38,13 +53,12 @@ Routine ExplorationModeGameLifetime::RunSetup() {
 }
 
 void ExplorationModeGameLifetime::ApplyRunnerResultsToSave() {
-  auto* const run = ApplicationLifetime::Instance()->Owner().Find<RunOnOlderMap>();
-  if (!run) return;
-  for (const ProgressAtSelection& cell : run->Explorer().GetAllCellProgress()) {
-    saved_.Progress.CombineCellProgress(cell.Selection, cell.Progress);
-    saved_.Selection = cell.Selection;
-  }
-  Destroy(run);
+  SaveSystem::SaveData& all = *Saves().Data();
+  ExplorationSaveData& saved = all.ExplorationSaveData;
+  saved.Selection = all.LastRunResults.CurrentSelection();
+  for (const auto& [selection, progress] : all.LastRunResults.ProgressAtSelections)
+    saved.Progress.CombineCellProgress(selection, progress);
+  all.ClearLastRunResults();
 }
 
 // The landmarks keep their random places until the region is completed.
@@ -54,9 +68,10 @@ std::shared_ptr<GameBoard> ExplorationModeGameLifetime::RegenerateRegionForUser(
     Owned<GameBoardConfiguration> Own;
     GameBoard Board;
   };
+  ExplorationSaveData& saved = Saves().Data()->ExplorationSaveData;
   Owned<GameBoardConfiguration> own = Copy(*GameBoardConfiguration_);
   own->Lanes.clear();  // without lanes a run may begin on any cell
-  std::vector<BoardPlace>& places = saved_.LandmarkCoordinates;
+  std::vector<BoardPlace>& places = saved.LandmarkCoordinates;
   const auto [depth, width] = own->Dimensions;
   const auto isOutside = [&](BoardPlace place) { return place[0] >= depth || place[1] >= width; };
   if (places.size() != own->Landmarks.size() || std::ranges::any_of(places, isOutside)) {
@@ -71,30 +86,34 @@ std::shared_ptr<GameBoard> ExplorationModeGameLifetime::RegenerateRegionForUser(
   GameBoard& board = region->Board;
   for (auto [place, cell] : board.Grid) {
     cell.CellState = ExplorationScoutMode::CellState::Scouted;
-    board.AddProgress({.Coordinates = place}, OnBoard(saved_.Progress.GetProgressAtCoordinates(place)));
+    board.AddProgress({.Coordinates = place}, OnBoard(saved.Progress.GetProgressAtCoordinates(place)));
     if (!cell.IsCompleted()) cell.Landmark = {};  // still to be found
   }
-  board.AddProgress({.IsGrandVorhold = true}, OnBoard(saved_.Progress.GrandVorholdProgress()));
-  if (board.ContainsSelection(saved_.Selection)) board.Selection = saved_.Selection;
-  board.RegionIndex = saved_.NumRegionsCompleted;
+  board.AddProgress({.IsGrandVorhold = true}, OnBoard(saved.Progress.GrandVorholdProgress()));
+  if (board.ContainsSelection(saved.Selection)) board.Selection = saved.Selection;
+  board.RegionIndex = saved.NumRegionsCompleted;
   return {region, &board};
 }
 
 void ExplorationModeGameLifetime::LoadSaveDataIntoBoard() {
+  ExplorationSaveData& saved = Saves().Data()->ExplorationSaveData;
   gameBoard_ = RegenerateRegionForUser();
   if (gameBoard_->IsComplete()) {
-    saved_.CompleteRegion();
+    saved.CompleteRegion();
     gameBoard_ = RegenerateRegionForUser();
   }
+  controller_.emplace(*BoardView_, *gameBoard_);
+  Camera_->FollowGameBoard(*BoardView_);
   HUD_->SetGameBoardToWatch(*gameBoard_);
   const bool isOpen = !gameBoard_->GrandVorholdCell.IsCellLocked;
-  if (isOpen && !std::exchange(saved_.HasSeenGrandVorholdUnlockedNotification, true))
+  if (isOpen && !std::exchange(saved.HasSeenGrandVorholdUnlockedNotification, true))
     HUD_->ShowGrandVorholdNotification();
-  saved_.Save();
+  Saves().Save({});
 }
 
 void ExplorationModeGameLifetime::HandlePlayButton(const std::string& sceneName) {
-  ApplicationLifetime::Instance()->Owner().Add<RunOnOlderMap>().Begin(gameBoard_);
+  BlackBoard::ExplorationRunnerArguments = std::make_unique<ExplorationRunnerArguments>(gameBoard_);
+  ApplicationLifetime::Instance()->Owner().Add<RunOnOlderMap>();
   BlackBoard::GameMode = GameMode::Exploration;  // after the run the game returns to this map
   ExplorationController::StartWithoutHub();
   EndGame();

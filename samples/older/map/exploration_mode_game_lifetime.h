@@ -1,22 +1,23 @@
 #pragma once
 #include "framework/boot/game_lifetime.h"
 #include "samples/older/map/exploration_map_hud.h"
+#include "samples/older/map/exploration_mode_camera.h"
 #include "samples/older/map/older_explorer.h"
 
 namespace Vantor::ExplorationMode {
 
-// Follows a run over the older map. It hangs on the ApplicationLifetime, so that the result outlives the run's scene.
+// Follows the next run over the older map, and stores its progress in the save file. It is a part of the
+// ApplicationLifetime, because the run's scene knows nothing of the older map.
 class RunOnOlderMap final : public Component {
  public:
-  void Begin(std::shared_ptr<const GameBoard> board);
-  const GameBoardExplorer& Explorer() const { return *explorer_; }
+  void OnStart() override { StartRoutine(Follow()); }
 
  private:
-  std::unique_ptr<GameBoardExplorer> explorer_;
+  Routine Follow();
 };
 
-// The first version of the map, shown on today's board: all cells are open, landmarks lie on random cells, and a run
-// moves from cell to cell by itself. Players never see it: ./play --sample older_map.
+// The first version of the map: all cells are open, landmarks lie on random cells, and a run moves from cell to cell by
+// itself. Players never see it: ./play --sample older_map.
 class ExplorationModeGameLifetime final : public GameLifetime {
  public:
   static void Describe(TypeBuilder<ExplorationModeGameLifetime>& type);
@@ -33,9 +34,11 @@ class ExplorationModeGameLifetime final : public GameLifetime {
   void HandlePlayButton(const std::string& sceneName);
 
   Ref<GameBoardConfiguration> GameBoardConfiguration_;  // the board of every region, before landmarks are placed
+  Ref<GameBoardView> BoardView_;
+  Ref<ExplorationModeCamera> Camera_;
   Ref<UI::ExplorationMapHUD> HUD_;
-  ExplorationSaveData saved_;
   std::shared_ptr<GameBoard> gameBoard_;
+  std::optional<GameBoardController> controller_;
 };
 
 }  // namespace Vantor::ExplorationMode

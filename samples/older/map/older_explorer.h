@@ -1,9 +1,12 @@
 #pragma once
 #include "framework/random/random_utilities.h"
+#include "game/account/records/exploration_save_data.h"
 #include "game/map/game_board.h"
-#include "samples/older/map/exploration_save_data.h"
 
 namespace Vantor::ExplorationMode {
+
+using ExplorationScoutMode::BoardPlace, ExplorationScoutMode::GameBoard, ExplorationScoutMode::GameBoardConfiguration;
+using ProgressAtSelection = ExplorationRunnerResults::ProgressAtSelection;
 
 // Follows one run over the older map. When a cell is completed, the run goes on with another one: the one on which
 // earlier runs came furthest, else a random neighbour, else any.
