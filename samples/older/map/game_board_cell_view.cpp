@@ -1,5 +1,7 @@
 #include "samples/older/map/game_board_cell_view.h"
 
+#include "engine/tweens/tween.h"
+
 namespace Vantor::ExplorationMode {
 
 void GameBoardCellView::Describe(TypeBuilder<GameBoardCellView>& type) {
@@ -21,8 +23,8 @@ void GameBoardCellView::SetGameBoardCell(const GameBoardSelection& place, const 
 }
 
 void GameBoardCellView::OnPointerClick() {
-  click_.Kill(true);
-  click_ = PunchScale(Owner(), Vec3(0.5f), 0.2f);
+  KillTweens(Owner(), true);
+  PunchScale(Owner(), Vec3(0.5f), 0.2f);
   Clicked(place_);
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/data/event.h"
 #include "engine/math/bounds.h"
-#include "engine/tweens/tween.h"
 #include "game/map/game_board.h"
 
 namespace Vantor::ExplorationMode {
@@ -27,7 +26,6 @@ class GameBoardCellView final : public Component {
   Ref<SceneObject> NotCompleteMeshObject_, CompletedMeshObject_, GrandVorholdObject_, SelectionHighlight_,
       LandMarkObject_;
   GameBoardSelection place_;
-  Tween click_;
 };
 
 }  // namespace Vantor::ExplorationMode
