@@ -1,6 +1,8 @@
 #include "game/startup/loading_display.h"
 
+#include "engine/data/json_text.h"
 #include "engine/log/log.h"
+#include "engine/storage/files.h"
 #include "engine/text/format.h"
 #include "framework/boot/application_lifetime.h"
 #include "game/platform/runtime_build_info.h"
@@ -18,6 +20,33 @@ void LoadingDisplay::Describe(TypeBuilder<LoadingDisplay>& type) {
       .Field("ProgressBarEnabled", &LoadingDisplay::ProgressBarEnabled_);
 }
 
+namespace {
+struct BuildData {
+  std::string Changelist, BuildDate, ApplicationVersion;
+  bool IsDebug = false;
+  static void Describe(TypeBuilder<BuildData>& type) {
+    type.Field("_Changelist", &BuildData::Changelist)
+        .Field("_IsDebug", &BuildData::IsDebug)
+        .Field("_BuildDate", &BuildData::BuildDate)
+        .Field("_ApplicationVersion", &BuildData::ApplicationVersion);
+  }
+};
+}  // namespace
+
+void LoadingDisplay::LoadGameData(Label& informationText) {
+  informationText.SetText("");
+  try {
+    const std::optional<std::string> file = ReadFile(BuildDataPath_);
+    if (!file) return Log(Format("No BuildData.json file exists at `{0}`", BuildDataPath_));
+    const auto build = FromJson<BuildData>(*file);
+    informationText.SetText(Format("Changelist: {0} Version: {1}  Debug: {2}",
+                                   build.Changelist.empty() ? "UNDEFINED" : build.Changelist, build.ApplicationVersion,
+                                   build.IsDebug ? "TRUE" : "FALSE"));
+  } catch (const std::exception& error) {
+    LogWarning(error.what());
+  }
+}
+
 bool LoadingDisplay::ShowFancyLoadingScreen() {
   const auto* application = ApplicationLifetime::Instance();
   return !application || !application->IsApplicationReady();
@@ -27,7 +56,7 @@ void LoadingDisplay::OnCreate() {
   UIView::OnCreate();
   SetLoadingStepName("Loading...");
   SetLoadingPercent(0);
-  InformationText_->SetText("");
+  LoadGameData(*InformationText_);
 }
 
 void LoadingDisplay::OnEnable() {
@@ -42,7 +71,7 @@ void LoadingDisplay::SetLoadingStepName(const std::string& stepName) {
 }
 
 void LoadingDisplay::SetLoadingPercent(float percent) {
-  LoadingPercentTextDisplay_->SetText(Format("{0:P0}", percent));
+  LoadingPercentTextDisplay_->SetText(Format("Loading... {0:P}", percent));
   ProgressBarImage_->SetFillAmount(percent);
   UpdateProgressBar();
 }
@@ -61,6 +90,7 @@ void LoadingDisplay::UpdateProgressBar() {
 }
 
 Routine LoadingDisplay::LoadAndDisplayRuntimeBuildInfo() {
+  InformationText_->SetText("");
   co_await Until([] { return !RuntimeBuildInfo::ApplicationVersion().empty(); });
   const std::string& changelist = RuntimeBuildInfo::Changelist();
   InformationText_->SetText(RuntimeBuildInfo::ParseVersionNumber(RuntimeBuildInfo::ApplicationVersion()) + " | " +

@@ -16,6 +16,9 @@ class LoadingDisplay final : public UIView, public ILoadingProgress {
   void SetBackgroundOverlay(bool value);
   void SetProgressBarEnabled(bool value);
 
+  // Writes into a label from which sources the game was built. Their file lies only in a developer's working folder.
+  static void LoadGameData(Label& informationText);
+
   static bool ShowFancyLoadingScreen();  // true while the game starts
   static bool ShowProgressBars() { return ShowFancyLoadingScreen(); }
 
@@ -23,6 +26,8 @@ class LoadingDisplay final : public UIView, public ILoadingProgress {
   void OnEnable() override;
 
  private:
+  static constexpr const char* BuildDataPath_ = "Assets/Build/BuildInfo.json";
+
   void UpdateProgressBar();
   Routine LoadAndDisplayRuntimeBuildInfo();
 
