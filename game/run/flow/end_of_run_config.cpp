@@ -89,6 +89,7 @@ Task<> EndOfRunConfig::InitAsync() {
   try {
     const std::optional<std::string> flag = co_await SatoriFlagFetcher::GetFlag("RavAdod-EndOfRunConfig", true);
     if (!flag) throw NotFound("There is no flag RavAdod-EndOfRunConfig.");
+    if (Trim(*flag) == "null") co_return fetched_.reset();
     if (!Trim(*flag).starts_with('{')) throw FormatError("RavAdod-EndOfRunConfig is no JSON object: " + *flag);
     EndOfRunConfigData live{.NumberOfRunsToUnlock = 0};
     OverwriteFromJson(*flag, live);

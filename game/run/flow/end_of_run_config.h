@@ -70,7 +70,8 @@ class EndOfRunConfig final : public DataAsset {
   static bool Exists();
   static EndOfRunConfig& Current();
 
-  Task<> InitAsync();  // reads the live flag again; a missing or broken flag changes nothing
+  // Reads the live flag again. A missing or broken one changes nothing; after null the authored values count.
+  Task<> InitAsync();
 
   const std::string& SaveMeTitle() const { return Pick(&EndOfRunConfigData::SaveMeTitle); }
   const std::string& EndOfRunTitle() const { return Pick(&EndOfRunConfigData::EndOfRunTitle); }

@@ -104,21 +104,22 @@ TEST_F(NewLiveData, IsTriedAgainWhenTheBackendRefusesInBetween) {
   EXPECT_TRUE(Comes(&IsTaken, 65));
 }
 
-TEST_F(NewLiveData, ThatSaysNothingLeavesTheEndOfARunAsItWas) {
+TEST_F(NewLiveData, AboutTheEndOfARunHoldsUntilOthersFollow) {
   ASSERT_TRUE(HubComes());
   const auto log = LogWatch::Start();
-  for (const Json& nothing : {Json(nullptr), Json(3), Json::array()}) {
+  for (const auto& [live, seconds] :
+       std::vector<std::pair<Json, int>>{{{{"SaveMeTimerDuration", 3}}, 3}, {5, 3}, {Json::array(), 3}, {nullptr, 8}}) {
     Json flags = Json::parse(*ReadAsset("services/flags.json"));
-    flags["RavAdod-EndOfRunConfig"] = nothing;
+    flags["RavAdod-EndOfRunConfig"] = live;
     ReplaceAsset("services/flags.json", flags.dump());
     LocalService::Running()->ReloadCatalogue();
     const Task<> fetched = SatoriSystem::Current()->Refresh();
     ASSERT_TRUE(Comes([&] { return fetched.Done(); }, 5));
     const Task<> read = EndOfRunConfig::Current().InitAsync();
     ASSERT_TRUE(Comes([&] { return read.Done(); }, 5));
-    EXPECT_EQ(EndOfRunConfig::Current().SaveMeTimerDuration(), 8) << nothing;
+    EXPECT_EQ(EndOfRunConfig::Current().SaveMeTimerDuration(), seconds) << live;
   }
-  EXPECT_EQ(log->Lines.size(), 3u);  // one line for each fault
+  EXPECT_EQ(log->Lines.size(), 2u);  // one line for each fault
 }
 
 }  // namespace
