@@ -5,6 +5,7 @@
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
 #include "game/analytics/ad_events.h"
+#include "game/analytics/analytics_service_manager.h"
 #include "game/analytics/attribution.h"
 #include "game/game_events.h"
 #include "services/backend/connection.h"

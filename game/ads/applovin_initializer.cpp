@@ -21,6 +21,7 @@
 #include "game/ads/ad_reports.h"
 #include "game/ads/i_current_lesson.h"
 #include "game/analytics/ad_events.h"
+#include "game/analytics/analytics_service_manager.h"
 #include "game/analytics/ftue_named_step.h"
 #include "game/game_events.h"
 #include "game/platform/gpu_name_matcher.h"

@@ -6,7 +6,7 @@
 #include "engine/scenes/scenes.h"
 #include "engine/text/date_time.h"
 #include "engine/text/guid.h"
-#include "game/analytics/event_journal.h"
+#include "game/analytics/analytics_service_manager.h"
 #include "game/platform/runtime_build_info.h"
 
 namespace Vantor::Analytics {
@@ -29,8 +29,8 @@ std::string ToBase64(const std::array<std::uint8_t, 16>& bytes) {
 AnalyticsEvent::AnalyticsEvent()
     : EventId_(Guid::Random().ToString()),
       CurrentScene_(scenes->Active().Name()),
-      SessionId_(AnalyticsServiceManager::Instance().SessionToken),
-      PlayerId_(AnalyticsServiceManager::Instance().PlayerId) {
+      SessionId_(AppServicesAccount::Instance().SessionToken),
+      PlayerId_(AppServicesAccount::Instance().PlayerId) {
   const DateTime now = DateTime::UtcNow().ToLocal();
   EventTimestamp_ = Format("{0}/{1}/{2} ({3}:{4:D2} {5})", now.Month(), now.Day(), now.Year(),
                            (now.Hour() + 11) % 12 + 1, now.Minute(), now.Hour() < 12 ? "AM" : "PM");
@@ -70,22 +70,6 @@ std::string AnalyticsEvent::SnakeCaseNameOf(std::string_view camelCaseName) {
     name += isCapital ? static_cast<char>(letter - 'A' + 'a') : letter;
   }
   return name;
-}
-
-AnalyticsServiceManager::AnalyticsServiceManager() { RegisterService(MakeOwned<EventJournal>()); }
-
-void AnalyticsServiceManager::SendEvent(const AnalyticsEvent& event) {
-  try {
-    for (const auto& service : Instance().services_) service->LogEvent(event);
-  } catch (const std::exception&) {  // what is counted must not stop the game
-    LogException(std::current_exception(), "An event could not be counted");
-  }
-}
-void AnalyticsServiceManager::SetUserProperty(std::string_view name, std::string_view value) {
-  for (const auto& service : Instance().services_) service->SetUserProperty(name, value);
-}
-void AnalyticsServiceManager::Forget() {
-  for (const auto& service : Instance().services_) service->Forget();
 }
 
 void RunIDController::CreateNewRunID() { Instance().currentRunID_ = ToBase64(Guid::Random().Bytes); }

@@ -1,5 +1,4 @@
 #pragma once
-#include <memory>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -46,32 +45,6 @@ class AnalyticsEvent {
   static void Add(Parameters& parameters, std::string name, std::string value);  // throws if the name is taken
 
   std::string EventId_, CurrentScene_, SessionId_, PlayerId_, EventTimestamp_;
-};
-
-// Receives all events.
-class IAnalyticsService {
- public:
-  virtual ~IAnalyticsService() = default;
-  virtual void SetUserProperty(std::string_view name, std::string_view value) = 0;
-  virtual void LogEvent(const AnalyticsEvent& event) = 0;
-  virtual void Forget() {}  // the player has deleted his account: deletes all stored events, and stores no more
-};
-
-class AnalyticsServiceManager final : public Singleton<AnalyticsServiceManager> {
- public:
-  AnalyticsServiceManager();  // registers the EventJournal
-  void RegisterService(std::shared_ptr<IAnalyticsService> service) { services_.push_back(std::move(service)); }
-
-  static void SendEvent(const AnalyticsEvent& event);
-  static void SetUserProperty(std::string_view name, std::string_view value);
-  static void Forget();
-
-  // The id of the anonymous account at the app services, and of this session. Empty before the sign-in there.
-  std::string PlayerId, SessionToken;
-  std::string EventsGoTo;  // address that receives shared events; empty: none is sent
-
- private:
-  std::vector<std::shared_ptr<IAnalyticsService>> services_;
 };
 
 // The id that all events of one run share.

@@ -1,5 +1,7 @@
 #include "game/analytics/economy_events.h"
 
+#include "game/analytics/analytics_service_manager.h"
+
 // Each event sends its parameters in the order in which it adds them here.
 namespace Vantor::Analytics {
 

@@ -12,15 +12,16 @@ static constexpr const char* SharesKey = "SharesEvents";
 bool SharesEvents() { return PlayerPrefsPlus::GetString(SharesKey) == "1"; }
 void SetSharesEvents(bool on) { PlayerPrefsPlus::TrySetString(SharesKey, on ? "1" : "0"); }
 
-EventJournal::EventJournal() : files_(std::make_unique<EventFiles>()) { KeepSending(); }
-const std::string& EventJournal::Name() const {
-  static const std::string name = "Events";
-  return name;
+void EventJournal::Describe(TypeBuilder<EventJournal>& type) { type.Field("EventsGoTo", &EventJournal::EventsGoTo); }
+
+void EventJournal::Initialize() {
+  files_ = std::make_unique<EventFiles>();
+  KeepSending();
 }
 
 void EventJournal::SetUserProperty(std::string_view name, std::string_view value) {
   if (!files_ || std::exchange(properties_[std::string(name)], value) == value) return;
-  const AnalyticsEvent::Parameters whose = {{"player_id", AnalyticsServiceManager::Instance().PlayerId},
+  const AnalyticsEvent::Parameters whose = {{"player_id", AppServicesAccount::Instance().PlayerId},
                                             {"value", std::string(value)}};
   files_->Add({"property", std::string(name), whose, SharesEvents()});
 }
@@ -43,15 +44,14 @@ Task<> EventJournal::KeepSending() {
   for (double pause = Usual;;) {
     co_await RealSeconds(pause);
     if (!files_) co_return;
-    const std::string address = AnalyticsServiceManager::Instance().EventsGoTo;
-    if (!SharesEvents() || address.empty()) files_->ShareNothing();
+    if (!SharesEvents() || EventsGoTo.empty()) files_->ShareNothing();
     const std::string batch = files_->NextBatch();
     if (batch.empty()) {
       pause = Usual;
       continue;
     }
     const WebAnswer answer =
-        co_await AskWeb({.Address = address, .Body = batch, .Headers = {"Content-Type: application/x-ndjson"}});
+        co_await AskWeb({.Address = EventsGoTo, .Body = batch, .Headers = {"Content-Type: application/x-ndjson"}});
     const bool hasArrived = answer.Status / 100 == 2;
     if (hasArrived && files_) files_->MarkAsSent(batch);
     pause = hasArrived ? Next : std::min(2 * pause, Longest);

@@ -1,7 +1,11 @@
 #pragma once
 #include <map>
+#include <memory>
+#include <string>
 
+#include "engine/objects/component.h"
 #include "engine/routines/task.h"
+#include "game/analytics/analytics_service_manager.h"
 #include "game/analytics/event_files.h"
 
 namespace Vantor::Analytics {
@@ -12,11 +16,13 @@ void SetSharesEvents(bool on);
 
 // Stores all events in the data folder. If the player has allowed it, and there is an address, also sends them in
 // batches; unsent ones follow in a later game.
-class EventJournal final : public Object, public IAnalyticsService {
+class EventJournal final : public Component, public IAnalyticsService {
  public:
-  EventJournal();
-  const std::string& Name() const override;
+  static void Describe(TypeBuilder<EventJournal>& type);
 
+  std::string EventsGoTo;  // address that gets the events of consenting players, as lines of JSON; empty: none
+
+  void Initialize() override;
   void SetUserProperty(std::string_view name, std::string_view value) override;
   void LogEvent(const AnalyticsEvent& event) override;
   void Forget() override;
@@ -25,7 +31,7 @@ class EventJournal final : public Object, public IAnalyticsService {
   Task<> KeepSending();
 
   std::map<std::string, std::string> properties_;  // last stored values of the player's properties
-  std::unique_ptr<EventFiles> files_;  // null after Forget
+  std::unique_ptr<EventFiles> files_;  // null before Initialize and after Forget
 };
 
 }  // namespace Vantor::Analytics

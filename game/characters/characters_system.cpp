@@ -8,7 +8,7 @@
 #include "framework/events/game_event_system.h"
 #include "framework/json/fetch_flag.h"
 #include "framework/objects/service_locator.h"
-#include "game/analytics/analytics_event.h"
+#include "game/analytics/analytics_service_manager.h"
 #include "game/game_events.h"
 
 namespace Vantor::Characters {

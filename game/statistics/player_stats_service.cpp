@@ -9,7 +9,7 @@
 #include "framework/json/fetch_flag.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/custom_meta_data_system.h"
-#include "game/analytics/analytics_event.h"
+#include "game/analytics/analytics_service_manager.h"
 #include "game/criteria/criteria_system.h"
 #include "game/leaderboard/leaderboard_manager.h"
 #include "services/backend/backend_error.h"

@@ -8,6 +8,7 @@
 #include "engine/text/format.h"
 #include "framework/files/player_prefs_plus.h"
 #include "game/analytics/analytics_event.h"
+#include "game/analytics/analytics_service_manager.h"
 #include "tools/console/log_handler.h"
 #include "tools/pages/debug_pages.h"
 
@@ -37,9 +38,7 @@ class LatestEvents final : public Analytics::IAnalyticsService {
 
 }  // namespace
 
-void CollectAnalytics() {
-  Analytics::AnalyticsServiceManager::Instance().RegisterService(std::make_shared<LatestEvents>());
-}
+void CollectAnalytics() { Analytics::AnalyticsServiceManager::RegisterService(std::make_shared<LatestEvents>()); }
 
 static constexpr const char* UserSegment = "UserSegment";  // its name in the device's preferences
 

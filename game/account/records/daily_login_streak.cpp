@@ -3,7 +3,7 @@
 #include "engine/log/log.h"
 #include "framework/events/game_event_system.h"
 #include "game/account/records/custom_meta_data_system.h"
-#include "game/analytics/analytics_event.h"
+#include "game/analytics/analytics_service_manager.h"
 #include "game/game_events.h"
 #include "game/server_clock.h"
 

@@ -10,12 +10,13 @@
 #include "framework/platform/device.h"
 #include "framework/platform/platform_services.h"
 #include "game/account/session/backend_manager.h"
+#include "game/analytics/analytics_service_manager.h"
 #include "game/analytics/start_events.h"
 #include "services/backend/nakama_system.h"
 
 namespace Vantor {
 
-using Analytics::AnalyticsServiceManager;
+using Analytics::AnalyticsServiceManager, Analytics::AppServicesAccount;
 
 void FirebaseTolvaneManager::Describe(TypeBuilder<FirebaseTolvaneManager>&) {}
 
@@ -59,7 +60,7 @@ Task<> FirebaseTolvaneManager::SigninAnonymously() {
 }
 
 void FirebaseTolvaneManager::AuthStateChanged(const std::string& user) {
-  AnalyticsServiceManager::Instance().PlayerId = user;
+  AppServicesAccount::Instance().PlayerId = user;
   auto* const backend = ServiceLocator::Find<BackendManager>();
   if (!backend) return;
   backend->SetIsLogged(!user.empty());
@@ -74,7 +75,7 @@ Task<> FirebaseTolvaneManager::GetUserToken() {
     const Task<> token = services_->RequestToken();
     LogIfLate(token, "Get Token Timed out");
     co_await token;
-    AnalyticsServiceManager::Instance().SessionToken = Guid::Random().ToString();
+    AppServicesAccount::Instance().SessionToken = Guid::Random().ToString();
   } catch (const Cancelled&) {
     throw;
   } catch (const std::exception& error) {

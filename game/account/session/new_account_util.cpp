@@ -13,7 +13,7 @@
 #include "game/account/records/save_data.h"
 #include "game/account/records/unfinished_run.h"
 #include "game/account/session/game_coordinator.h"
-#include "game/analytics/analytics_event.h"
+#include "game/analytics/analytics_service_manager.h"
 #include "services/backend/backend_error.h"
 
 namespace Vantor {

@@ -4,6 +4,7 @@
 #include "engine/storage/preferences.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/custom_meta_data_system.h"
+#include "game/analytics/analytics_service_manager.h"
 #include "game/analytics/start_events.h"
 #include "game/startup/gates/legal_age_gate_popup.h"
 #include "game/ui/framework/ui_manager.h"

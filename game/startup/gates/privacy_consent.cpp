@@ -9,6 +9,7 @@
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/account/session/backend_connection.h"
 #include "game/ads/applovin_initializer.h"
+#include "game/analytics/analytics_service_manager.h"
 #include "game/analytics/event_journal.h"
 #include "game/analytics/start_events.h"
 #include "game/hub/exploration_controller.h"

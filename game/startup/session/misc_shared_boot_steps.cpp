@@ -6,6 +6,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/analytics/analytics_event.h"
+#include "game/analytics/analytics_service_manager.h"
 #include "game/characters/character_selection_flow.h"
 #include "game/game_events.h"
 #include "services/backend/stats_system.h"

@@ -153,13 +153,8 @@ Routine InitializeBackendManagerBootStep::Run() {
   }
 }
 
-void InitializeTolvaneFirebaseBootStep::Describe(TypeBuilder<InitializeTolvaneFirebaseBootStep>& type) {
-  type.Field("EventsGoTo", &InitializeTolvaneFirebaseBootStep::EventsGoTo_);
-}
-
 Routine InitializeTolvaneFirebaseBootStep::Run() {
   Log("InitializeTolvaneFirebaseCoroutine started.");
-  Analytics::AnalyticsServiceManager::Instance().EventsGoTo = EventsGoTo_;
   SceneObject& manager = world->Create("[Tolvane Firebase Manager]");
   scenes->KeepAcrossScenes(manager);
   manager.Add<FirebaseTolvaneManager>();

@@ -27,9 +27,6 @@ class InitializeTolvaneFirebaseBootStep final : public ScriptableCoroutine {
  public:
   static void Describe(TypeBuilder<InitializeTolvaneFirebaseBootStep>& type);
   Routine Run() override;
-
- private:
-  std::string EventsGoTo_;  // address that gets the events of consenting players, as lines of JSON; empty: none
 };
 
 // Fetches the live flags that the game reads. If that fails, the flags of the last start are used.

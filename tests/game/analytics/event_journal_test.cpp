@@ -6,8 +6,11 @@
 #include <nlohmann/json.hpp>
 #include <sstream>
 
+#include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
+#include "engine/scenes/scenes.h"
 #include "engine/storage/files.h"
+#include "game/analytics/analytics_service_manager.h"
 #include "game/analytics/start_events.h"
 #include "web/web_server.h"
 
@@ -17,6 +20,12 @@ namespace {
 using Screens = std::vector<std::string>;
 
 struct Journal : testing::Test {
+  Journal() { Begin(); }
+  static void Begin() { Instantiate(*assets->Find<SceneObject>("session/analytics")); }
+  void Restart() {
+    game.Restart();
+    Begin();
+  }
   static void Show(std::string screen) {
     ScreenViewEvent event;
     event.ScreenName = std::move(screen);
@@ -48,10 +57,18 @@ TEST_F(Journal, KeepsEachEventAsALineAndTheFiveMegabytesBefore) {
             std::string::npos);
 }
 
+TEST_F(Journal, AlsoHasTheEventsFromBeforeTheStart) {
+  game.Restart();
+  Show("EARLY");
+  Begin();
+  game.Restart();
+  EXPECT_EQ(ScreensIn(File("events.jsonl")), Screens{"EARLY"});
+}
+
 TEST_F(Journal, CostsOnlyEventsWhereNothingCanBeWritten) {
   WriteFile(game.DataFolder() / "analytics", "is no folder");
   Show("HUB");
-  game.Restart();
+  Restart();
   std::filesystem::remove(game.DataFolder() / "analytics");
   Show("SHOP");
   game.Restart();
@@ -79,9 +96,9 @@ struct SharedJournal : Journal {
     });
     Start();
   }
-  void Start() { AnalyticsServiceManager::Instance().EventsGoTo = server.Address("/events"); }
+  void Start() { scenes->FindAny<EventJournal>()->EventsGoTo = server.Address("/events"); }
   void Restart() {
-    game.Restart();
+    Journal::Restart();
     Start();
   }
   // One thread writes the events, another one sends them. Waits for the answer, too: without it they are sent again.

@@ -2,6 +2,7 @@
 
 #include "account/signed_in_player.h"
 #include "framework/objects/part_of.h"
+#include "game/analytics/analytics_service_manager.h"
 #include "game/analytics/progress_events.h"
 #include "game/level/backend_account_level_service.h"
 #include "game/level/level_progression_animation.h"
@@ -124,7 +125,7 @@ TEST_F(Level, TellsExperienceAndGiftsToTheStatistics) {
     }
   };
   const auto heard = std::make_shared<Heard>();
-  Analytics::AnalyticsServiceManager::Instance().RegisterService(heard);
+  Analytics::AnalyticsServiceManager::RegisterService(heard);
   Service->OnLevelUp.Add([&heard](int level) { heard->Steps.push_back(Format("level {0}", level)); });
   Player.Await(Service->IncreaseXp(70));
   Player.Await(Service->ClaimLevelReward("level_02"));

@@ -3,6 +3,7 @@
 #include "engine/text/text.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
+#include "game/analytics/analytics_service_manager.h"
 #include "game/loot/loot_hub_main_hub_widget.h"
 #include "game/loot/loot_hub_scene_manager.h"
 #include "game/loot/loot_hub_view.h"
@@ -296,7 +297,7 @@ TEST_F(NestInTheHub, HatchesAtOnceForGemsAndPaysOnce) {
   Game.Run(1);
 
   const auto told = std::make_shared<RecordedAnalytics>();
-  Analytics::AnalyticsServiceManager::Instance().RegisterService(told);
+  Analytics::AnalyticsServiceManager::RegisterService(told);
   Press(Slot(0), "UnlockButton");
   Press(Slot(0), "UnlockButton");
   ASSERT_TRUE(Unwraps());

@@ -13,6 +13,7 @@
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/scroll_view.h"
 #include "game/account/records/daily_login_streak.h"
+#include "game/analytics/analytics_service_manager.h"
 #include "game/gear/gear_helper.h"
 #include "game/quests/platform_achievements.h"
 #include "game/quests/screens/quest_widget.h"
@@ -462,7 +463,7 @@ TEST_F(QuestsOfADay, AreReportedWithTheChestOfTheStepThatTheyReach) {
   TakeFirstSteps();
   Record().CurrentCumulativeQuest = "errands_egg";
   const auto recorded = std::make_shared<RecordedAnalytics>();
-  Analytics::AnalyticsServiceManager::Instance().RegisterService(recorded);
+  Analytics::AnalyticsServiceManager::RegisterService(recorded);
   for (int i = 0; i < 4; ++i) Progress(Record().CurrentDailyQuests[i], Find(Record().CurrentDailyQuests[i]).MaxCount);
   Await(Quests->Claim(""));
   EXPECT_EQ(recorded->Events["meta_player_progression"]["achievement_id"], "errands_egg_4");

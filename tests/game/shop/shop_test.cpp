@@ -12,6 +12,7 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
+#include "game/analytics/analytics_service_manager.h"
 #include "game/characters/characters_system.h"
 #include "game/rewards/rewards_processor.h"
 #include "game/shop/shop_item_ui.h"
@@ -520,7 +521,7 @@ TEST_F(ShopRecords, HoldTheLastVideoBeforeThePurchaseThatItPays) {
 
 TEST_F(ShopRecords, AreReportedAsTheyWere) {
   const auto told = std::make_shared<RecordedAnalytics>();
-  Analytics::AnalyticsServiceManager::Instance().RegisterService(told);
+  Analytics::AnalyticsServiceManager::RegisterService(told);
   const auto log = LogWatch::Start();
   EXPECT_TRUE(IsRefused(Buy("tenth_chest"))) << "no chest was bought yet";
   EXPECT_FALSE(told->Events.contains("store_event")) << "money was not the reason";

@@ -1,6 +1,7 @@
 #include "engine/storage/replaced_assets.h"
 #include "framework/objects/part_of.h"
 #include "game/analytics/analytics_event.h"
+#include "game/analytics/analytics_service_manager.h"
 #include "game/analytics/attribution.h"
 #include "game/hub/navigation_bar_model.h"
 #include "game/ui/framework/view_id.h"
@@ -31,7 +32,7 @@ struct Advertisers final : Analytics::IAttributionService {
 struct TriedOut : WholeRun {
   void SetUp() override {
     ReplaceAsset("services/experiments.json", R"({"CharacterSelectionFlowExperiment": {"Control": 0, "Own": 1}})");
-    AnalyticsServiceManager::Instance().RegisterService(Known);
+    AnalyticsServiceManager::RegisterService(Known);
     while (!ServiceLocator::Exists()) Game.Frames(1);
     Services().Register<Analytics::IAttributionService>(Platform);
     WholeRun::SetUp();

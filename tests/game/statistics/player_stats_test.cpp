@@ -9,6 +9,7 @@
 #include "framework/events/game_event_system.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/analytics/analytics_event.h"
+#include "game/analytics/analytics_service_manager.h"
 #include "game/criteria/criteria_system.h"
 #include "game/statistics/player_stats_service.h"
 #include "services/backend/nakama_system.h"
@@ -128,7 +129,7 @@ TEST_F(PlayerStats, AnalyticsHearOfSpentCoinsOnlyWhenTheyChange) {
     std::string All;
   };
   const auto properties = std::make_shared<Properties>();
-  Analytics::AnalyticsServiceManager::Instance().RegisterService(properties);
+  Analytics::AnalyticsServiceManager::RegisterService(properties);
   Player.Await(Player.Stats().Update({{"TotalCoinsSpent", 40}, {"Highscore", 7}}));
   Player.Await(Player.Stats().Update({{"TotalCoinsSpent", 40}}));
   EXPECT_EQ(properties->All, "TotalCoinsSpent=40 ");

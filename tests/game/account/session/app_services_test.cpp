@@ -4,7 +4,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/session/backend_manager.h"
 #include "game/account/session/firebase_tolvane_manager.h"
-#include "game/analytics/analytics_event.h"
+#include "game/analytics/analytics_service_manager.h"
 #include "said.h"
 
 namespace Vantor {
@@ -38,11 +38,11 @@ TEST(AppServices, MayAnswerLateAndSignOutAgain) {
   EXPECT_THAT(log->Last(), testing::EndsWith("status: [False]. Response: [Get Token Timed out]"));
   services->Token.Set();
   game.Frames(2);
-  EXPECT_FALSE(Analytics::AnalyticsServiceManager::Instance().SessionToken.empty());
+  EXPECT_FALSE(Analytics::AppServicesAccount::Instance().SessionToken.empty());
 
   services->AuthStateChanged("");
   EXPECT_FALSE(backend.IsLogged());
-  EXPECT_EQ(Analytics::AnalyticsServiceManager::Instance().PlayerId, "");
+  EXPECT_EQ(Analytics::AppServicesAccount::Instance().PlayerId, "");
 }
 
 }  // namespace Vantor

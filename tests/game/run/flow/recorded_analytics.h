@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "game/analytics/analytics_event.h"
+#include "game/analytics/analytics_service_manager.h"
 
 namespace Vantor {
 

@@ -1,5 +1,6 @@
 #include "engine/objects/world.h"
 #include "game/account/records/custom_meta_data_system.h"
+#include "game/analytics/analytics_service_manager.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/track/runner/score_keeper.h"
 #include "run/flow/recorded_analytics.h"
@@ -21,7 +22,7 @@ struct ReportsOfARun : WholeRun {
   };
   void SetUp() override {
     WholeRun::SetUp();
-    Analytics::AnalyticsServiceManager::Instance().RegisterService(Told);
+    Analytics::AnalyticsServiceManager::RegisterService(Told);
   }
   const std::shared_ptr<Journal> Told = std::make_shared<Journal>();
 };
@@ -68,7 +69,7 @@ TEST_F(ReportsOfARun, TellOfTheThirdRunOnAPlayersFirstDayOnce) {
 
 TEST_F(WholeRun, ReportsHowTheRunnerGotUpAndTheLastScore) {
   const auto told = std::make_shared<RecordedAnalytics>();
-  Analytics::AnalyticsServiceManager::Instance().RegisterService(told);
+  Analytics::AnalyticsServiceManager::RegisterService(told);
   ASSERT_TRUE(HubComes());
   VNTPlayerData::Instance()->TotalRuns = 2;
   ASSERT_TRUE(RunComes());
@@ -93,7 +94,7 @@ TEST_F(WholeRun, ReportsHowTheRunnerGotUpAndTheLastScore) {
 
 TEST_F(WholeRun, TellsHowFarANewPlayerComes) {
   const auto told = std::make_shared<RecordedAnalytics>();
-  Analytics::AnalyticsServiceManager::Instance().RegisterService(told);
+  Analytics::AnalyticsServiceManager::RegisterService(told);
   const std::vector<std::string> expected[] = {
       {"end_of_run_screen", "die_in_first_run", "first_end_run_screen", "hit_continue_end_first_run"},
       {"start_second_run", "second_end_run_screen", "hit_continue_end_second_run"}};

@@ -6,6 +6,7 @@
 #include "engine/ui/text/texts.h"
 #include "game/account/account_level_service.h"
 #include "game/account/records/past_runs.h"
+#include "game/analytics/analytics_service_manager.h"
 #include "game/criteria/criteria_system.h"
 #include "game/enemies/enemy_gameplay_manager.h"
 #include "game/game_state.h"
@@ -227,7 +228,7 @@ TEST_F(WholeRun, ShowsTheRunnerBehindTheResultWithoutTheHeartsHeLost) {
 
 TEST_F(WholeRun, OffersTheOtherSideOfTheSeasonInItsResultAndCountsItForThisRun) {
   const auto told = std::make_shared<RecordedAnalytics>();
-  Analytics::AnalyticsServiceManager::Instance().RegisterService(told);
+  Analytics::AnalyticsServiceManager::RegisterService(told);
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(GrowsBy({{"xp", 330}, {"gems", 300}})) << "its level opens the season";
   ASSERT_TRUE(RunComes());
