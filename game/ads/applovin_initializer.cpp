@@ -65,6 +65,7 @@ Task<> ApplovinInitializer::Initialize() {
     co_return LogStart(*network_, false);
   }
   ListenToNetwork();
+  network_->SetDoNotSell(DoNotSell);
   network_->Start(SelectiveInit ? adUnits : std::vector<std::string>());
   co_await UntilOrLate([this] { return started_; });
   if (!started_) co_return LogWarning("The ad network has not started in time");
@@ -134,7 +135,10 @@ void ApplovinInitializer::LateLoadAds() {
   LateLoading = false;
 }
 
-void ApplovinInitializer::SetDoNotSell(bool on) { network_->SetDoNotSell(on); }
+void SetDoNotSell(bool on) {
+  ApplovinInitializer::DoNotSell = on;
+  if (const auto* const videos = Find()) videos->Network().SetDoNotSell(on);
+}
 
 // Some graphics chips are started with only a few ad units.
 Task<std::vector<std::string>> ApplovinInitializer::ChooseAdUnits() {

@@ -18,7 +18,6 @@ class ApplovinInitializer final : public Component {
   // Called once, when age, backend and live flags are known. Players below 16 get no videos.
   Task<> Initialize();
   void SetPlacements(const Entries<Entries<std::string>>& placements);  // as configured in the backend
-  void SetDoNotSell(bool on);  // true: partners may not sell the player's data
   VideoNetwork& Network() const { return *network_; }
 
   bool ShouldShowRewardedVideo(std::string_view placement) const;  // whether a video may be offered at this place
@@ -34,6 +33,7 @@ class ApplovinInitializer final : public Component {
 
   // LateLoading: the first videos are loaded after the first run, which some devices need.
   inline static constinit bool SelectiveInit = false, CanTrack = false, LateLoading = false;
+  inline static constinit bool DoNotSell = true;  // set it by SetDoNotSell
   inline static constinit bool InterstitialAdsEnabled = true, LogsAllOfNetwork = false;  // for developers
   void LateLoadAds();
 
@@ -79,6 +79,9 @@ class ApplovinInitializer final : public Component {
   Loading rewarded_, interstitials_;
   bool started_ = false;
 };
+
+// True: partners may not sell the player's data. Holds for a network that starts later, too.
+void SetDoNotSell(bool on);
 
 // Null if the service does not exist.
 inline ApplovinInitializer* Find() { return ServiceLocator::Find<ApplovinInitializer>(); }

@@ -19,6 +19,7 @@
 
 namespace Vantor {
 
+using Ads::SetDoNotSell;
 using CustomMetaData::CustomMetaDataSystem;
 
 namespace {
@@ -29,10 +30,6 @@ struct CCPARegionData {
   }
 };
 }  // namespace
-
-static void SetDoNotSell(bool on) {
-  if (auto* videos = Ads::Find()) videos->SetDoNotSell(on);
-}
 
 Task<std::optional<bool>> CCPAPopupPrompt::CheckIsCCPARegion() {
   if (!BackendConnection().Online()) {
@@ -68,8 +65,8 @@ void CCPAPopupPrompt::HandleUserConsentChoice(bool allowed) {
   CustomMetaDataSystem::Instance()->SetString(CCPASavedResponseKey, allowed ? ConsentToSellString : DoNotSellString);
   Analytics::AnalyticsServiceManager::SetUserProperty("CCPA_Consent", allowed ? "yes" : "no");
   UpdateConsentStat(allowed);
-  NativeDebug::Log(Format("Value of DoNotSell after CCPA flow completed. IsDoNotSell={0} IsDoNotSellSet={1}", !allowed,
-                          Ads::Find() != nullptr));
+  NativeDebug::Log(
+      Format("Value of DoNotSell after CCPA flow completed. IsDoNotSell={0} IsDoNotSellSet=True", !allowed));
   Analytics::ConsentFlowEvent event;
   event.ConsentPlacement = "ConsumerPrivacyCCPA";
   event.Response = allowed ? ConsentToSellString : DoNotSellString;

@@ -26,4 +26,10 @@ class PromptCCPAConsentBootStep final : public ScriptableCoroutine {
   Routine Run() override;
 };
 
+// Asks for permission to track the player on the platform that demands it. Does nothing on this one.
+class iOSAppTrackingTransparencyPromptBootStep final : public ScriptableCoroutine {
+ public:
+  Routine Run() override { co_return; }
+};
+
 }  // namespace Vantor

@@ -9,6 +9,7 @@ template <>
 void engine::RegisterFolder<"game/startup/gates">() {
   using namespace Vantor;
   Register<EnforceGameVersionBootStep>("EnforceGameVersionBootStep");
+  Register<iOSAppTrackingTransparencyPromptBootStep>("iOSAppTrackingTransparencyPromptBootStep");
   Register<LegalAgeGateBootStep>("LegalAgeGateBootStep");
   Register<PromptCCPAConsentBootStep>("PromptCCPAConsentBootStep");
   Register<UI::UI_GameVersionConflict>("UI_GameVersionConflict");
