@@ -26,4 +26,11 @@ Task<std::optional<T>> FetchFlag(std::string flagName,
   co_return std::nullopt;
 }
 
+// Fetches a live flag that is a plain text. Empty when it is missing, which is logged as an error.
+inline Task<std::string> FetchText(std::string flagName) {
+  const auto text =
+      co_await FetchFlag<std::string>(std::move(flagName), [](std::string_view flag) { return std::string(flag); });
+  co_return text.value_or("");
+}
+
 }  // namespace Ostrel::Nembra::Utilities

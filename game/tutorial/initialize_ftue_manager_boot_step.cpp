@@ -5,23 +5,15 @@
 #include "engine/log/log.h"
 #include "engine/scenes/scenes.h"
 #include "engine/text/text.h"
+#include "framework/json/fetch_flag.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
-#include "services/live/satori_system.h"
 
 namespace Vantor::FTUE {
 
 void InitializeFTUEManagerBootStep::Describe(TypeBuilder<InitializeFTUEManagerBootStep>& type) {
   type.Field("Collections", &InitializeFTUEManagerBootStep::Collections_);
-}
-
-static std::string NameOfLiveCollection() {
-  const SatoriSystem* const live = SatoriSystem::Current();
-  const std::string* const flag = live ? Lookup(live->Flags(), "RavAdod-AvailableFTUESequences") : nullptr;
-  std::string name = flag ? *flag : "";
-  std::erase(name, '"');  // the flag is a JSON string
-  return name;
 }
 
 static void MakeManager() {
@@ -38,7 +30,7 @@ static void MakeManager() {
 Routine InitializeFTUEManagerBootStep::Run() {
   if (!FTUEManager::Find()) MakeManager();
   if (Collections_.empty()) co_return;
-  const std::string wanted = NameOfLiveCollection();
+  const std::string wanted = co_await FetchText("RavAdod-AvailableFTUESequences");
   const auto named = std::ranges::find_if(
       Collections_, [&](const auto& one) { return one && EqualsIgnoringCase(one->CollectionId, wanted); });
   if (named == Collections_.end())

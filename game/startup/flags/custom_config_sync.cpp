@@ -5,6 +5,7 @@
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/ui/text/texts.h"
+#include "framework/json/fetch_flag.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/ads/applovin_initializer.h"
@@ -46,10 +47,7 @@ Routine CustomConfigSync::WatchLiveData() {
     nextCheck_ = Time::Now() + ConfigSyncFrequency_;
     auto* const live = ServiceLocator::Find<SatoriSystem>();
     if (!live) continue;
-    if (!PublishTimeStamp_) {
-      const std::string* const ofTheStart = Lookup(live->Flags(), StampFlag);
-      PublishTimeStamp_ = ofTheStart ? *ofTheStart : "";
-    }
+    if (!PublishTimeStamp_) PublishTimeStamp_ = co_await FetchText(StampFlag);
     if (auto* const downloads = ServiceLocator::Find<DownloadContentManager>()) downloads->UseNewLiveData();
     try {
       const std::optional<std::string> published = co_await live->GetFlag(StampFlag);

@@ -1,4 +1,7 @@
 #pragma once
+#include <map>
+#include <string>
+
 #include "framework/boot/scriptable_coroutine.h"
 #include "game/names.h"
 
@@ -31,6 +34,13 @@ class AddGameDesignerVariablesBootStep final : public ScriptableCoroutine {
 class LinkGlobalVariablesBootStep final : public ScriptableCoroutine {
  public:
   Routine Run() override;
+};
+
+// Does nothing: live flags have taken the place of values that are marked in assets.
+class InitializeRemoteConfigBootStep final : public ScriptableCoroutine {
+ public:
+  Routine Run() override { co_return; }
+  static std::map<std::string, Ref<Object>> GetScriptableObjectsWithRemoteConfigValueAttribute() { return {}; }
 };
 
 // Loads the table of powers.

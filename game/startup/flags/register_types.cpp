@@ -9,6 +9,7 @@ void engine::RegisterFolder<"game/startup/flags">() {
   Register<AddGameDesignerVariablesBootStep>("AddGameDesignerVariablesBootStep");
   Register<CustomConfigSync>("CustomConfigSync");
   Register<FetchDefaultOrchestratorConfigurationBootStep>("FetchDefaultOrchestratorConfigurationBootStep");
+  Register<InitializeRemoteConfigBootStep>("InitializeRemoteConfigBootStep");
   Register<LinkGlobalVariablesBootStep>("LinkGlobalVariablesBootStep");
   Register<LoadPowersStatsBootStep>("LoadPowersStatsBootStep");
 }

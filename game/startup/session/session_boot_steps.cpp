@@ -171,10 +171,7 @@ Routine FetchSatoriFlagsBootStep::Run() {
   auto& live = Services().Resolve<SatoriSystem>();
   const Task<> fetch = live.FetchFlags(FlagsToFetch_);
   co_await Until([&fetch] { return fetch.Done(); });
-  if (const std::exception_ptr error = fetch.Error()) {
-    LogException(error, "Live flags");
-    if (live.Flags().empty()) std::rethrow_exception(error);  // otherwise the flags of an earlier start are used
-  }
+  if (const std::exception_ptr error = fetch.Error()) LogException(error, "Live flags");
   Report(FtueStepNames::FetchSatoriFlagsComplete);
 }
 

@@ -29,7 +29,8 @@ class InitializeTolvaneFirebaseBootStep final : public ScriptableCoroutine {
   Routine Run() override;
 };
 
-// Fetches the live flags that the game reads. If that fails, the flags of the last start are used.
+// Fetches the live flags that the game reads. If that fails, the flags of the last start are used, and the service is
+// asked again for those that are missing.
 class FetchSatoriFlagsBootStep final : public ScriptableCoroutine {
  public:
   static void Describe(TypeBuilder<FetchSatoriFlagsBootStep>& type);

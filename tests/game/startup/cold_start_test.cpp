@@ -179,7 +179,7 @@ TEST_F(ColdStart, DoesNotBeginWithoutPowers) {
   EXPECT_TRUE(PowersTable::Current()->GetEntryByName("Power_Perk_Magnet"));
 }
 
-TEST_F(ColdStart, TriesAgainWhenLiveFlagsAreAwayForAMoment) {
+TEST_F(ColdStart, AsksForEachLiveFlagIfTheRequestForAllHasFailed) {
   Backend().Delay = 0.1;
   Until(
       [] {
@@ -188,10 +188,8 @@ TEST_F(ColdStart, TriesAgainWhenLiveFlagsAreAwayForAMoment) {
       },
       10);
   Backend().RefuseRequests = 1;  // fails the request for flags, which follows that for the nest
-  Until(&Asks, 5);
-  EXPECT_FALSE(Ready());
-  scenes->FindAny<SplashScreenPopupPrompt>()->ClosePopup();
-  Until(&Ready, 10);
+  Until([] { return Ready() || Asks(); }, 30);
+  EXPECT_FALSE(Asks());
   EXPECT_TRUE(PowersTable::Current()->GetEntryByName("Power_Perk_Magnet"));
 }
 
