@@ -11,6 +11,7 @@ void engine::RegisterFolder<"game/startup/session">() {
   Register<FetchSatoriFlagsBootStep>("FetchSatoriFlagsBootStep");
   Register<InitializeBackendManagerBootStep>("InitializeBackendManagerBootStep");
   Register<InitializeCustomMetaDataSystemBootStep>("InitializeCustomMetaDataSystemBootStep");
+  Register<InitializePersistentDataSOBootStep>("InitializePersistentDataSOBootStep");
   Register<InitializeSaveDataStorageBootStep>("InitializeSaveDataStorageBootStep");
   Register<InitializeTolvaneFirebaseBootStep>("InitializeTolvaneFirebaseBootStep");
   Register<MiscSharedBootSteps>("MiscSharedBootSteps");

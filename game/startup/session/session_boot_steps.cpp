@@ -34,6 +34,7 @@
 namespace Vantor {
 
 using namespace FTUE;
+using CustomMetaData::CustomMetaDataSystem;
 using UI::UIManager;
 using UI::ViewId;
 
@@ -181,8 +182,20 @@ void InitializeCustomMetaDataSystemBootStep::Describe(TypeBuilder<InitializeCust
   type.Field("CustomMetaDataSystemPrefab", &InitializeCustomMetaDataSystemBootStep::CustomMetaDataSystemPrefab_);
 }
 
+static Routine LoadRecords(CustomMetaDataSystem& records) {
+  try {
+    co_await records.GrantCustomMetaDataItems(true);
+    co_return co_await records.SyncCustomMetaData(true);
+  } catch (const Cancelled&) {
+    throw;
+  } catch (const std::exception&) {
+    if (Services().Resolve<NakamaSystem>().HasPlayerChanged()) throw;  // only a new start helps
+    LogException(std::current_exception(), "The game's own records");
+  }
+  co_await RealSeconds(1);
+}
+
 Routine InitializeCustomMetaDataSystemBootStep::Run() {
-  using CustomMetaData::CustomMetaDataSystem;
   UnfinishedRun::Instance().HandIn();
   if (!CustomMetaDataSystem::Instance()) {
     SceneObject& object = Instantiate(*CustomMetaDataSystemPrefab_);
@@ -190,9 +203,19 @@ Routine InitializeCustomMetaDataSystemBootStep::Run() {
     scenes->KeepAcrossScenes(object);
   }
   CustomMetaDataSystem& records = *CustomMetaDataSystem::Instance();
-  co_await records.GrantCustomMetaDataItems(true);
-  co_await records.SyncCustomMetaData(true);
+  while (!records.Synced()) co_await LoadRecords(records);
   UnfinishedRun::Instance().Forget();
+}
+
+void InitializePersistentDataSOBootStep::Describe(TypeBuilder<InitializePersistentDataSOBootStep>& type) {
+  type.Field("ScriptableObjectsWithPersistentData",
+             &InitializePersistentDataSOBootStep::ScriptableObjectsWithPersistentData_);
+}
+
+Routine InitializePersistentDataSOBootStep::Run() {
+  for (const auto& data : ScriptableObjectsWithPersistentData_) {
+    if (data) co_await data->InitializeData();
+  }
 }
 
 void InitializeSaveDataStorageBootStep::Describe(TypeBuilder<InitializeSaveDataStorageBootStep>& type) {

@@ -2,6 +2,7 @@
 #include "engine/objects/scene_object.h"
 #include "framework/boot/scriptable_coroutine.h"
 #include "game/names.h"
+#include "game/scriptable_object_with_persistent_data.h"
 
 // Boot steps that connect the game to its backend and load the player's records.
 namespace Vantor {
@@ -25,7 +26,6 @@ class InitializeBackendManagerBootStep final : public ScriptableCoroutine {
 // Signs in at the platform's app services in the background.
 class InitializeTolvaneFirebaseBootStep final : public ScriptableCoroutine {
  public:
-  static void Describe(TypeBuilder<InitializeTolvaneFirebaseBootStep>& type);
   Routine Run() override;
 };
 
@@ -40,7 +40,7 @@ class FetchSatoriFlagsBootStep final : public ScriptableCoroutine {
   std::vector<std::string> FlagsToFetch_;
 };
 
-// Loads the game's own records from the backend. The game cannot start without them, since progress could not be saved.
+// Loads the game's own records from the backend, and waits until that succeeds: progress could not be saved otherwise.
 class InitializeCustomMetaDataSystemBootStep final : public ScriptableCoroutine {
  public:
   static void Describe(TypeBuilder<InitializeCustomMetaDataSystemBootStep>& type);
@@ -48,6 +48,16 @@ class InitializeCustomMetaDataSystemBootStep final : public ScriptableCoroutine 
 
  private:
   Ref<SceneObject> CustomMetaDataSystemPrefab_;
+};
+
+// Initialises data assets in the order of its list.
+class InitializePersistentDataSOBootStep final : public ScriptableCoroutine {
+ public:
+  static void Describe(TypeBuilder<InitializePersistentDataSOBootStep>& type);
+  Routine Run() override;
+
+ private:
+  std::vector<Ref<ScriptableObjectWithPersistentData>> ScriptableObjectsWithPersistentData_;  // may have empty entries
 };
 
 // Loads the save file of this device.
