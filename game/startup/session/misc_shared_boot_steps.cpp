@@ -37,7 +37,7 @@ static Task<> ChooseWayToRunners() {
 }
 
 Routine MiscSharedBootSteps::Run() {
-  ChooseWayToRunners();
+  co_await ChooseWayToRunners();
   if (auto* const service = ServiceLocator::Find<Analytics::IAttributionService>()) {
     Log("[Attribution] Starting");
     service->Start(AttributionToken_, &HandleAttributionChanged);
@@ -51,7 +51,6 @@ Routine MiscSharedBootSteps::Run() {
   const auto* const stats = ServiceLocator::Find<StatsSystem>();
   const std::int64_t* const pets = stats ? Lookup(stats->PublicStats(), "PetsTakenAlong") : nullptr;
   if (player && pets && *pets == 0) player->Backpack().ReportEquippedPet();
-  co_return;
 }
 
 static Task<> SetAttribution(services::Texts known) {

@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// Requests the player's experiments, and the advertisement through which he found the game. Runs in the background.
+// Requests the player's experiments, and the advertisement through which he found the game.
 class MiscSharedBootSteps final : public ScriptableCoroutine {
  public:
   static void Describe(TypeBuilder<MiscSharedBootSteps>& type);
