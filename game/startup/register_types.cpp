@@ -4,6 +4,7 @@
 #include "game/startup/intro_scene_controller.h"
 #include "game/startup/loading_display.h"
 #include "game/startup/loading_scene_controller.h"
+#include "game/startup/prewarm_materials_boot_step.h"
 #include "game/startup/shader_swap_boot_step.h"
 #include "game/startup/splash_screen_load_boot_step.h"
 #include "game/startup/splash_screen_popup_prompt.h"
@@ -22,6 +23,7 @@ void engine::RegisterFolder<"game/startup">() {
   Register<UI::LoadingDisplay>("LoadingDisplay");
   Register<LoadingSceneController>("LoadingSceneController");
   Register<MemoryAuditorBootStep>("MemoryAuditorBootStep");
+  Register<PrewarmMaterialsBootStep>("PrewarmMaterialsBootStep");
   Register<SceneHandler>("SceneHandler");
   Register<ShaderSwapBootStep>("ShaderSwapBootStep");
   Register<SplashScreenLoadBootStep>("SplashScreenLoadBootStep");

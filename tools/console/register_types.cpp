@@ -2,6 +2,7 @@
 #include "tools/console/console_view.h"
 #include "tools/console/debug_command_controller.h"
 #include "tools/console/debug_command_controller_opener.h"
+#include "tools/console/initialize_lunar_console_boot_step.h"
 
 template <>
 void engine::RegisterFolder<"tools/console">() {
@@ -9,4 +10,5 @@ void engine::RegisterFolder<"tools/console">() {
   Register<ConsoleView>("ConsoleView");
   Register<DebugCommandController>("DebugCommandController");
   Register<DebugCommandControllerOpener>("DebugCommandControllerOpener");
+  Register<InitializeLunarConsoleBootStep>("InitializeLunarConsoleBootStep");
 }

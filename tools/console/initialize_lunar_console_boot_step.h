@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/objects/scene_object.h"
+#include "framework/boot/scriptable_coroutine.h"
+#include "game/names.h"
+#include "game/platform/developer.h"
+
+namespace Vantor::Tools {
+
+// Gives developers a console of the log.
+class InitializeLunarConsoleBootStep final : public ScriptableCoroutine {
+ public:
+  static void Describe(TypeBuilder<InitializeLunarConsoleBootStep>& type) {
+    type.Field("LunarConsolePrefab", &InitializeLunarConsoleBootStep::LunarConsolePrefab_);
+  }
+  Routine Run() override {
+    if (IsDeveloper()) Instantiate(*LunarConsolePrefab_).SetName("[Lunar Console]");
+    co_return;
+  }
+
+ private:
+  Ref<SceneObject> LunarConsolePrefab_;
+};
+
+}  // namespace Vantor::Tools
