@@ -16,6 +16,7 @@
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/account/session/game_coordinator.h"
+#include "game/ads/applovin_initializer.h"
 #include "game/analytics/event_journal.h"
 #include "game/hub/exploration_controller.h"
 #include "game/powers/powers_table.h"
@@ -90,6 +91,7 @@ TEST_F(ColdStart, AsksWhereTheLawWantsItWhetherThePlayerSharesHowHePlays) {
   Until(&Asks, 5);
   game.Run(0.5);
   EXPECT_FALSE(Analytics::SharesEvents());
+  EXPECT_FALSE(Ads::Find()) << "videos would be loaded without the answer";
   scenes->FindAny<UI::PlaceholderPopup>()->ClosePopup(true);
   Until(&Ready, 5);
   EXPECT_TRUE(Analytics::SharesEvents());
@@ -191,6 +193,14 @@ TEST_F(ColdStart, AsksForEachLiveFlagIfTheRequestForAllHasFailed) {
   Until([] { return Ready() || Asks(); }, 30);
   EXPECT_FALSE(Asks());
   EXPECT_TRUE(PowersTable::Current()->GetEntryByName("Power_Perk_Magnet"));
+}
+
+TEST_F(ColdStart, AsksForThePlayersRecordsUntilTheyCome) {
+  Until([] { return CustomMetaData::CustomMetaDataSystem::Instance() != nullptr; }, 5);
+  Backend().RefuseRequests = 3;
+  Until([] { return Ready() || Asks(); }, 30);
+  EXPECT_FALSE(Asks());
+  EXPECT_EQ(Backend().RefuseRequests, 0);
 }
 
 // A shared backend that answers one kind of request with nothing, or not at all.
