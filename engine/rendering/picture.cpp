@@ -6,6 +6,8 @@
 #include <memory>
 
 #include "engine/errors/errors.h"
+#include "engine/storage/paths.h"
+#include "engine/storage/replaced_assets.h"
 
 namespace engine {
 namespace {
@@ -55,7 +57,10 @@ struct ForThisThread {
 
 Picture LoadPicture(const std::filesystem::path& file, int width) {
   thread_local const ForThisThread kept;
-  SDL_RWops* const source = SDL_RWFromFile(file.c_str(), "rb");
+  const std::optional<std::string> replaced =
+      FindReplacedAsset(file.lexically_relative(AssetsFolder()).generic_string());
+  SDL_RWops* const source = replaced ? SDL_RWFromConstMem(replaced->data(), static_cast<int>(replaced->size()))
+                                     : SDL_RWFromFile(file.c_str(), "rb");
   if (!source) throw NotFound("There is no picture " + file.string() + ".");
   if (file.extension() != ".svg") {
     Picture picture = Read(Held(IMG_Load_RW(source, 1)), file.string());

@@ -24,7 +24,6 @@ void SoundManager::SetVolume(SoundType type, float volume) { PlayerPrefsPlus::Se
 std::vector<Ref<SoundClip>> SoundManager::DownloadedClips() {
   std::vector<Ref<SoundClip>> clips;
   for (const std::string& file : NamesOfReplacedAssets()) {
-    if (!file.starts_with("sounds/")) continue;
     if (auto* const clip = assets->Find<SoundClip>(file.substr(0, file.rfind('.')))) clips.push_back(clip);
   }
   return clips;

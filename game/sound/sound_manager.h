@@ -19,7 +19,7 @@ struct SoundManager {
   static void InitializeSoundManager() { MasterVolume_ = Volume(SoundType::Master); }
   static inline float MasterVolume_ = 1;
 
-  static std::vector<Ref<SoundClip>> DownloadedClips();  // clips that replace those of the game
+  static std::vector<Ref<SoundClip>> DownloadedClips();  // in place of the game's, and those of bundles
 
   // Plays a clip once from a new scene object, which stays in the scene.
   static SoundSource& PlaySound(Ref<SoundClip> clip);

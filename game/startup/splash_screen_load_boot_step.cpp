@@ -44,15 +44,16 @@ Routine SplashScreenLoadBootStep::Run() {
   renderer->PrepareSky(FirstSky_);
   for (std::size_t i = 0; i < BootSteps_.size(); ++i) {
     if (!loadingUI_ && ServiceLocator::Find<UIManager>()) co_await ShowLoadingView();
-    if (!BootSteps_[i]) {
+    const Ref<ScriptableCoroutine> step = BootSteps_[i].LoadNow();
+    if (!step) {
       LogError(Format("Error, Missing Boot Step: index={0}", i), this);
       continue;
     }
     if (loadingUI_) {
       loadingUI_->SetLoadingPercent(static_cast<float>(i) / static_cast<float>(BootSteps_.size()));
-      loadingUI_->SetLoadingStepName(BootSteps_[i]->Name());
+      loadingUI_->SetLoadingStepName(step->Name());
     }
-    co_await RunStep(i);
+    co_await RunStep(step, i);
   }
   FTUENamedStep::SendEvent(FtueStepNames::LoadScreenComplete, FtueStepSequenceIds::Loadscreen);
   LogGraphics();
@@ -78,19 +79,19 @@ static std::string TextOf(std::exception_ptr error) {
   }
 }
 
-Routine SplashScreenLoadBootStep::RunStep(std::size_t index) {
+Routine SplashScreenLoadBootStep::RunStep(Ref<ScriptableCoroutine> step, std::size_t index) {
   for (;;) {
     std::exception_ptr error;
-    co_await CoroutineHelper::RunSafely(BootSteps_[index]->Run(), [&error](std::exception_ptr e) { error = e; });
+    co_await CoroutineHelper::RunSafely(step->Run(), [&error](std::exception_ptr e) { error = e; });
     if (!error) co_return;
-    LogException(error, BootSteps_[index]->Name(), this);
+    LogException(error, step->Name(), this);
     if (const auto* const server = ServiceLocator::Find<NakamaSystem>(); server && server->HasPlayerChanged()) {
       co_await UI::ShowPlayerHasChanged();  // only a new start helps
       continue;
     }
     co_await SplashScreenPopupPrompt::Show(
         {.Message = Format("An unexpected error occurred. Loading cannot continue.\n\nCode: '{0}' ({1})\n{2}", index,
-                           BootSteps_[index]->Name(), TextOf(error)),
+                           step->Name(), TextOf(error)),
          .Title = "Notice",
          .Confirm = texts->Find("Notice_Retry")})
         .Response();

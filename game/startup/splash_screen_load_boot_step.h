@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/data/asset_link.h"
 #include "engine/rendering/theme.h"
 #include "framework/boot/scriptable_coroutine.h"
 #include "game/startup/loading_display.h"
@@ -18,11 +19,13 @@ class SplashScreenLoadBootStep final : public ScriptableCoroutine {
 
  private:
   Routine ShowLoadingView();
-  Routine RunStep(std::size_t index);
+  Routine RunStep(Ref<ScriptableCoroutine> step, std::size_t index);
 
   std::string SceneName_;  // name of the scene with the first picture
   Ref<Theme> FirstSky_;  // sky of the title scene, which is prepared while the steps run
-  std::vector<Ref<ScriptableCoroutine>> BootSteps_;  // their names are shown to the player
+  // Their names are shown to the player. Each is loaded when it begins, with all that the steps before it have
+  // downloaded.
+  std::vector<AssetLink<ScriptableCoroutine>> BootSteps_;
 
   Ref<UI::LoadingDisplay> loadingUI_;  // null before the views are loaded
 };

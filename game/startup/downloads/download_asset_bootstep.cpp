@@ -1,8 +1,5 @@
 #include "game/startup/downloads/download_asset_bootstep.h"
 
-#include <nlohmann/json.hpp>
-
-#include "engine/storage/files.h"
 #include "framework/objects/service_locator.h"
 #include "game/startup/downloads/download_content_manager.h"
 
@@ -12,15 +9,12 @@ void DownloadAssetBootstep::Describe(TypeBuilder<DownloadAssetBootstep>& type) {
   type.Field("Address", &DownloadAssetBootstep::Address_).Field("PublicKey", &DownloadAssetBootstep::PublicKey_);
 }
 
-std::string DownloadAssetBootstep::OwnPublicKey() {
-  return nlohmann::json::parse(ReadAsset("boot/downloads.json").value_or("{}")).value("PublicKey", "");
-}
-
 Routine DownloadAssetBootstep::Run() {
   if (Address_.empty()) co_return;
   const std::shared_ptr<DownloadContentManager> manager = MakeOwned<DownloadContentManager>(Address_, PublicKey_);
   Services().Register(manager);
   manager->DownloadRegularly();
+  co_await Until([manager] { return manager->FinishedDownloading(); });
 }
 
 }  // namespace Vantor

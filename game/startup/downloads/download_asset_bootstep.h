@@ -4,11 +4,11 @@
 
 namespace Vantor {
 
-// Starts to look for newer texts, tables, sounds and live data in the background.
+// Waits for newer texts, tables, sounds, live data and bundles, and then goes on looking for them in the background.
+// Must run before any of them is loaded.
 class DownloadAssetBootstep final : public ScriptableCoroutine {
  public:
   static void Describe(TypeBuilder<DownloadAssetBootstep>& type);
-  static std::string OwnPublicKey();  // can be read before any asset is loaded
   Routine Run() override;
 
  private:

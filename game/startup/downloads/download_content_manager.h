@@ -1,13 +1,12 @@
 #pragma once
 #include <map>
 
-#include "engine/routines/task.h"
-#include "game/startup/downloads/downloaded_content.h"
+#include "game/startup/downloads/download_content_handler.h"
 
 namespace Vantor {
 
-// Downloads newer content than the game came with. Texts and tables are only read during a start, so new content is
-// used from the next start on. If only live data is new, the hub can switch to it at once.
+// Downloads newer content than the game came with. What is there during the start counts at once, all else from the
+// next start on. If only live data is new, the hub can switch to it.
 class DownloadContentManager final : public Object {
  public:
   DownloadContentManager(std::string address, std::string publicKey)
@@ -16,11 +15,14 @@ class DownloadContentManager final : public Object {
 
   Task<> DownloadRegularly();  // runs until the game ends
   void UseNewLiveData();  // makes the service in the game read the new live data, if there is any
-  bool FinishedDownloading() const { return finishedDownloading_; }  // true after the first check, successful or not
+  // True after the first check, successful or not. The downloaded content is in use then.
+  bool FinishedDownloading() const { return finishedDownloading_; }
+
+  Vantor::DownloadContentHandler DownloadContentHandler;
 
  private:
   Task<> Download();
-  Task<std::string> Fetch(std::string address, std::size_t mostBytes);  // throws if the download fails
+  void UseDownloadedContent();
 
   std::string address_, publicKey_;
   std::map<std::string, std::string> newLiveData_;  // contents by file name

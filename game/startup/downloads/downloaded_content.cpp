@@ -3,76 +3,111 @@
 #include <algorithm>
 #include <array>
 
+#include "engine/data/assets.h"
 #include "engine/data/json_text.h"
 #include "engine/log/log.h"
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
 #include "engine/storage/replaced_assets.h"
+#include "engine/text/text.h"
 #include "engine/web/signature.h"
-#include "game/startup/downloads/download_asset_bootstep.h"
+#include "engine/web/web.h"
 #include "services/backend/secret.h"
 
 namespace Vantor {
 
-void DownloadContent::Describe(TypeBuilder<DownloadContent>& type) {
-  type.Field("Name", &DownloadContent::Name)
-      .Field("Replaces", &DownloadContent::Replaces)
-      .Field("Hash", &DownloadContent::Hash);
+void SignedFile::Describe(TypeBuilder<SignedFile>& type) {
+  type.Field("Name", &SignedFile::Name).Field("Replaces", &SignedFile::Replaces).Field("Hash", &SignedFile::Hash);
 }
-void DownloadContentList::Describe(TypeBuilder<DownloadContentList>& type) {
-  type.Field("Number", &DownloadContentList::Number).Field("Files", &DownloadContentList::Files);
+void SignedList::Describe(TypeBuilder<SignedList>& type) {
+  type.Field("Number", &SignedList::Number).Field("Files", &SignedList::Files);
 }
 void DownloadedContent::Describe(TypeBuilder<DownloadedContent>& type) {
   type.Field("Letter", &DownloadedContent::Letter).Field("Files", &DownloadedContent::Files);
 }
 
-static bool CanBeReplaced(const DownloadContent& file) {
-  static constexpr std::array Folders{"texts/", "tables/", "services/", "sounds/"};
+// ---- the list ----
+
+static bool CanBeUsed(const SignedFile& file) {
+  static constexpr std::array Folders{"texts/", "tables/", "services/", "sounds/", "bundles/"};
   if (std::ranges::none_of(Folders, [&](const char* folder) { return file.Name.starts_with(folder); })) return false;
   if (file.Name.starts_with("sounds/voices/")) return false;  // the build has drawn other sounds with them
   if (file.Name.find("..") != std::string::npos) return false;
   const std::optional<std::string> own = ReadFile(AssetsFolder() / file.Name);
-  return own && Fingerprint(*own) == file.Replaces;
+  return file.Name.starts_with("bundles/") ? !own : own && Fingerprint(*own) == file.Replaces;
 }
 
-std::optional<DownloadContentList> DownloadContentList::Read(std::string_view letter, std::string_view publicKey) {
+std::optional<SignedList> SignedList::Read(std::string_view letter, std::string_view publicKey) {
   const std::size_t end = letter.find('\n');
   if (end == letter.npos || !IsSignedBy(publicKey, letter.substr(end + 1), letter.substr(0, end))) {
     LogWarning("[Download] The list of new content is not signed as it should be");
     return std::nullopt;
   }
-  return FromJson<DownloadContentList>(letter.substr(end + 1));
+  return FromJson<SignedList>(letter.substr(end + 1));
 }
 
-bool DownloadContentList::IsForThisBuild() const { return std::ranges::all_of(Files, &CanBeReplaced); }
+bool SignedList::IsForThisBuild() const { return std::ranges::all_of(Files, &CanBeUsed); }
 
-// ---- what is kept ----
-
-static std::filesystem::path KeptContent() { return DataFolder() / "downloads.json"; }
-
-DownloadedContent DownloadedContent::Load() {
-  DownloadedContent kept;
-  ReadOrSetAside(KeptContent(), [&](const std::string& text) { kept = FromJson<DownloadedContent>(text); });
-  return kept;
-}
-void DownloadedContent::Keep() const { WriteFile(KeptContent(), ToJson(*this)); }
-
-bool DownloadedContent::IsAsListed(const DownloadContentList& list) const {
-  return std::ranges::equal(Files, list.Files, [](const std::string& content, const DownloadContent& file) {
+static bool IsAsListed(const std::vector<std::string>& files, const SignedList& list) {
+  return std::ranges::equal(files, list.Files, [](const std::string& content, const SignedFile& file) {
     return Fingerprint(content) == file.Hash;
   });
 }
 
-void UseDownloadedContent() {
-  try {
-    const DownloadedContent kept = DownloadedContent::Load();
-    if (kept.Letter.empty()) return;
-    const auto list = DownloadContentList::Read(kept.Letter, DownloadAssetBootstep::OwnPublicKey());
-    if (!list || !list->IsForThisBuild() || !kept.IsAsListed(*list)) return;
-    for (std::size_t i = 0; i < kept.Files.size(); ++i) ReplaceAsset(list->Files[i].Name, kept.Files[i]);
-  } catch (const std::exception&) {
-    LogException(std::current_exception(), "Downloaded content");
+// ---- from the web ----
+
+static Task<std::string> FetchFile(std::string address, std::size_t mostBytes) {
+  const WebAnswer answer = co_await AskWeb({.Address = address, .Seconds = 30, .MostBytes = mostBytes});
+  if (answer.Status != 200)
+    throw NotFound("Error on the get request at: " + address + " " +
+                   (answer.Status ? std::to_string(answer.Status) : answer.Trouble));
+  co_return answer.Body;
+}
+
+Task<DownloadedContent> DownloadedContent::Fetch(std::string address, std::string publicKey, DownloadedContent kept) {
+  constexpr std::size_t LongestList = 64 << 10, LongestFile = 4 << 20, MostFiles = 100;
+  DownloadedContent found{.Letter = co_await FetchFile(address, LongestList)};
+  if (found.Letter == kept.Letter) co_return {};
+  const auto list = SignedList::Read(found.Letter, publicKey);
+  const auto former = kept.Letter.empty() ? std::nullopt : SignedList::Read(kept.Letter, publicKey);
+  if (!list || (former && former->Number >= list->Number)) co_return {};
+  if (list->Files.size() > MostFiles || !list->IsForThisBuild()) {
+    LogWarning("[Download] The new content is not for this build of the game");
+    co_return {};
   }
+  const std::string folder = address.substr(0, address.rfind('/') + 1);
+  for (const SignedFile& file : list->Files) found.Files.push_back(co_await FetchFile(folder + file.Name, LongestFile));
+  if (!IsAsListed(found.Files, *list)) throw FormatError("The files are not as their list says");
+  co_return found;
+}
+
+// ---- what is kept ----
+
+DownloadedContent DownloadedContent::Load(const std::filesystem::path& file) {
+  DownloadedContent kept;
+  ReadOrSetAside(file, [&](const std::string& text) { kept = FromJson<DownloadedContent>(text); });
+  return kept;
+}
+void DownloadedContent::Keep(const std::filesystem::path& file) const { WriteFile(file, ToJson(*this)); }
+
+std::vector<DownloadContent> DownloadedContent::Use(std::string_view publicKey) const {
+  const auto list = Letter.empty() ? std::nullopt : SignedList::Read(Letter, publicKey);
+  if (!list || !list->IsForThisBuild() || !IsAsListed(Files, *list)) return {};
+  std::vector<std::string> added;  // addresses of the new assets, which may refer to each other
+  for (std::size_t i = 0; i < Files.size(); ++i) {
+    const std::string& name = list->Files[i].Name;
+    ReplaceAsset(name, Files[i]);
+    if (!name.starts_with("bundles/") || !name.ends_with(".json")) continue;
+    added.push_back(name.substr(0, name.rfind('.')));
+    assets->AddText(added.back(), Files[i]);
+  }
+  std::vector<DownloadContent> bundles;
+  for (const std::string& address : added) {
+    const std::string bundle = Split(address, "/")[1];
+    if (bundles.empty() || bundles.back().BundleName != bundle) bundles.push_back({bundle, {}});
+    if (Object* const asset = assets->Find(address)) bundles.back().ContentArray.push_back(asset);
+  }
+  return bundles;
 }
 
 }  // namespace Vantor

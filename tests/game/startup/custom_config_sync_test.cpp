@@ -7,7 +7,6 @@
 #include "game/ads/applovin_initializer.h"
 #include "game/powers/powers_table.h"
 #include "game/run/flow/end_of_run_config.h"
-#include "game/startup/downloads/download_content_manager.h"
 #include "run/flow/whole_run.h"
 #include "said.h"
 #include "services/live/satori_system.h"
@@ -61,28 +60,35 @@ TEST_F(NewLiveData, IsTakenOverInTheHubWhichIsBuiltAnew) {
 }
 
 struct PublishedBefore : Publisher {
-  PublishedBefore() {
-    std::string flags = *ReadFile(AssetsFolder() / "services/flags.json");
-    const auto change = [&](std::string_view name, std::string_view from, std::string_view to) {
-      flags.replace(flags.find(from, flags.find(name)), from.size(), to);
-    };
-    change("RavAdod-PublishTimeStamp", "1", "2");
-    change("SaveMeTimerDuration", "8", "3");
-    Write("services/flags.json", flags);
-    Publish(1);
+  PublishedBefore() { PublishOffer(2, 3); }
+  void PublishOffer(int number, int seconds) const {
+    Json flags = Json::parse(*ReadFile(AssetsFolder() / "services/flags.json"));
+    flags["RavAdod-PublishTimeStamp"] = std::to_string(number);
+    flags["RavAdod-EndOfRunConfig"]["SaveMeTimerDuration"] = seconds;
+    Write("services/flags.json", flags.dump());
+    Publish(number);
   }
 };
-struct NewLiveDataFromTheWeb : PublishedBefore, NewLiveData {};
-
-TEST_F(NewLiveDataFromTheWeb, IsTakenOverInTheHub) {
-  for (int i = 0; i < 10'000 && !Service<DownloadContentManager>().FinishedDownloading(); ++i) {
-    Game.Step(0.001);
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+struct NewLiveDataFromTheWeb : PublishedBefore, NewLiveData {
+  void SetUp() override {
+    WaitFor([] { return ServiceLocator::Find<NakamaSystem>() != nullptr; });
+    NewLiveData::SetUp();
   }
-  EXPECT_EQ(EndOfRunConfig::Current().SaveMeTimerDuration(), 8);
+  void WaitFor(bool (*what)()) {  // gives the web real time
+    for (int i = 0; i < 10'000 && !what(); ++i) {
+      Game.Step(0.01);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+  }
+};
+
+TEST_F(NewLiveDataFromTheWeb, IsThereFromTheStartOnAndLaterTakenOverInTheHub) {
   ASSERT_TRUE(HubComes());
-  EXPECT_TRUE(Comes(&Tells, 35));
-  EXPECT_TRUE(Comes([] { return EndOfRunConfig::Current().SaveMeTimerDuration() == 3; }, 5));
+  EXPECT_EQ(EndOfRunConfig::Current().SaveMeTimerDuration(), 3);
+  PublishOffer(3, 4);
+  Game.Step(3600);  // until the next check
+  WaitFor(&Tells);
+  EXPECT_TRUE(Comes([] { return EndOfRunConfig::Current().SaveMeTimerDuration() == 4; }, 5));
 }
 
 TEST_F(NewLiveData, ChangesNothingDuringARunButReachesThePlayerBeforeTheNext) {
