@@ -2,6 +2,7 @@
 #include "game/sound/audio_events.h"
 #include "game/sound/audio_manager.h"
 #include "game/sound/running_music.h"
+#include "game/sound/sound_boot_steps.h"
 #include "game/sound/sound_players.h"
 
 template <>
@@ -11,6 +12,8 @@ void engine::RegisterFolder<"game/sound">() {
   Register<AudioManager>("AudioManager");
   Register<AudioSfx>("AudioSfx");
   Register<AudioTable>("AudioTable");
+  Register<InitializeAudioMangerBootStep>("InitializeAudioMangerBootStep");
+  Register<InitializeSoundManagerBootStep>("InitializeSoundManagerBootStep");
   Register<MusicOfItsOwn>("MusicOfItsOwn");
   Register<PlayAudioClip>("PlayAudioClip");
   Register<PlayAudioOnClicks>("PlayAudioOnClicks");
