@@ -45,7 +45,7 @@ class AnalyticsServiceManager final : public SceneSingleton<AnalyticsServiceMana
   std::vector<Ref<IAnalyticsService>> services_;
 };
 
-// A list of services for those who want to read it. The manager keeps a list of its own.
+// A list of services as an asset. The manager does not read it, but has a list of its own.
 class AnalyticsConfiguration final : public DataAsset {
  public:
   static void Describe(TypeBuilder<AnalyticsConfiguration>& type);
