@@ -58,8 +58,7 @@ void MainHubUIView::ToggleExploreButton(bool isOn) {
 void MainHubUIView::OnExploreButtonClicked() {
   const VNTPlayerData* const player = VNTPlayerData::Instance();
   if (player && player->CanLevelUp()) return ShowLevelUp();  // the player first takes the rewards of his new level
-  // A lesson that points at another button must not cover the run, nor begin after the news while the run is prepared.
-  telling_.Stop();
+  // A lesson that points at another button must not cover the run.
   if (auto* const lessons = FTUE::FTUEManager::Find()) lessons->PostponeLesson();
   Log("[LoadingScreen] ExploreButtonClicked?.Invoke();");
   ExploreButtonClicked();
@@ -68,7 +67,10 @@ void MainHubUIView::OnExploreButtonClicked() {
 // Also called on the way back from another screen, which may have moved the camera, the runner and the pet.
 void MainHubUIView::HandleShowStarted() {
   UIView::HandleShowStarted();
-  LeadOn();
+  if (returnsToMap_) {  // opened with the first frame, since the hub would else be seen for a moment
+    wasOnMap_ = true;
+    Manager().LoadView(UI::ViewId::ExplorationScoutMenu);
+  }
   if (auto* const cameras = ServiceLocator::Find<IntroCameraController>()) cameras->SwitchToIdleCamera();
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
   if (!run) return;
@@ -76,37 +78,27 @@ void MainHubUIView::HandleShowStarted() {
   if (auto* places = run->MenuActorPositions()) places->OnViewHubScreen();
 }
 
-// Begins with the first frame of the hub, which would else be seen for a moment before the new level or the map.
-void MainHubUIView::LeadOn() {
+// Lessons do not start while a message covers the hub, so they are checked when the hub gets the focus back.
+void MainHubUIView::OnUpdate() {
+  const bool hadFocus = Menu::HasFocus();
+  UIView::OnUpdate();
+  if (!hadFocus && Menu::HasFocus() && Shown() && !IsShowing()) FTUE::FTUEManager::LookForLesson();
+}
+
+void MainHubUIView::HandleShowCompleted() {
+  UIView::HandleShowCompleted();
   VNTPlayerData* const player = VNTPlayerData::Instance();
   if (!player) return;
   if (!player->OnLevelUpAvailable.Has(this, &MainHubUIView::ShowLevelUp)) {
     player->OnLevelUpAvailable.Add(this, &MainHubUIView::ShowLevelUp);
   }
   if (player->CanLevelUp()) return ShowLevelUp();
-  if (!returnsToMap_) return;
-  wasOnMap_ = true;
-  Manager().LoadView(UI::ViewId::ExplorationScoutMenu);
-}
-
-// Lessons do not start while a message covers the hub, so they are checked when the hub gets the focus back.
-void MainHubUIView::OnUpdate() {
-  const bool hadFocus = Menu::HasFocus();
-  UIView::OnUpdate();
-  const bool isBack = !hadFocus && Menu::HasFocus() && Shown() && !IsShowing();
-  if (isBack && !telling_.Running()) FTUE::FTUEManager::LookForLesson();
-}
-
-void MainHubUIView::HandleShowCompleted() {
-  UIView::HandleShowCompleted();
-  const VNTPlayerData* const player = VNTPlayerData::Instance();
-  if (!player || player->CanLevelUp() || returnsToMap_) return;  // LeadOn has opened the new level or the map
+  if (returnsToMap_) return;
+  FTUE::FTUEManager::LookForLesson();
   ShowRewardsPaidAtMidnight();
-  const bool isShowingNews = Owner().FindInChildren<UI::UI_NavigationBarView>()->IsShowingNews();
-  if (isShowingNews || UnfinishedRun::Instance().CoinsOfLastGame() > 0) {
-    StartRoutine(telling_, LeadFromNewsToLesson());
+  if (UnfinishedRun::Instance().CoinsOfLastGame() > 0) {
+    StartRoutine(TellOfRunThatWasCutOff());
   } else {
-    FTUE::FTUEManager::LookForLesson();
     ShowHowDailyQuestsOpen();
   }
   if (showAppLaunchAd_) StartRoutine(ShowAppLaunchAd());
@@ -148,23 +140,22 @@ void MainHubUIView::ShowRewardsPaidAtMidnight() {
                                                        Rewards::Given(paid));
 }
 
-// After the news that stands there already, the player is told of a run that was cut off when an earlier game ended: he
-// has seen no result. Then a lesson may begin.
-Routine MainHubUIView::LeadFromNewsToLesson() {
+// The player has seen no result of a run that was cut off when an earlier game ended. Lessons and other news come
+// first.
+Routine MainHubUIView::TellOfRunThatWasCutOff() {
   auto& tabs = *Owner().FindInChildren<UI::UI_NavigationBarView>();
   co_await Until([this, &tabs] { return HasFocus() && !tabs.IsShowingNews() && !IsLessonRunning(); });
   const int coins = UnfinishedRun::Instance().TakeCoinsOfLastGame();
-  if (coins > 0) tabs.ShowNews(Format(texts->Find("Run_CutOff"), coins));
-  co_await Until([&tabs] { return !tabs.IsShowingNews(); });
-  FTUE::FTUEManager::LookForLesson();
+  if (coins > 0) tabs.ShowNews(Format(texts->Find("Run_CutOff"), coins));  // the map may have told of them, too
 }
 
-// Once after each run, unless a lesson begins: it may speak of the quests, too.
+// Once after each run, unless a lesson or other news is shown: the lesson may speak of the quests, too.
 void MainHubUIView::ShowHowDailyQuestsOpen() {
   const auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>();
   if (!quests || !quests->ShouldShowCallToAction(Quests::QuestCategory::FTUE)) return;
-  if (!HasFocus() || IsLessonRunning() || std::exchange(hasShownHowQuestsOpen_, true)) return;
-  Owner().FindInChildren<UI::UI_NavigationBarView>()->ShowNews(texts->Find("Quests_FirstGifts"));
+  auto& tabs = *Owner().FindInChildren<UI::UI_NavigationBarView>();
+  if (!HasFocus() || IsLessonRunning() || tabs.IsShowingNews() || std::exchange(hasShownHowQuestsOpen_, true)) return;
+  tabs.ShowNews(texts->Find("Quests_FirstGifts"));
 }
 
 void MainHubUIView::HandleHideStarted() {

@@ -28,20 +28,18 @@ class MainHubUIView final : public UI::UIView {
 
  private:
   void OnExploreButtonClicked();
-  void LeadOn();
   void ShowLevelUp();
   Task<> CheckForLevelUp();
   bool ReturnsToMap() const;
   Tween PlayShowTween() override;
   void ShowRewardsPaidAtMidnight();
-  Routine LeadFromNewsToLesson();
+  Routine TellOfRunThatWasCutOff();
   void ShowHowDailyQuestsOpen();
   Routine ShowAppLaunchAd();
   void HandleShowStarted() override;
   void HandleShowCompleted() override;
   void HandleHideStarted() override;
 
-  RoutineHandle telling_;  // LeadFromNewsToLesson
   Ref<Button> RunButton_, SecondaryRunButton_;  // the second one presses the first; it may be null
   bool returnsToMap_ = false;
   bool hasShownHowQuestsOpen_ = false;

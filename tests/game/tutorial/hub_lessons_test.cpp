@@ -463,32 +463,6 @@ TEST_F(HubLessons, SpeakOfAFreeGiftOnlyWhileOneCanBeTaken) {
   EXPECT_FALSE(comes.Resolve());
 }
 
-struct NewsBeforeLesson : HubLessons {
-  void SetUp() override {
-    HubLessons::SetUp();
-    Service<UI::UIManager>().LoadView(UI::ViewId::PlayerStats);
-    ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::PlayerStats; }));
-    Game.Run(1);
-    FTUEManager::TeachAgain("shopFTUE");
-    PressKey(Key::Escape);
-    ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::MainHub; }));
-    Tabs().ShowNews("Gifts for the quests you finished");
-  }
-  static UI::UI_NavigationBarView& Tabs() { return *Screen().FindInChildren<UI::UI_NavigationBarView>(); }
-};
-
-TEST_F(NewsBeforeLesson, IsNotCovered) {
-  for (; Tabs().IsShowingNews(); Game.Run(0.1)) ASSERT_FALSE(Lessons().IsRunning());
-  EXPECT_TRUE(Comes([] { return Lessons().IsRunning(); }));
-}
-
-TEST_F(NewsBeforeLesson, BringsNoneIntoTheRun) {
-  Game.Run(2.5);
-  services::LocalService::Running()->Delay = 0.6;  // the news ends while the account is refreshed
-  Screen().Child("Run")->Find<Button>()->Click();
-  for (; !Lessons().InRun(); Game.Frames(1)) ASSERT_FALSE(Lessons().IsRunning());
-}
-
 TEST_F(HubLessons, PointAtNeitherMapNorSeasonWhileAnEggIsReady) {
   auto& nest = Service<services::UnlockablesSystem>();
   const auto comes = [](const char* id) { return assets->Find<FTUESequenceData>(id)->Preconditions.Resolve(); };
