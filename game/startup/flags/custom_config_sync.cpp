@@ -53,18 +53,15 @@ Routine CustomConfigSync::WatchLiveData() {
       const std::optional<std::string> published = co_await live->GetFlag(StampFlag);
       if (!published) continue;
       Log("Comparing _PublishTimeStamp " + *PublishTimeStamp_ + " with " + *published);
-      if (published == PublishTimeStamp_) {
-        RetryPause_ = 0;
-        continue;
-      }
+      if (published == PublishTimeStamp_) continue;
       co_await Until([this] { return CanSync(); });
+      RetryPause_ = std::max<double>(RetryPause_, ConfigSyncFrequency_) * 2;
+      RetryAt_ = Time::Now() + RetryPause_;
       co_await SyncCustomConfigs(*published);
     } catch (const Cancelled&) {
       throw;
     } catch (const std::exception&) {
       LogException(std::current_exception(), "New live data");
-      RetryPause_ = std::max<double>(RetryPause_, ConfigSyncFrequency_) * 2;
-      RetryAt_ = Time::Now() + RetryPause_;
     }
   }
 }
@@ -103,6 +100,7 @@ Routine CustomConfigSync::SyncCustomConfigs(std::string published) {
   co_await services.Resolve<StatsSystem>().Refresh();
   for (const Ref<ScriptableCoroutine>& step : StepsToRepeat_) co_await step->Run();
   PublishTimeStamp_ = published;
+  RetryAt_ = RetryPause_ = 0;
   Log("[ConfigSync] Done");
 
   ExplorationController::LoadNewHub();

@@ -32,8 +32,8 @@ class CustomConfigSync final : public Component {
 
   // The time stamp of the live data in use; none before the first check. Only compared for equality.
   inline static constinit std::optional<std::string> PublishTimeStamp_;
-  // Game time before which no hub checks again after an error, and the seconds until then. They double with each error
-  // until a check succeeds, so that the notice does not appear again and again.
+  // Game time before which no hub checks again after a failed reload, and the seconds until then. They double with each
+  // failure, so that the notice does not appear again and again.
   inline static constinit double RetryAt_ = 0, RetryPause_ = 0;
 };
 
