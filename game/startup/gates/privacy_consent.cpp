@@ -1,6 +1,8 @@
 #include "game/startup/gates/privacy_consent.h"
 
+#include "engine/data/assets.h"
 #include "engine/log/log.h"
+#include "engine/objects/scene_object.h"
 #include "engine/storage/preferences.h"
 #include "engine/ui/text/texts.h"
 #include "framework/debug/native_debug.h"
@@ -14,7 +16,6 @@
 #include "game/analytics/start_events.h"
 #include "game/hub/exploration_controller.h"
 #include "game/startup/gates/age_question.h"
-#include "game/ui/popups/placeholder_popup.h"
 #include "services/backend/stats_system.h"
 
 namespace Vantor {
@@ -41,14 +42,66 @@ Task<std::optional<bool>> CCPAPopupPrompt::CheckIsCCPARegion() {
   co_return region ? std::optional(region->is_ccpa_region) : std::nullopt;
 }
 
+void CCPAPopupPrompt::Describe(TypeBuilder<CCPAPopupPrompt>& type) {
+  type.Base<Menu>()
+      .Field("TitleText", &CCPAPopupPrompt::TitleText_)
+      .Field("MessageNext", &CCPAPopupPrompt::MessageNext_)
+      .Field("ConfirmButton", &CCPAPopupPrompt::ConfirmButton_)
+      .Field("ConfirmButtonText", &CCPAPopupPrompt::ConfirmButtonText_)
+      .Field("ConfirmButtonExplanationText", &CCPAPopupPrompt::ConfirmButtonExplanationText_)
+      .Field("CancelButton", &CCPAPopupPrompt::CancelButton_)
+      .Field("CancelButtonText", &CCPAPopupPrompt::CancelButtonText_)
+      .Field("CancelButtonExplanationText", &CCPAPopupPrompt::CancelButtonExplanationText_)
+      .Field("TapToCloseArea", &CCPAPopupPrompt::TapToCloseArea_);
+}
+
+void CCPAPopupPrompt::OnCreate() {
+  SetHasFocus(true);
+  ConfirmButton_->Clicked.Add(this, [this] { Respond(ResponseType::Confirmed); });
+  CancelButton_->Clicked.Add(this, [this] { Respond(ResponseType::Cancelled); });
+  TapToCloseArea_->Clicked.Add(this, [this] { Respond(ResponseType::Closed); });
+}
+
+CCPAPopupPrompt& CCPAPopupPrompt::Show(std::function<void(ResponseType)> callback) {
+  auto& popup = Instantiate(*assets->Find<CCPAPopupPrompt>("ui/views/ccpa_popup"));
+  popup.SetCallback({.Message = texts->Find("UI_CCPA_Message"),
+                     .Callback = std::move(callback),
+                     .Title = texts->Find("UI_CCPA_Title"),
+                     .Confirm = texts->Find("UI_CCPA_AllowButton"),
+                     .Cancel = texts->Find("UI_CCPA_DoNotAllowButton"),
+                     .ConfirmExplanation = texts->Find("UI_CCPA_AllowExplanation"),
+                     .CancelExplanation = texts->Find("UI_CCPA_DoNotAllowMessage")});
+  return popup;
+}
+
+static void SetAnswer(Button& button, Label& text, Label& explanation, const std::optional<std::string>& says,
+                      const std::string& explains) {
+  button.Owner().SetActive(says.has_value());
+  explanation.Owner().SetActive(says.has_value());
+  text.SetText(says.value_or(""));
+  explanation.SetText(explains);
+}
+
+void CCPAPopupPrompt::SetCallback(Prompt prompt) {
+  TitleText_->SetText(prompt.Title);
+  MessageNext_->SetText(prompt.Message);
+  SetAnswer(*ConfirmButton_, *ConfirmButtonText_, *ConfirmButtonExplanationText_, prompt.Confirm,
+            prompt.ConfirmExplanation);
+  SetAnswer(*CancelButton_, *CancelButtonText_, *CancelButtonExplanationText_, prompt.Cancel, prompt.CancelExplanation);
+  Callback_ = std::move(prompt.Callback);
+  TapToCloseArea_->Owner().SetActive(prompt.PlayerCanClose);
+}
+
+void CCPAPopupPrompt::Respond(ResponseType response) {
+  if (Callback_) Callback_(response);
+  ClosePopup();
+}
+void CCPAPopupPrompt::ClosePopup() { Destroy(&Owner()); }
+
 Task<bool> CCPAPopupPrompt::Ask() {
-  const std::string allow = texts->Find("UI_CCPA_AllowButton"), refuse = texts->Find("UI_CCPA_DoNotAllowButton");
-  return UI::ShowMessage(
-      {.Text = Format("{0}\n\n{1}: {2}\n{3}: {4}", texts->Find("UI_CCPA_Message"), allow,
-                      texts->Find("UI_CCPA_AllowExplanation"), refuse, texts->Find("UI_CCPA_DoNotAllowMessage")),
-       .Title = texts->Find("UI_CCPA_Title"),
-       .Ok = allow,
-       .Cancel = refuse});
+  const TaskSource<bool> answer;
+  Show([answer](ResponseType response) { answer.Set(response == ResponseType::Confirmed); });
+  return answer.Get();
 }
 
 static Task<> UpdateConsentStat(bool didConsent) {

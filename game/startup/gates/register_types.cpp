@@ -8,6 +8,7 @@
 template <>
 void engine::RegisterFolder<"game/startup/gates">() {
   using namespace Vantor;
+  Register<CCPAPopupPrompt>("CCPAPopupPrompt");
   Register<EnforceGameVersionBootStep>("EnforceGameVersionBootStep");
   Register<iOSAppTrackingTransparencyPromptBootStep>("iOSAppTrackingTransparencyPromptBootStep");
   Register<LegalAgeGateBootStep>("LegalAgeGateBootStep");

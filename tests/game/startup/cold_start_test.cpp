@@ -21,6 +21,7 @@
 #include "game/hub/exploration_controller.h"
 #include "game/powers/powers_table.h"
 #include "game/startup/gates/legal_age_gate_popup.h"
+#include "game/startup/gates/privacy_consent.h"
 #include "game/startup/splash_screen_popup_prompt.h"
 #include "game/track/planning/track_system_configuration.h"
 #include "game/ui/framework/ui_manager.h"
@@ -88,16 +89,17 @@ TEST_F(ColdStart, AsksWhereTheLawWantsItWhetherThePlayerSharesHowHePlays) {
                Replace(*ReadAsset("services/flags.json"), R"("is_ccpa_region": false)", R"("is_ccpa_region": true)"));
   Backend().ReloadCatalogue();
   Analytics::SetSharesEvents(true);  // another player's answer that is still on the device
-  Until(&Asks, 5);
+  const auto popup = [] { return scenes->FindAny<CCPAPopupPrompt>(); };
+  Until(popup, 5);
   game.Run(0.5);
   EXPECT_FALSE(Analytics::SharesEvents());
   EXPECT_FALSE(Ads::Find()) << "videos would be loaded without the answer";
-  scenes->FindAny<UI::PlaceholderPopup>()->ClosePopup(true);
+  scenes->FindByName("ConfirmButton")->Find<Button>()->Click();
   Until(&Ready, 5);
   EXPECT_TRUE(Analytics::SharesEvents());
   game.Restart();
   game.Run(3);
-  EXPECT_FALSE(Asks());
+  EXPECT_FALSE(popup());
   EXPECT_TRUE(Analytics::SharesEvents());
 }
 
