@@ -94,6 +94,10 @@ std::optional<NotificationConfig> NotificationService::LoadFromCache() {
   return config;
 }
 
+static void LogWithPrefix(const std::string& text) {
+  if (NotificationService::DebugEnabled) Log("[Notifications] " + text);
+}
+
 // ---- last delivery of each kind ----
 
 // The last delivery is stored as a UTC DateTime in one number; its two highest bits hold the DateKind.
@@ -104,9 +108,9 @@ static std::optional<DateTime> LastOf(const std::string& notificationId) {
   const auto stored = ParseNumber<std::int64_t>(preferences->GetText(KeyOfLast(notificationId)));
   if (!stored) return std::nullopt;
   const DateTime last(*stored & (UtcMark - 1), DateKind::Utc);
-  Log(Format("Loaded cooldown for {0}: {1}", notificationId, last.ToString()));
+  LogWithPrefix(Format("Loaded cooldown for {0}: {1}", notificationId, last.ToString()));
   if (last <= DateTime::UtcNow()) return last;
-  Log("Removing future-dated scheduled time for: " + notificationId);  // the device's clock was turned back
+  LogWithPrefix("Removing future-dated scheduled time for: " + notificationId);  // the device's clock was turned back
   preferences->Delete(KeyOfLast(notificationId));
   return std::nullopt;
 }
@@ -116,13 +120,13 @@ static bool CanScheduleNotification(const LocalNotificationConfig& config, std::
   // Seconds of tolerance: otherwise a daily notification that is due a little too early would be left out.
   constexpr double Inexact = 60;
   if (!last) {
-    Log("No previous schedule found for " + config.NotificationID + ". Scheduling allowed.");
+    LogWithPrefix("No previous schedule found for " + config.NotificationID + ". Scheduling allowed.");
     return true;
   }
   const double seconds = (time - *last).TotalSeconds();
   const bool isAllowed = seconds + Inexact >= config.CooldownSeconds;
-  Log(Format("Cooldown check for {0}: diff={1}s, required={2}s -> {3}", config.NotificationID, seconds,
-             config.CooldownSeconds, isAllowed));
+  LogWithPrefix(Format("Cooldown check for {0}: diff={1}s, required={2}s -> {3}", config.NotificationID, seconds,
+                       config.CooldownSeconds, isAllowed));
   return isAllowed;
 }
 
@@ -134,7 +138,7 @@ void NotificationService::ScheduleAllNotifications() {
   for (const LocalNotificationConfig& config : NotificationsConfig_->LocalNotifications) {
     const auto provider = std::ranges::find(AllTimeProviders(), config.NotificationID, &TimeProvider::NotificationId);
     if (provider == AllTimeProviders().end()) {
-      Log("No time provider registered for: " + config.NotificationID);
+      LogWithPrefix("No time provider registered for: " + config.NotificationID);
       continue;
     }
     std::optional<DateTime> last = LastOf(config.NotificationID);
@@ -142,7 +146,7 @@ void NotificationService::ScheduleAllNotifications() {
       for (const std::int64_t seconds : provider->Times()) {
         const DateTime time = now + TimeSpan::FromSeconds(static_cast<double>(seconds));
         if (!CanScheduleNotification(config, last, time)) {
-          Log(Format("Cooldown prevents scheduling {0} at {1}", config.NotificationID, time.ToString()));
+          LogWithPrefix(Format("Cooldown prevents scheduling {0} at {1}", config.NotificationID, time.ToString()));
           continue;
         }
         const std::string variant = config.Variants.empty() ? "" : RandomUtilities::GetRandomItem(config.Variants);
@@ -151,8 +155,8 @@ void NotificationService::ScheduleAllNotifications() {
                             .Variant = variant,
                             .FireTime = time.ToString(),
                             .Message = variant.empty() ? "" : texts->Find(variant)});
-        Log(Format("Scheduled {0} at {1} with message: \"{2}\"", config.NotificationID, triggers.back().FireTime,
-                   triggers.back().Message));
+        LogWithPrefix(Format("Scheduled {0} at {1} with message: \"{2}\"", config.NotificationID,
+                             triggers.back().FireTime, triggers.back().Message));
         last = time;
       }
     } catch (const std::exception&) {  // the other kinds are still scheduled
@@ -176,7 +180,7 @@ void NotificationService::HandleAppActivated() {
     LocalNotificationEvent(LocalNotificationEvent::LocalNotificationSentEventName, one.NotificationId, one.Variant)
         .LogEvent();
     if (const auto time = DateTime::Parse(one.FireTime)) {
-      Log(Format("Saving cooldown for {0} at {1}", one.NotificationId, one.FireTime));
+      LogWithPrefix(Format("Saving cooldown for {0} at {1}", one.NotificationId, one.FireTime));
       preferences->SetText(KeyOfLast(one.NotificationId), std::to_string(time->Ticks() | UtcMark));
     }
   }

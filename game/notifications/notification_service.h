@@ -22,6 +22,8 @@ struct NotificationConfig {
 // notifications and how often they come.
 class NotificationService final : public Object {
  public:
+  static constexpr bool DebugEnabled = false;  // true: logs what is scheduled and why
+
   const std::string& Name() const override;
   Task<> Initialize();  // loads the configuration; without live data the last stored one is used, if any
   void OnApplicationPause(bool paused);
