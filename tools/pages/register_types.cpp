@@ -2,6 +2,7 @@
 #include "tools/pages/debug_experiment_assets.h"
 #include "tools/pages/debug_hacks_opener.h"
 #include "tools/pages/debug_hud.h"
+#include "tools/pages/debug_hud_overlays.h"
 #include "tools/pages/debug_menu.h"
 #include "tools/pages/debug_save_info.h"
 #include "tools/pages/runner_snapshots.h"
@@ -13,6 +14,8 @@ void engine::RegisterFolder<"tools/pages">() {
   Register<DebugExperimentsSO>("DebugExperimentsSO");
   Register<DebugHacksOpener>("DebugHacksOpener");
   Register<DebugHud>("DebugHud");
+  Register<DebugHudRecentTouchDisplay>("DebugHudRecentTouchDisplay");
+  Register<DebugHudSwipeInfo>("DebugHudSwipeInfo");
   Register<DebugMenu>("DebugMenu");
   Register<DebugSaveInfo>("DebugSaveInfo");
   Register<LoadOnDemandResourceExperimentAsset>("LoadOnDemandResourceExperimentAsset");

@@ -28,34 +28,41 @@ void RunnerDebugBlackboard::SaveGridHistory(const ISurfaceDataVoxelGrid& surface
   for (const Coordinates cell : cells.Coordinates()) cells.Set(cell, surfaceCells.GetData(cell));
   const VoxelCoordinateSystem& place = surfaceCells.CoordinateSystem();
   grid_.emplace(std::move(cells), place.WorldOrigin, place.ForwardAxis);
+  gridOrigin_ = place.WorldOrigin;
 }
 
 RunnerDebugBlackboard::GridData RunnerDebugBlackboard::GetGridDataDebugValues() {
   GridData data{.RelevantCoordinates = ConsumeRelevantCoordinates()};
   if (!grid_) return data;
   data.Cells = grid_->Data();
-  data.Origin = grid_->CoordinateSystem().WorldOrigin;
+  data.Origin = gridOrigin_;
   data.Forward = grid_->CoordinateSystem().ForwardAxis;
   return data;
 }
 
 std::string RunnerDebugBlackboard::GetGridDataDebugString() const {
-  const Vec3 origin = grid_ ? grid_->CoordinateSystem().WorldOrigin : Vec3(0);
   const Vec3 forward = grid_ ? grid_->CoordinateSystem().ForwardAxis : Vec3(0);
-  return Format("Origin: {0} \nForward: {1}\nData:\n\n", origin, forward) + (grid_ ? grid_->ToString() : "");
+  return Format("Origin: {0} \nForward: {1}\nData:\n\n", gridOrigin_, forward) + (grid_ ? grid_->ToString() : "");
 }
 
-std::string RunnerDebugBlackboard::GetGridDataDebugStringGroupedByLane(int lane) const {
+std::string RunnerDebugBlackboard::TextOfLane(int lane, CellText textOf) const {
   const GridDimensions size = grid_ ? grid_->Size() : GridDimensions{};
   std::string text;
   for (int y = size.Height - 1; y >= 0; --y) {
-    for (int z = 0; z < size.Depth; ++z) {
-      const CellSurfaceData cell = grid_->GetData({lane, y, z});
-      text += Format("{0},{1},", cell.CellStartFill, cell.CellEndFill());
-    }
+    for (int z = 0; z < size.Depth; ++z) text += textOf(grid_->GetData({lane, y, z}));
     text += '\n';
   }
   return text + '\n';
+}
+
+std::string RunnerDebugBlackboard::GetGridDataDebugStringGroupedByLane(int lane) const {
+  return TextOfLane(
+      lane, [](const CellSurfaceData& cell) { return Format("{0},{1},", cell.CellStartFill, cell.CellEndFill()); });
+}
+
+std::string RunnerDebugReporting::GetGridDataDebugStringGroupedByLane(int lane) const {
+  return TextOfLane(
+      lane, [](const CellSurfaceData& cell) { return Format("{0},{1},", cell.CellStartHeight, cell.CellEndHeight()); });
 }
 
 // ---- the way ----

@@ -55,6 +55,12 @@ class RunnerDebugBlackboard {
 
   std::string FlushLogs();  // the report of the frame, which ends with this call
 
+ protected:
+  using CellText = std::string (*)(const CellSurfaceData& cell);
+  std::string TextOfLane(int lane, CellText textOf) const;
+
+  Vec3 gridOrigin_{0};
+
  private:
   void AddPositionDelta(Vec3 newValue, std::string_view stepText);
 
@@ -63,6 +69,19 @@ class RunnerDebugBlackboard {
   Vec3 previousDelta_{0}, position_{0}, previousPosition_{0};
   std::optional<DebugVoxelGrid> grid_;
   std::vector<Coordinates> relevantCoordinates_;
+};
+
+// A board whose reports are not kept. It tells the heights of the lanes in place of how full their cells are.
+class RunnerDebugReporting : public RunnerDebugBlackboard {
+ public:
+  void SaveGridHistory(const ISurfaceDataVoxelGrid& surfaceCells, Vec3 gridOrigin) {
+    RunnerDebugBlackboard::SaveGridHistory(surfaceCells);
+    gridOrigin_ = gridOrigin;
+  }
+  Vec3 GridOrigin() const { return gridOrigin_; }
+  std::string GetGridDataDebugStringGroupedByLane(int lane) const;
+  void FlushLogs() { RunnerDebugBlackboard::FlushLogs(); }
+  static void SetEditorPref(std::string_view /*key*/, std::string_view /*value*/) {}  // nothing here reads them
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode
