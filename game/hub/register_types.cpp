@@ -1,6 +1,7 @@
 #include "engine/data/register.h"
 #include "game/hub/beside_page_camera.h"
 #include "game/hub/black_board.h"
+#include "game/hub/daily_weekly_screen.h"
 #include "game/hub/exploration_controller.h"
 #include "game/hub/header_widget.h"
 #include "game/hub/hub_idol_behaviour.h"
@@ -37,6 +38,7 @@ void engine::RegisterFolder<"game/hub">() {
   Register<TouchedFigures>("TouchedFigures");
   Register<BesidePageCamera>("BesidePageCamera");
   Register<VorholdInteriorPedestalBehaviour>("VorholdInteriorPedestalBehaviour");
+  Register<UI_DailyWeeklyScreen>("UI_DailyWeeklyScreen");
   Register<UI_NavigationBarTab>("UI_NavigationBarTab");
   Register<UI_NavigationBarView>("UI_NavigationBarView");
   Register<UI_NavigationBarModel>("UI_NavigationBarModel");

@@ -5,7 +5,7 @@
 #include "engine/loop/time.h"
 #include "engine/ui/button.h"
 #include "said.h"
-#include "samples/older/hub/daily_weekly_screen.h"
+#include "samples/older/hub/view_blocked_vorhold.h"
 
 using namespace engine;
 

@@ -1,15 +1,23 @@
 #pragma once
+#include <vector>
+
 #include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
 #include "game/ui/framework/ui_view.h"
 
 namespace Vantor::UI {
 
-// The objectives of the day and of the week before there were quests. They are written in the screen's file, and pay
-// nothing.
+// Objectives of the day and of the week. They are written in the screen's file, and pay nothing.
 class UI_DailyWeeklyScreen final : public UIView {
  public:
   struct ObjectiveStructure {
-    Ref<SceneObject> ClaimSection, ClaimedSection;  // shown before and after the player has claimed it
+    Ref<SceneObject> ActiveSection;
+    Ref<Image> FillBar, ObjectiveIcon, ChestIcon;
+    Ref<Label> BarText, ObjectiveDescription;
+    // The second is shown after the player has claimed the objective, the last before that.
+    Ref<SceneObject> LockedSection, ClaimedSection, ClaimSection;
+    Ref<Button> ClaimButton;
     static void Describe(TypeBuilder<ObjectiveStructure>& type);
   };
   static void Describe(TypeBuilder<UI_DailyWeeklyScreen>& type);
@@ -23,19 +31,6 @@ class UI_DailyWeeklyScreen final : public UIView {
  private:
   std::vector<ObjectiveStructure> ObjectiveStructures_;
   Ref<Button> CloseButton_;  // may be null
-};
-
-// Says what the Grand Vorhold holds while it is closed.
-class ViewBlockedVorhold final : public UIView {
- public:
-  static void Describe(TypeBuilder<ViewBlockedVorhold>& type);
-  Event<> CloseButtonClicked;
-
-  void OnCreate() override;
-
- private:
-  void OnBackPressed() override { CloseButtonClicked(); }
-  Ref<Button> CloseButton_;
 };
 
 }  // namespace Vantor::UI

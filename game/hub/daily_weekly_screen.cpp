@@ -1,4 +1,4 @@
-#include "samples/older/hub/daily_weekly_screen.h"
+#include "game/hub/daily_weekly_screen.h"
 
 #include "framework/objects/service_locator.h"
 #include "game/ui/framework/ui_manager.h"
@@ -6,8 +6,16 @@
 namespace Vantor::UI {
 
 void UI_DailyWeeklyScreen::ObjectiveStructure::Describe(TypeBuilder<ObjectiveStructure>& type) {
-  type.Field("ClaimSection", &ObjectiveStructure::ClaimSection)
-      .Field("ClaimedSection", &ObjectiveStructure::ClaimedSection);
+  type.Field("ActiveSection", &ObjectiveStructure::ActiveSection)
+      .Field("FillBar", &ObjectiveStructure::FillBar)
+      .Field("ObjectiveIcon", &ObjectiveStructure::ObjectiveIcon)
+      .Field("ChestIcon", &ObjectiveStructure::ChestIcon)
+      .Field("BarText", &ObjectiveStructure::BarText)
+      .Field("ObjectiveDescription", &ObjectiveStructure::ObjectiveDescription)
+      .Field("ClaimedSection", &ObjectiveStructure::ClaimedSection)
+      .Field("LockedSection", &ObjectiveStructure::LockedSection)
+      .Field("ClaimSection", &ObjectiveStructure::ClaimSection)
+      .Field("ClaimButton", &ObjectiveStructure::ClaimButton);
 }
 void UI_DailyWeeklyScreen::Describe(TypeBuilder<UI_DailyWeeklyScreen>& type) {
   type.Base<UIView>()
@@ -31,17 +39,6 @@ void UI_DailyWeeklyScreen::ClaimObjective(int objective) {
 void UI_DailyWeeklyScreen::CloseOpenPopups() {
   CloseButtonClicked();
   if (auto* const views = ServiceLocator::Find<UIManager>()) views->UnstackOverlayViews();
-}
-
-void ViewBlockedVorhold::Describe(TypeBuilder<ViewBlockedVorhold>& type) {
-  type.Base<UIView>()
-      .Field("CloseButton", &ViewBlockedVorhold::CloseButton_)
-      .Field("CloseButtonClicked", &ViewBlockedVorhold::CloseButtonClicked);
-}
-
-void ViewBlockedVorhold::OnCreate() {
-  UIView::OnCreate();
-  CloseButton_->Clicked.Add(this, &ViewBlockedVorhold::OnBackPressed);
 }
 
 }  // namespace Vantor::UI
