@@ -1,6 +1,7 @@
 #include "game/map/exploration_scout_controller.h"
 
 #include "framework/objects/service_locator.h"
+#include "game/ui/framework/page_with_ways.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 
@@ -34,7 +35,19 @@ void ExplorationScoutController::ToggleLabels() {
   if (LabelsCanvas_) LabelsCanvas_->SetActive(!LabelsCanvas_->ActiveItself());
 }
 
-void ExplorationScoutController::Open(ViewId id) { Services().Resolve<UIManager>().LoadView(id); }
+void ExplorationScoutController::Open(ViewId id, Fill fill) {
+  Services().Resolve<UIManager>().LoadView(id, std::move(fill));
+}
+
+void ExplorationScoutController::OpenPage(ViewId id, void (ExplorationScoutController::*back)()) {
+  Open(id, [self = Ref(this), back](UI::UIView* view) {
+    auto* const page = dynamic_cast<UI::PageWithWays*>(view);
+    if (!self || !page || page->BackButtonClicked.Has(self.Get(), back)) return;
+    page->BackButtonClicked.Add(self.Get(), back);
+    page->PlayerUpgradeButtonClicked.Add(self.Get(), &ExplorationScoutController::ToRunnerUpgrade);
+  });
+}
+
 void ExplorationScoutController::CloseDownTo(ViewId id) { Services().Resolve<UIManager>().PopDownTo(id, true); }
 
 void ExplorationScoutController::BackToHub() {

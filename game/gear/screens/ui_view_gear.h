@@ -6,6 +6,7 @@
 #include "engine/ui/scroll_view.h"
 #include "game/gear/screens/gear_merge_panel.h"
 #include "game/gear/screens/large_gear_info_panel.h"
+#include "game/ui/framework/page_with_ways.h"
 #include "game/ui/framework/ui_view.h"
 #include "game/ui/widgets/ui_tooltip.h"
 
@@ -13,7 +14,7 @@ namespace Vantor::UI {
 
 // Shows the gear of the current runner and all owned gear. The player picks the piece for one slot: a touch chooses a
 // card, a second one lets go of it. Leaving the page or the slot saves the choice, or empties the slot.
-class UI_ViewGear final : public UIView {
+class UI_ViewGear final : public UIView, public PageWithWays {
  public:
   static void Describe(TypeBuilder<UI_ViewGear>& type);
   void SetInitialSelectedGear(int slot);  // by default the first empty slot is selected
@@ -23,8 +24,7 @@ class UI_ViewGear final : public UIView {
   Event<> OnGearSelectionChangedAndCouldMerge, OnGearSelectionChangedAndCannotMerge;
 
   void UpgradePlayer() { PlayerUpgradeButtonClicked(); }  // leads to the levels of the runner
-  Event<> PlayerUpgradeButtonClicked;
-  Event<> BackButtonClicked, FusionButtonClicked;  // for other controls; the page's own buttons raise neither
+  Event<> FusionButtonClicked;  // for other controls; the page's own button does not raise it
 
   void OnCreate() override;
 

@@ -4,6 +4,7 @@
 #include <ranges>
 
 #include "engine/log/log.h"
+#include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/ui/canvas.h"
@@ -15,8 +16,7 @@
 #include "game/account/purse/buy.h"
 #include "game/account/purse/price_on_button.h"
 #include "game/analytics/economy_events.h"
-#include "game/ui/framework/ui_manager.h"
-#include "game/ui/framework/view_id.h"
+#include "game/talents/talent_popup_opener.h"
 #include "game/ui/widgets/look_ready.h"
 #include "game/ui/widgets/pressed_by_enter.h"
 
@@ -160,8 +160,8 @@ TalentWidgetBase& TalentTreeController::AddTalent(TalentTierWidget& tier, const 
   if (talent.Id == proposed_) widget.OpenByEnter();
   widget.Owner().SetName(Format("{0}", talent.TalentType));
   widget.BtnOpen().Clicked.Add(this, [this, talent] {
-    Manager().Load<TalentPopUp>(UI::ViewId::TalentPopup, [settings = TalentSettings_, talent](TalentPopUp& popup) {
-      popup.UpdateTalentInfo(*settings, talent);
+    scenes->FindAny<TalentPopupOpener>()->ToTalentPopup([settings = TalentSettings_, talent](UI::UIView* popup) {
+      if (popup) dynamic_cast<TalentPopUp&>(*popup).UpdateTalentInfo(*settings, talent);
     });
   });
   return widget;

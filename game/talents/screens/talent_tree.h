@@ -6,6 +6,7 @@
 #include "engine/ui/label.h"
 #include "game/account/purse/price_tag.h"
 #include "game/talents/talent_upgrades_settings.h"
+#include "game/ui/framework/page_with_ways.h"
 #include "game/ui/framework/ui_view.h"
 
 namespace Vantor::TalentUpgrades {
@@ -49,11 +50,9 @@ class TalentTierWidget final : public Component {
 };
 
 // All talents, with the highest level at the top. A touch opens the popup that explains and sells a talent.
-class TalentTreeController final : public UI::UIView {
+class TalentTreeController final : public UI::UIView, public UI::PageWithWays {
  public:
   static void Describe(TypeBuilder<TalentTreeController>& type);
-
-  Event<> BackButtonClicked;  // for other controls; the page's own button does not raise it
 
  private:
   void HandleShowStarted() override;

@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/data/event.h"
+#include "game/names.h"
+
+namespace Vantor::UI {
+
+// A page whose opener decides where it leads. The page's own buttons raise neither event.
+struct PageWithWays {
+  Event<> BackButtonClicked, PlayerUpgradeButtonClicked;
+};
+
+}  // namespace Vantor::UI
