@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <set>
 
 #include "engine/text/format.h"
 #include "engine/text/text.h"
@@ -58,17 +57,6 @@ static Task<> HatchWaitingEggs() {
   Say(co_await backpack.HatchEggs(eggs) ? "Hatched: " + std::to_string(eggs.size()) : "There is nothing to hatch.");
 }
 
-// Keeps runners, season passes and the game's own records: an account does not work without them.
-static Task<> ClearInventory() {
-  static const std::set<std::string> goes{"gear", "perk", "ActivePet", "loot"};
-  Amounts instances;
-  for (const ItemPtr& item : Inventory().Items()) {
-    if (goes.contains(item->Category())) instances.emplace_back(item->InstanceId(), item->Count());
-  }
-  Say("Taken: " + std::to_string(instances.size()));
-  co_await Inventory().Consume({}, std::move(instances));
-}
-
 static Task<> GiveAllGear() {
   Say("Waiting...");
   co_await Inventory().Grant(OneOfEach("gear"));
@@ -103,7 +91,7 @@ static void ShowBackpack(DebugRows& rows) {
   rows.Button("Fill the gear's energy", &RefillGearEnergy);
   rows.Button("Take one of the gear's energy", &TakeGearEnergy);
   rows.Button("Fetch it anew", [] { return Inventory().Refresh(); });
-  rows.Button("Empty the backpack", &ClearInventory);
+  rows.Button("Empty the backpack", [] { return VNTPlayerData::Instance()->Backpack().ClearInventory(); });
 
   rows.Section("Owned: touch to take one");
   // Runners have the page "Character HUD", which never takes the last one.

@@ -25,6 +25,14 @@ Task<> VNTBackpack::InitializeData() {
   SetUpNewPets(true);  // runs in the background
 }
 
+Task<> VNTBackpack::ClearInventory() {
+  Amounts instances;
+  for (const ItemPtr& item : inventory_->Items()) {
+    if (item->Consumable()) instances.emplace_back(item->InstanceId(), item->Count());
+  }
+  co_await inventory_->Consume({}, std::move(instances));
+}
+
 void VNTBackpack::OnInventorySystemChanged(InventorySystem& inventory) {
   if (gearProcedureToDo_ == EReceiveItemProcedure::OnlyLocal) return;
   Pets_.clear();

@@ -35,6 +35,9 @@ class VNTBackpack final : public ScriptableObjectWithPersistentData, public iSav
   Task<> InitializeData() override;
   void ClearData() override {}  // the backend keeps the items
 
+  // Runners, season passes and the game's own records stay: an account does not work without them.
+  Task<> ClearInventory();
+
   const GearSystem::GearFamilies& GearFamilies() const { return *GearFamilies_; }
 
   // ---- pets ----

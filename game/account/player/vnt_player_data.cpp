@@ -129,6 +129,12 @@ void VNTPlayerData::PerformLevelUp() {
   LogProgression(std::move(event));
 }
 
+Task<> VNTPlayerData::ResetUserStats() {
+  PlayerLevel = 1;
+  PlayerExperience = 0;
+  co_await Services().Resolve<StatsSystem>().Update({}, {{"xp", 0}});
+}
+
 // ---- what grows for coins ----
 
 static Amounts Minus(Amounts price) {

@@ -36,6 +36,7 @@ class VNTPlayerData final : public PlayerData {
   // PlayerLevel rises only when the player opens the level-up screen.
   bool CanLevelUp() const { return accountLevel_ && accountLevel_->CanLevelUp(); }
   void PerformLevelUp();
+  Task<> ResetUserStats();  // back to the first level, without experience
   Event<> OnLevelUpAvailable;
 
  private:

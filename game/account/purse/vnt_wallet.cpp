@@ -158,6 +158,14 @@ Amounts VNTWallet::MissingFor(const Amounts& price) const {
   return missing;
 }
 
+Task<> VNTWallet::SetAllCurrencyToZero() {
+  Amounts all;
+  for (const auto& [currency, amount] : economy_->Wallet()) {
+    if (amount != 0) all.emplace_back(currency, -amount);
+  }
+  if (!all.empty()) co_await economy_->Grant(std::move(all));
+}
+
 Task<> VNTWallet::RefreshWallet() { return economy_->Refresh(); }
 
 // ---- balances as objects ----

@@ -63,7 +63,7 @@ Task<> NewAccountUtil::RequestNewAccount(bool deleteSaveData) {
   QuitApplicationForReload();
 }
 
-static void DeleteSettings() {
+void NewAccountUtil::DeleteSettings() {
   const auto backend = PlayerPrefsPlus::GetString("Backend", std::nullopt);  // other accounts may lie there
   backend ? PlayerPrefsPlus::WriteKeyValueStore({{{"Backend", *backend}}}) : PlayerPrefsPlus::DeleteAll();
 }

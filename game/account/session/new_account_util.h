@@ -12,6 +12,7 @@ struct NewAccountUtil {
   // Deletes the account's data on this device, and the map and options, which all its accounts share. Credentials, the
   // backend's address and what other accounts still have to send stay.
   static void DeleteSaveData();
+  static void DeleteSettings();  // all but the backend's address
   static void QuitApplicationForReload();
 };
 
