@@ -24,8 +24,6 @@
 #include "game/hub/theme_to_sequence_map.h"
 #include "game/quests/daily_quests_service.h"
 #include "game/scenes.h"
-#include "game/sky/lighting_properties_manager.h"
-#include "game/title_is_seen.h"
 #include "game/track/planning/track_system_configuration.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
@@ -69,7 +67,6 @@ void ExplorationController::OnDisable() { Views().OnOpenMenu.Remove(this, &Explo
 
 void ExplorationController::OnStart() {
   RunnerSceneReady = false;
-  if (TitleIsSeen()) Curtain_->SetAlpha(0);
   StartRoutine(SetupHubAndExploration());
   StartRoutine(Quests::CountLogin());  // after the last run it may have waited in vain for a new season
 }
@@ -106,10 +103,6 @@ Routine ExplorationController::SetupHubAndExploration() {
   loader.LoadSceneAdditively(Scenes::Runner, true, [problem](bool success, const std::string& reason) {
     if (!success) LogError("The hub has no road: " + (*problem = reason));
   });
-  if (TitleIsSeen()) {
-    co_await EndOfFrame();  // the run's scene brings its own sky in the next frame, and only one may exist
-    if (auto* const sky = Sky::LightingPropertiesManager::Instance()) Destroy(&sky->Owner());
-  }
   co_await Until(idle);
   if (!scenes->IsLoaded(Scenes::Runner)) {  // after the message a new hub tries again
     co_await UI::ShowMessage({.Text = texts->Find("Run_Failed") + "\n\n" + *problem, .Ok = texts->Find("Popup_Ok")});
@@ -128,7 +121,7 @@ Routine ExplorationController::SetupHubAndExploration() {
 
   co_await Until([] { return RunnerSceneReady; });
   if (!StartAutomatically) {
-    // The hub may lead on at once, to a new level or to the map. The old picture stays until that is there.
+    // The hub may lead on to the map at once. The old picture stays until the map is loaded.
     co_await NextFrame();
     co_await Views().WaitForViewLoad();
   }
@@ -138,14 +131,6 @@ Routine ExplorationController::SetupHubAndExploration() {
   });
   co_await WarnIfSavingFails();
   co_await WatchForChangeOfPlayer();
-}
-
-Routine ExplorationController::TakeOverFromTitle() {
-  if (!TitleIsSeen()) co_return;
-  renderer->KeepNextFrame();
-  co_await EndOfFrame();
-  Curtain_->SetAlpha(1);
-  co_await Services().SceneLoader().UnloadScene(Scenes::Title);
 }
 
 // The disk may have become full during the run. A player who chose to play on is not asked again until saving has

@@ -1,21 +1,19 @@
 #include "game/startup/expo_title_lifetime.h"
 
-#include <algorithm>
-
-#include "engine/loop/time.h"
+#include "engine/animation/animator_controller.h"
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/renderer.h"
 #include "framework/objects/service_locator.h"
 #include "game/hub/land_of_next_run.h"
 #include "game/runner/spawning/i_chosen_runner.h"
-#include "game/sky/lighting_properties_manager.h"
+#include "game/startup/expo_scene_swap.h"
 
 namespace Vantor::Expo {
 
 void ExpoTitleLifetime::Describe(TypeBuilder<ExpoTitleLifetime>& type) {
   type.Field("Theme", &ExpoTitleLifetime::Theme_)
       .Field("TitleAnimator", &ExpoTitleLifetime::TitleAnimator_)
-      .Field("Pause", &ExpoTitleLifetime::Pause_)
+      .Field("SceneLight", &ExpoTitleLifetime::SceneLight_)
       .Operation("StartTitle", &ExpoTitleLifetime::StartTitle)
       .Operation("ChangeToIdleAnimation", &ExpoTitleLifetime::ChangeToIdleAnimation);
 }
@@ -26,7 +24,9 @@ void ExpoTitleLifetime::OnCreate() {
   const Ref<SceneObject> looks = chosen ? chosen->BodyTemplate() : nullptr;
   if (!looks) return;
   SceneObject& sample = TitleAnimator_->Owner();
+  const Ref<AnimatorController> moves = TitleAnimator_->Controller();
   TitleAnimator_ = Instantiate(*looks, sample.Parent()).FindInChildren<Animator>();
+  TitleAnimator_->SetController(moves);
   Destroy(&sample);
 }
 
@@ -37,39 +37,31 @@ void ExpoTitleLifetime::OnEnable() {
     sky->OnThemeChanged(land);
     sky->ForceStopAllTransitions();
   }
-  ChangeToIdleAnimation();
 }
 
-void ExpoTitleLifetime::ChangeToIdleAnimation() {
-  waiting_.Stop();
-  StartRoutine(waiting_, PassTheTime());
+// Values of the animator's "IntroState".
+enum { Idle, Start, BackFromRun };
+
+void ExpoTitleLifetime::OnStart() {
+  scenes->ActiveChanged.Add(this, &ExpoTitleLifetime::OnActiveSceneChanged);
+  OnActiveSceneChanged(nullptr, &scenes->Active());
 }
 
-Routine ExpoTitleLifetime::PassTheTime() {
-  static constexpr const char* moves[] = {"IdleA", "IdleB", "IdleD"};  // each returns to the standing pose
-  TitleAnimator_->Play("IdleBase");
-  for (int i = 0;; ++i) {
-    co_await Seconds(i == 0 ? 1 : Pause_);
-    TitleAnimator_->Play(moves[i % std::size(moves)]);
-  }
+void ExpoTitleLifetime::OnActiveSceneChanged(Scene*, Scene* now) {
+  const bool isHere = now == Owner().Scene();
+  if (isHere) TitleAnimator_->SetInteger("IntroState", ExpoSceneSwap::RunCompleted ? BackFromRun : Idle);
+  SceneLight_->SetEnabled(isHere);
 }
 
-void ExpoTitleLifetime::StartTitle() {
-  waiting_.Stop();
-  StartRoutine(RunAhead());
+Task<> ExpoTitleLifetime::StartTitle() {
+  TitleAnimator_->SetInteger("IntroState", Start);
+  co_await NextFrame();
+  co_await Until([this, body = TitleAnimator_->LayerIndex("Body")] {
+    return !TitleAnimator_->InTransition(body) && TitleAnimator_->CurrentState(body).NormalizedTime > 1;
+  });
 }
 
-// Usually the hub replaces the title before his second step. On slow devices he runs on.
-Routine ExpoTitleLifetime::RunAhead() {
-  constexpr float PushOff = 0.8f;  // seconds until he pushes off
-  constexpr float Most = 11, Gain = 14;  // top speed in m/s, and acceleration in m/s²
-  TitleAnimator_->Play("RunStartIntro");
-  co_await Seconds(PushOff);
-  for (float speed = 0;; speed = std::min(speed + Gain * Time::Delta(), Most)) {
-    Owner().SetPosition(Owner().Position() + Owner().Forward() * speed * Time::Delta());
-    co_await NextFrame();
-  }
-}
+void ExpoTitleLifetime::ChangeToIdleAnimation() { TitleAnimator_->SetInteger("IntroState", Idle); }
 
 void ExpoTitleLifetime::OnLateUpdate() { renderer->DrawBlob({.Ground = TitleAnimator_->Owner().Position()}); }
 

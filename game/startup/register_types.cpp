@@ -1,9 +1,11 @@
 #include "engine/data/register.h"
 #include "game/startup/core_boot_steps.h"
+#include "game/startup/expo_scene_swap.h"
 #include "game/startup/expo_title_lifetime.h"
 #include "game/startup/intro_scene_controller.h"
 #include "game/startup/loading_display.h"
 #include "game/startup/loading_scene_controller.h"
+#include "game/startup/new_account_button.h"
 #include "game/startup/prewarm_materials_boot_step.h"
 #include "game/startup/shader_swap_boot_step.h"
 #include "game/startup/splash_screen_load_boot_step.h"
@@ -16,6 +18,7 @@ template <>
 void engine::RegisterFolder<"game/startup">() {
   using namespace Vantor;
   using namespace Vantor::SceneManagement;
+  AtStart(Moment::BeforeFirstScene, &Expo::ExpoSceneSwap::Initialize);
   Register<Expo::ExpoTitleLifetime>("ExpoTitleLifetime");
   Register<InitializeShadersBootStep>("InitializeShadersBootStep");
   Register<InitializeUIManagerBootStep>("InitializeUIManagerBootStep");
@@ -23,6 +26,7 @@ void engine::RegisterFolder<"game/startup">() {
   Register<UI::LoadingDisplay>("LoadingDisplay");
   Register<LoadingSceneController>("LoadingSceneController");
   Register<MemoryAuditorBootStep>("MemoryAuditorBootStep");
+  Register<Expo::NewAccountButton>("NewAccountButton");
   Register<PrewarmMaterialsBootStep>("PrewarmMaterialsBootStep");
   Register<SceneHandler>("SceneHandler");
   Register<ShaderSwapBootStep>("ShaderSwapBootStep");

@@ -3,7 +3,6 @@
 #include "engine/log/log.h"
 #include "engine/scenes/scenes.h"
 #include "engine/system/browser.h"
-#include "framework/boot/application_lifetime.h"
 #include "framework/boot/scene_loader.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/past_runs.h"
@@ -11,12 +10,12 @@
 #include "game/account/wallet.h"
 #include "game/ads/watch_video.h"
 #include "game/characters/dovu_perk_helper.h"
-#include "game/hub/black_board.h"
 #include "game/hub/exploration_controller.h"
 #include "game/hub/land_of_next_run.h"
 #include "game/perks/perk_management_popup.h"
 #include "game/platform/developer.h"
 #include "game/scenes.h"
+#include "game/startup/expo_scene_swap.h"
 #include "game/startup/loading_scene_controller.h"
 #include "game/track/planning/track_system_configuration.h"
 #include "game/tutorial/ftue_manager.h"
@@ -32,16 +31,12 @@ void TitleMenu::Describe(TypeBuilder<TitleMenu>& type) {
       .Field("DeveloperButtons", &TitleMenu::DeveloperButtons_)
       .Field("FirstRunTrackSystemConfiguration", &TitleMenu::FirstRunTrackSystemConfiguration_)
       .Field("FirstRunTrackOrchestratorConfiguration", &TitleMenu::FirstRunTrackOrchestratorConfiguration_)
-      .Field("TimeToLeave", &TitleMenu::TimeToLeave_)
-      .Field("Leaving", &TitleMenu::Leaving)
       .Operation("GetFreeCoins", &TitleMenu::GetFreeCoins)
       .Operation("ForceFirstRun", &TitleMenu::ForceFirstRun)
       .Operation("ShowVideo", &TitleMenu::ShowVideo)
       .Operation("GetPerks", &TitleMenu::GetPerks)
       .Operation("ClearSaveDataClicked", &TitleMenu::ClearSaveDataClicked);
 }
-
-static bool IsAtTradeShow() { return BlackBoard::GameMode == GameMode::TradeShow; }
 
 void TitleMenu::OnCreate() {
   UIView::OnCreate();
@@ -68,34 +63,27 @@ Routine TitleMenu::LiftCurtain() {
   }
 }
 
-void TitleMenu::HandleStartOnlineClicked() { PostLogin(IsFirstRun() && !IsAtTradeShow()); }
-
-// Runs on the application, because the title's own routines end when the menu is hidden.
-static Routine LoadHubAhead(float after) {
-  ISceneLoader& loader = Services().SceneLoader();
-  const auto idle = [&loader] { return !loader.IsLoading(); };
-  co_await RealSeconds(after);
-  co_await Until(idle);
-  if (IsAtTradeShow()) {
-    ExplorationController::StartWithoutHub();
-    co_return loader.LoadAndActivateScene(Scenes::Runner, true);
+void TitleMenu::HandleStartOnlineClicked() {
+  if (ExpoSceneSwap::IsRunningExpoDemo()) {
+    StartRoutine(StartRunner());
+  } else {
+    PostLogin(IsFirstRun());
   }
-  constexpr const char* hub = Scenes::ExplorationScoutMode;
-  loader.LoadSceneAdditively(hub, true);  // the title stays visible until the hub replaces it
-  co_await Until(idle);
-  if (!scenes->IsLoaded(hub)) loader.LoadAndActivateScene(hub, true);  // failed: this attempt shows the error
+}
+
+// At a fair the visitor runs at once.
+Routine TitleMenu::StartRunner() {
+  co_await Until([] { return !ExpoSceneSwap::SwitchedToRunner.Empty(); });
+  ExpoSceneSwap::SwitchedToRunner();
 }
 
 // Even the first run starts through the hub, which passes the road on to the run.
 void TitleMenu::PostLogin(bool goToFirstRun) {
-  if (!Shown()) return;  // the button was pressed twice
   if (goToFirstRun) {
     ExplorationController::TrackSystemConfigurationOverride = FirstRunTrackSystemConfiguration_;
     ExplorationController::TrackOrchestratorConfigurationOverride = FirstRunTrackOrchestratorConfiguration_;
   }
-  ApplicationLifetime::Instance()->StartRoutine(LoadHubAhead(TimeToLeave_));
-  Hide();
-  Leaving();
+  Services().SceneLoader().LoadAndActivateScene(Scenes::ExplorationScoutMode, true);
 }
 
 void TitleMenu::OpenDiscord() { browser->Open(DiscordURL_); }

@@ -17,8 +17,6 @@ class TitleMenu final : public UI::UIView {
   void OnCreate() override;
   void OnStart() override;
 
-  Event<> Leaving;  // raised when the player presses Start
-
  private:
   // Buttons for developers.
   void GetFreeCoins();
@@ -30,6 +28,7 @@ class TitleMenu final : public UI::UIView {
   void OpenDiscord();
   Routine LiftCurtain();
   void HandleStartOnlineClicked();
+  Routine StartRunner();
   void PostLogin(bool goToFirstRun);
 
   std::vector<AssetLink<Object>> LoadedAhead_;  // assets of the hub, loaded one per frame while the title waits
@@ -38,7 +37,6 @@ class TitleMenu final : public UI::UIView {
   Ref<SceneObject> DeveloperButtons_;
   Ref<TrackSystemConfiguration> FirstRunTrackSystemConfiguration_;  // road for players without a finished run
   Ref<TrackOrchestratorConfiguration> FirstRunTrackOrchestratorConfiguration_;
-  float TimeToLeave_ = 0.2f;  // seconds before the hub starts to load, so that the menu can fade out
 };
 
 }  // namespace Vantor::Expo

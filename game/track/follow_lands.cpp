@@ -1,7 +1,6 @@
 #include "game/track/follow_lands.h"
 
 #include "framework/objects/service_locator.h"
-#include "game/title_is_seen.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -9,7 +8,7 @@ TrackSystem* RoadOfTheRun() { return ServiceLocator::Find<TrackSystem>(); }
 
 SegmentTheme* LandUnderfoot() {
   const TrackSystem* const road = RoadOfTheRun();
-  if (!road || Vantor::TitleIsSeen()) return nullptr;
+  if (!road) return nullptr;
   const auto current = road->GetCurrentTrackNode();
   const auto here = current ? current : road->GetRootLayoutNode();
   return here && here->ThemeWasLoaded() ? here->Theme().Get() : nullptr;

@@ -163,7 +163,6 @@ Routine PreparedRun::PrepareHub() {
   });
   road_.SetupTrack(*this, *this);
   co_await WaitFor("The road", [this] { return road_.Build() || road_.HasLanes(); });
-  if (ExplorationController* const hub = ExplorationController::Instance()) co_await hub->TakeOverFromTitle();
   renderer->SetTheme(road_.Track()->Layout().Root()->Theme()->Colours());
   FinishPawnSetup();
   co_await NextFrame();  // the camera needs a frame to find its place

@@ -1,9 +1,7 @@
-#include "engine/cameras/camera_director.h"
-#include "game/sky/lighting_properties_manager.h"
+#include "game/scenes.h"
 #include "game/startup/scene_handler.h"
 #include "game/startup/splash_screen_popup_prompt.h"
 #include "game/startup/title_menu.h"
-#include "game/title_is_seen.h"
 #include "run/flow/whole_run.h"
 
 namespace Vantor::Expo {
@@ -11,29 +9,13 @@ namespace {
 
 struct Title : WholeRun {
   void SetUp() override {
-    ASSERT_TRUE(Comes([] { return TitleIsSeen() && !Service<ISceneLoader>().IsLoading(); }));
+    ASSERT_TRUE(Comes([] { return scenes->IsLoaded(Scenes::Title) && !Service<ISceneLoader>().IsLoading(); }));
     Game.Frames(2);
   }
   void PressStart() {
     for (int times = 0; times < 2; ++times) Press(*scenes->FindAny<TitleMenu>(), "StartButton");
   }
 };
-
-TEST_F(Title, IsSeenUntilTheHubCan) {
-  const float hour = Sky::LightingPropertiesManager::Instance()->NormalizedTime();
-  PressStart();
-  bool looksAway = false;
-  ASSERT_TRUE(Comes([&] {
-    if (!TitleIsSeen()) return true;
-    looksAway |= scenes->FindAny<CameraDirector>()->Live()->Name() != "TitleCamera";
-    return false;
-  }));
-  EXPECT_FALSE(looksAway);
-  EXPECT_TRUE(Comes([] { return ExplorationController::RunnerSceneReady; }, 0.2));
-  const auto skies = scenes->FindAll<Sky::LightingPropertiesManager>();
-  ASSERT_EQ(skies.size(), 1u);
-  EXPECT_NEAR(skies[0]->NormalizedTime(), hour, 0.01f);
-}
 
 TEST_F(Title, LeadsToTheNextSceneInNamedSteps) {
   Service<ISceneLoader>().LoadAndActivateScene("ExplorationScoutMode", true);
