@@ -1,6 +1,7 @@
 #include "engine/data/register.h"
 #include "game/startup/core_boot_steps.h"
 #include "game/startup/expo_scene_swap.h"
+#include "game/startup/expo_splash_controller.h"
 #include "game/startup/expo_title_lifetime.h"
 #include "game/startup/intro_scene_controller.h"
 #include "game/startup/loading_display.h"
@@ -19,6 +20,7 @@ void engine::RegisterFolder<"game/startup">() {
   using namespace Vantor;
   using namespace Vantor::SceneManagement;
   AtStart(Moment::BeforeFirstScene, &Expo::ExpoSceneSwap::Initialize);
+  Register<Expo::ExpoSplashController>("ExpoSplashController");
   Register<Expo::ExpoTitleLifetime>("ExpoTitleLifetime");
   Register<InitializeShadersBootStep>("InitializeShadersBootStep");
   Register<InitializeUIManagerBootStep>("InitializeUIManagerBootStep");

@@ -10,6 +10,7 @@
 #include "framework/debug/validation_utilities.h"
 #include "framework/objects/service_locator.h"
 #include "game/analytics/ftue_named_step.h"
+#include "game/startup/expo_splash_controller.h"
 #include "game/startup/splash_screen_popup_prompt.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
@@ -50,6 +51,7 @@ Routine SplashScreenLoadBootStep::Run() {
       continue;
     }
     if (loadingUI_) {
+      co_await HideSplash();
       loadingUI_->SetLoadingPercent(static_cast<float>(i) / static_cast<float>(BootSteps_.size()));
       loadingUI_->SetLoadingStepName(step->Name());
     }
@@ -69,6 +71,15 @@ Routine SplashScreenLoadBootStep::ShowLoadingView() {
   loadingUI_->SetBackgroundOverlay(false);
   loadingUI_->SetProgressBarEnabled(true);
   FTUENamedStep::SendEvent(FtueStepNames::LoadScreenStart, FtueStepSequenceIds::Loadscreen);
+}
+
+Routine SplashScreenLoadBootStep::HideSplash() {
+  const Ref<Expo::ExpoSplashController> splash = scenes->FindAny<Expo::ExpoSplashController>();
+  if (!splash) co_return;
+  co_await Until([splash] { return !splash->IsShowing(); });
+  splash->Hide();
+  co_await Until([splash] { return !splash->IsHiding(); });
+  Destroy(&splash->Owner());
 }
 
 static std::string TextOf(std::exception_ptr error) {

@@ -19,6 +19,7 @@ class SplashScreenLoadBootStep final : public ScriptableCoroutine {
 
  private:
   Routine ShowLoadingView();
+  Routine HideSplash();
   Routine RunStep(Ref<ScriptableCoroutine> step, std::size_t index);
 
   std::string SceneName_;  // name of the scene with the first picture

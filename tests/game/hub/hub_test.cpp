@@ -44,7 +44,7 @@ namespace {
 struct InHub : testing::Test {
   InHub() {
     AskedBefore();
-    game.Run(1);
+    game.Run(1.5);
     KnowsItAll();
     ExplorationController::SkipFirstBootIntro = true;
     Press("StartButton");
@@ -289,7 +289,7 @@ TEST(Hub, TellsWhenTheSceneOfTheRunCannotBeReadAndTriesAgain) {
   TestGame game({.FirstScene = "Application"});
   AskedBefore();
   assets->AddText("scenes/runner", R"({"type": )");
-  game.Run(1);
+  game.Run(1.5);
   scenes->FindByName("StartButton")->Find<Button>()->Click();
   for (int tries = 0; tries < 2; ++tries) {
     game.Run(2);
