@@ -5,11 +5,15 @@
 #include "engine/system/browser.h"
 #include "framework/boot/scene_loader.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/player/vnt_player_data.h"
 #include "game/account/records/past_runs.h"
 #include "game/account/session/new_account_util.h"
 #include "game/account/wallet.h"
 #include "game/ads/watch_video.h"
+#include "game/characters/characters_system.h"
 #include "game/characters/dovu_perk_helper.h"
+#include "game/game_state.h"
+#include "game/gear/gear_helper.h"
 #include "game/hub/exploration_controller.h"
 #include "game/hub/land_of_next_run.h"
 #include "game/perks/perk_management_popup.h"
@@ -111,6 +115,23 @@ static Task<> ChoosePerks() {
 
 void TitleMenu::GetPerks() { ChoosePerks(); }
 
-void TitleMenu::ClearSaveDataClicked() { NewAccountUtil::RequestNewAccount(true); }
+static void TakeOffAllGear() {
+  using GearSystem::GearHelper;
+  for (const auto& [id, runner] : Characters::CharactersSystem::Instance().OwnedRunners()) {
+    for (int slot = 0; slot < GearHelper::GetNumGearSlots(runner); ++slot)
+      if (GearHelper::GetEquippedGear(runner, slot)) GearHelper::SetEquippedGear(runner, slot, nullptr);
+  }
+}
+
+void TitleMenu::ClearSaveDataClicked() {
+  GameState::Instance()->ClearGameStateData();
+  VNTPlayerData& player = *VNTPlayerData::Instance();
+  player.ClearData();
+  player.Backpack().ClearInventory();
+  TakeOffAllGear();
+  player.Wallet().SetAllCurrencyToZero();
+  player.ResetUserStats();
+  NewAccountUtil::DeleteSettings();
+}
 
 }  // namespace Vantor::Expo

@@ -23,7 +23,7 @@ class TitleMenu final : public UI::UIView {
   void ForceFirstRun();
   void ShowVideo();
   void GetPerks();  // grants all perks; a tap on one then removes it from the runs' decks
-  void ClearSaveDataClicked();  // also deletes the account, and ends the game
+  void ClearSaveDataClicked();  // empties the account; the game goes on with it
 
   void OpenDiscord();
   Routine LiftCurtain();

@@ -17,6 +17,22 @@ struct Title : WholeRun {
   }
 };
 
+TEST_F(Title, EmptiesTheAccountAndGoesOnWithIt) {
+  const VNTPlayerData& player = *VNTPlayerData::Instance();
+  const auto ownsAnything = [&] {
+    const auto& items = Service<services::InventorySystem>().Items();
+    return player.Wallet().Coins() > 0 ||
+           std::ranges::any_of(items, [](const auto& item) { return item->Consumable(); });
+  };
+  ASSERT_TRUE(Get({{"coins", 100}}) && ownsAnything());
+  SceneObject& forDevelopers = *scenes->FindAny<TitleMenu>()->Owner().Child("DeveloperButtons");
+  forDevelopers.SetActive(true);
+  forDevelopers.Child("ClearSave")->Find<Button>()->Click();
+  EXPECT_TRUE(Comes([&] { return !ownsAnything(); }));
+  PressStart();
+  EXPECT_TRUE(Comes([] { return ExplorationController::RunnerSceneReady; }, 20));
+}
+
 TEST_F(Title, LeadsToTheNextSceneInNamedSteps) {
   Service<ISceneLoader>().LoadAndActivateScene("ExplorationScoutMode", true);
   const auto progress = assets->Find<SceneManagement::SceneHandler>("session/scene_handler");
