@@ -6,7 +6,7 @@ namespace Vantor::Expo {
 namespace {
 
 struct AtTheFair : WholeRun {
-  void SetUp() override { BlackBoard::GameMode = GameMode::TradeShow; }
+  void SetUp() override { TradeShow::Begin(); }
   bool StandsAtTheTitle() {
     return Comes([] { return scenes->Active().Name() == "Title" && !Service<ISceneLoader>().IsLoading(); });
   }
@@ -22,7 +22,11 @@ TEST_F(AtTheFair, AVisitorRunsAtOnceAndLeavesTheTitleToTheNext) {
   RunnerGameLifetime::Active()->HandleEndRun();
   ASSERT_TRUE(ResultComes());
   View<UI::EndGameView>()->CloseButtonClicked();
-  ASSERT_TRUE(Comes([] { return scenes->FindAny<ExpoUpsellPopup>() != nullptr; }));
+  ASSERT_TRUE(Comes([] {
+    const auto* const popup = scenes->FindAny<FinishRunPopup>();
+    return popup && popup->Shown();
+  }));
+  PressNamed("Finish");
   Game.Run(1.5);
   PressNamed("Buy");
   Game.Run(1);
