@@ -35,6 +35,7 @@ class ExplorationScoutController final : public Component, public TalentUpgrades
   void BackToFusionMenuFromPopup() { CloseDownTo(UI::ViewId::GearFusionPopup); }
   void ToGearDismantleResultPopUp(Fill fill) { Open(UI::ViewId::GearDismantleResultPopup, std::move(fill)); }
   void BackToFusionMenuFromDismantlePopup() { CloseDownTo(UI::ViewId::GearDismantleResultPopup); }
+  void SetLabelsCanvas(const Ref<SceneObject>& labels) { LabelsCanvas_ = labels; }
   void ToggleLabels();
 
   void OnCreate() override;
@@ -50,7 +51,7 @@ class ExplorationScoutController final : public Component, public TalentUpgrades
   Ref<ExplorationScoutModeGameLifetime> ExplorationGameLifetime_;
   Ref<Vantor::GameState> GameState_;
   bool IsGearPopupShown_ = false;
-  Ref<SceneObject> LabelsCanvas_;  // labels on the map, hidden while an airship is visible; may be null
+  Ref<SceneObject> LabelsCanvas_;  // the map's labels; null before the map is open
 };
 
 }  // namespace Vantor

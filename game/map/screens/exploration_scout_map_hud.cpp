@@ -17,6 +17,7 @@
 #include "game/account/records/unfinished_run.h"
 #include "game/account/session/backend_manager.h"
 #include "game/game_state.h"
+#include "game/map/exploration_scout_controller.h"
 #include "game/map/exploration_scout_mode_game_lifetime.h"
 #include "game/map/screens/cell_info_popup.h"
 #include "game/map/screens/end_of_run_popup.h"
@@ -44,6 +45,8 @@ void ExplorationScoutMapHUD::Describe(TypeBuilder<ExplorationScoutMapHUD>& type)
       .Field("BoardTemplate", &View::BoardTemplate_)
       .Field("CellButtons", &View::CellButtons_)
       .Field("CellButtonTemplate", &View::CellButtonTemplate_)
+      .Field("Labels", &View::Labels_)
+      .Field("LabelTemplate", &View::LabelTemplate_)
       .Field("RegionText", &View::RegionText_)
       .Field("VersionText", &View::VersionText_)
       .Field("ExperimentalTrackConfiguration", &View::ExperimentalTrackConfiguration_)
@@ -88,6 +91,8 @@ void ExplorationScoutMapHUD::OnCreate() {
   VersionText_->SetText(
       Format("Version: {0}-{1}", RuntimeBuildInfo::ApplicationVersion(), BackendManager::BE_RUNTIME_ENV));
 
+  // Set before the board comes, whose airship switches the labels on.
+  if (auto* const controller = scenes->FindAny<ExplorationScoutController>()) controller->SetLabelsCanvas(Labels_);
   journey_ = std::make_unique<Journey>(*Map_);
   board_ = Instantiate(*BoardTemplate_, AwayFromRoads, NoRotation).FindInChildren<GameBoardView>();
   board_->CellClicked.Add(this, &ExplorationScoutMapHUD::HandleCellClicked);
@@ -126,6 +131,8 @@ void ExplorationScoutMapHUD::PlaceOverBoard(const Camera& eye) {
     PartOf<engine::RectTransform>(button).SetSize(screen.LocalPoint(place.Max) - screen.LocalPoint(place.Min));
     button.SetPosition({place.Centre(), 0});
   });
+  cell = board_->Cells().rbegin();
+  Labels_->EachChild([&](SceneObject& label) { label.SetPosition({(*cell++)->PlaceOnScreen(eye).Centre(), 0}); });
 }
 
 // Fades out the buttons above the board while a popup is open.
@@ -156,6 +163,13 @@ void ExplorationScoutMapHUD::AddCellButtons() {
                      button.Owner().SetActive(cell->IsOpen());
                      button.Clicked.Add(this, [this, cell] { PressCell(*cell); });
                    });
+  const GameBoard& board = journey_->Board();
+  FillList<Label>(*Labels_, *LabelTemplate_, board_->Cells() | std::views::reverse,
+                  [&board](Label& label, const Ref<GameBoardCellView>& view) {
+                    const GameBoardCell& cell = board.GetCellForSelection(view->Place());
+                    label.Owner().SetActive(cell.HasLandmark);
+                    label.SetText(texts->Find(cell.CellTitle));
+                  });
   placedFor_.reset();
 }
 

@@ -65,6 +65,7 @@ class ExplorationScoutMapHUD final : public UIView, public IPointerClickHandler 
   Ref<ExplorationScoutMode::MapOfRegions> Map_;
   Ref<SceneObject> BoardTemplate_;
   Ref<SceneObject> CellButtons_, CellButtonTemplate_;  // unseen buttons over the cells, the farthest first
+  Ref<SceneObject> Labels_, LabelTemplate_;  // names of the landmarks, shown while the airship is
   Ref<Label> RegionText_, NotificationText_;
   Ref<Label> VersionText_;
   Ref<TrackSystemConfiguration> ExperimentalTrackConfiguration_;  // what HandleExperimentalTrackClicked runs on
