@@ -124,7 +124,7 @@ std::string Element::NamesOfRewards(int level) const {
     add(things, Rewards::RewardsCatalog::Instance().Get(*chest).Name);
   for (const auto& [id, amount] : BesideChest(step)) {
     const Rewards::RewardDisplayData reward = Rewards::RewardsCatalog::Instance().Get(id, amount);
-    add(reward.Kind == Rewards::RewardKind::Currency ? currencies : things, reward.Name);
+    add(reward.IsCurrency ? currencies : things, reward.Name);
   }
   return things.empty() ? currencies : things;
 }

@@ -58,7 +58,7 @@ bool IsItAnEgg(const AvailableRewards& rewards) {
   return IsDrawn(rewards) && OnlyContainsPets(rewards);  // an egg for the nest is an item, no pet
 }
 bool IsItAChest(std::string_view rewardId, const AvailableRewards& rewards) {
-  if (Has(rewardId, "_chest") && !StartsWithIgnoringCase(rewardId, "egg_")) return true;
+  if (Has(rewardId, "_chest")) return true;
   return IsDrawn(rewards) && !OnlyContainsPets(rewards) && !OnlyContainsCharacters(rewards);
 }
 

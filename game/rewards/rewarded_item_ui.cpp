@@ -20,7 +20,10 @@ void RewardedItemUI::Describe(TypeBuilder<RewardedItemUI>& type) {
       .Field("VfxContainer", &RewardedItemUI::VfxContainer_)
       .Field("BodyContainer", &RewardedItemUI::BodyContainer_)
       .Field("RarityParticle", &RewardedItemUI::RarityParticle_)
-      .Field("Button", &RewardedItemUI::Button_);
+      .Field("Button", &RewardedItemUI::Button_)
+      .Field("ShowName", &RewardedItemUI::ShowName_)
+      .Field("ShowQuantity", &RewardedItemUI::ShowQuantity_)
+      .Field("ShowRarity", &RewardedItemUI::ShowRarity_);
 }
 
 void RewardedItemUI::OnCreate() {
@@ -32,13 +35,18 @@ void RewardedItemUI::Init(const RewardDisplayData& reward, std::int64_t amount) 
   Icon_->SetSprite(reward.Picture);
   if (RunnerFace_) ShowRunnerFace(*RunnerFace_, reward);
   Frame_->SetColour(RewardsCatalog::Instance().ColourOf(reward));
+  Frame_->SetEnabled(ShowRarity_);
   if (VfxContainer_ && reward.Rarity) {
     for (engine::Image* const ray : VfxContainer_->FindAllInChildren<engine::Image>())
       ray->SetColour(Frame_->Colour().WithAlpha(ray->Colour().A));
   }
-  Quantity_->Owner().SetActive(amount > 1);  // without an amount the name moves up to the picture
-  Quantity_->SetText(amount > 1 ? Format("<size=70%>x</size>{0:N0}", amount) : "");
-  if (NameLabel_) NameLabel_->SetText(reward.Name);
+  const bool isCounted = ShowQuantity_ && (amount > 1 || !reward.IsCurrency);
+  Quantity_->Owner().SetActive(isCounted);  // without an amount the name moves up to the picture
+  Quantity_->SetText(Format("<size=70%>x</size>{0}", amount));
+  if (NameLabel_) {
+    NameLabel_->Owner().SetActive(ShowName_);
+    NameLabel_->SetText(reward.Name);
+  }
   if (RarityLabel_)
     RarityLabel_->SetText(reward.Rarity ? texts->Find("Rarity_" + std::string(NameOfEnum(*reward.Rarity))) : "");
   if (reward.Body && BodyContainer_) ShowBody(*reward.Body);
@@ -52,14 +60,16 @@ void RewardedItemUI::ShowBody(const SceneObject& body) {
   Icon_->SetEnabled(false);
   BodyContainer_->SetActive(true);
   PutOnScreen(body, *BodyContainer_, std::clamp(UnitsOfMetre * HeightOf(body), InDisc, Beyond), InDisc);
+  StartRoutine(Celebrate());
 }
 
-// Pets have no celebration here and only hover: their somersault would leave the disc and end upside down.
-void RewardedItemUI::Celebrate() {
-  auto* const animator = BodyContainer_ ? BodyContainer_->FindInChildren<Animator>() : nullptr;
-  if (!animator) return;
+// Runners and pets have names of their own for the same moves, and eggs have none of them.
+Routine RewardedItemUI::Celebrate() {
+  for (int frame = 0; frame < 2; ++frame) co_await NextFrame();
+  auto* const animator = BodyContainer_->FindInChildren<Animator>();
+  if (!animator) co_return;
   for (const char* rest : {"UI_Idle", "HubIdle"}) animator->Play(rest);
-  animator->SetTrigger("Celebration");
+  for (const char* joy : {"Celebration", "UICelebration"}) animator->SetTrigger(joy);
 }
 
 }  // namespace Vantor::Rewards

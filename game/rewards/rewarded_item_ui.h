@@ -13,7 +13,6 @@ class RewardedItemUI final : public Component {
   static void Describe(TypeBuilder<RewardedItemUI>& type);
 
   void Init(const RewardDisplayData& reward, std::int64_t amount);
-  void Celebrate();  // plays the body's celebration
   SceneObject& Icon() const { return Icon_->Owner(); }
   Event<> OnClicked;
 
@@ -21,6 +20,7 @@ class RewardedItemUI final : public Component {
 
  private:
   void ShowBody(const SceneObject& body);
+  Routine Celebrate();
 
   Ref<engine::Image> Icon_, Frame_;
   Ref<engine::Image> RunnerFace_;  // face of the runner that the reward is for
@@ -29,6 +29,7 @@ class RewardedItemUI final : public Component {
   Ref<SceneObject> BodyContainer_;
   Ref<SceneObject> RarityParticle_;  // shown for rarities from Rare on
   Ref<engine::Button> Button_;
+  bool ShowName_ = true, ShowQuantity_ = true, ShowRarity_ = true;  // false hides the label, or the frame
 };
 
 }  // namespace Vantor::Rewards

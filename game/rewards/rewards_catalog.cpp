@@ -19,6 +19,9 @@ namespace Vantor::Rewards {
 
 void RewardsCatalog::Look::Describe(TypeBuilder<Look>& type) {
   type.Field("Id", &Look::Id)
+      .Field("GuessLocalizationById", &Look::GuessLocalizationById)
+      .Field("LocalizedName", &Look::LocalizedName)
+      .Field("LocalizedDescription", &Look::LocalizedDescription)
       .Field("Sprite", &Look::Sprite)
       .Field("Body", &Look::Body)
       .Field("Paint", &Look::Paint)
@@ -34,7 +37,6 @@ void RewardsCatalog::Describe(TypeBuilder<RewardsCatalog>& type) {
       .Field("UnknownPet", &RewardsCatalog::UnknownPet_)
       .Field("UnknownCharacter", &RewardsCatalog::UnknownCharacter_)
       .Field("UnknownGear", &RewardsCatalog::UnknownGear_)
-      .Field("UnknownPerk", &RewardsCatalog::UnknownPerk_)
       .Field("DefaultChest", &RewardsCatalog::DefaultChest_)
       .Field("Looks", &RewardsCatalog::Looks_)
       .Field("PlainColour", &RewardsCatalog::PlainColour_);
@@ -74,6 +76,10 @@ Colour RewardsCatalog::ColourOf(const RewardDisplayData& reward) const {
   return reward.Rarity ? GearSettings_->FindRarityDetails(*reward.Rarity).KeyColor : PlainColour_;
 }
 
+Ref<Sprite> RewardsCatalog::RarityIconOf(const RewardDisplayData& reward) const {
+  return reward.Rarity ? GearSettings_->FindRarityDetails(*reward.Rarity).KeySprite : nullptr;
+}
+
 // ---- texts ----
 
 // The text of the first key that exists.
@@ -94,7 +100,14 @@ RewardDisplayData RewardsCatalog::Show(const Look& look) const {
   RewardDisplayData reward{
       .Id = look.Id, .Picture = look.Sprite, .Paint = look.Paint, .Metal = look.Metal, .Body = look.Body};
   Call(reward, look.Id);
+  TakeOwnTexts(reward, look);
   return reward;
+}
+
+void RewardsCatalog::TakeOwnTexts(RewardDisplayData& reward, const Look& look) {
+  if (look.GuessLocalizationById) return;
+  if (!look.LocalizedName.empty()) reward.Name = TextOf({look.LocalizedName});
+  if (!look.LocalizedDescription.empty()) reward.Description = TextOf({look.LocalizedDescription});
 }
 
 // The key that the backend gives for the name of the ware with this reward id; empty for anything else.
@@ -109,8 +122,7 @@ static std::string NameOfWare(std::string_view rewardId) {
 
 RewardDisplayData RewardsCatalog::Get(std::string_view id, std::int64_t amount) const {
   if (const CurrencySO* const currency = Wallet_->FindCurrencyData(id)) {
-    RewardDisplayData reward{
-        .Picture = currency->icon, .RunnerFace = currency->runnerFace, .Kind = RewardKind::Currency};
+    RewardDisplayData reward{.Picture = currency->icon, .RunnerFace = currency->runnerFace, .IsCurrency = true};
     const std::string key = "Currency_" + currency->id;
     Call(reward, key);
     if (amount == 1) reward.Name = TextOf({key + "_One", key});
@@ -127,32 +139,31 @@ RewardDisplayData RewardsCatalog::Get(std::string_view id, std::int64_t amount) 
   const auto* const inventory = ServiceLocator::Find<InventorySystem>();
   const ItemPtr item = inventory ? inventory->FindDefinition(id) : nullptr;
   if (item) Show(*item, reward);
+  if (authored != Looks_.end()) TakeOwnTexts(reward, *authored);
   if (reward.Name.empty()) reward.Name = TextOf({NameOfWare(id), unknown.Id});
   if (!reward.Picture && item && item->Category() == "loot") reward.Picture = Get("Unknown_Egg").Picture;
   if (!reward.Picture) reward.Picture = unknown.Sprite;
   return reward;
 }
 
-// Authored names and pictures take precedence over those of the backend.
+// The item's own icon comes before all other pictures.
 void RewardsCatalog::Show(const IInventoryItem& item, RewardDisplayData& reward) const {
+  const std::string icon = item.StringProperty("icon").value_or("");
+  if (const Ref<Sprite> own = icon.empty() ? nullptr : assets->Find<Sprite>(icon)) reward.Picture = own;
   reward.Rarity = GearSystem::InventoryUtils::FindRarityFromItemSets(item.ItemSets());
   if (PetsSystemSettings_->Contains(item.Name())) {
     const Pets::PetData& pet = PetsSystemSettings_->GetPetDataByName(item.Name());
-    reward.Picture = pet.Icon;
+    if (!reward.Picture) reward.Picture = pet.Icon;
     if (pet.ControllerTemplate) reward.Body = &pet.ControllerTemplate->Owner();
-    reward.Kind = RewardKind::Companion;
     return Call(reward, pet.Name);
   }
   const std::string title = item.StringProperty("Title").value_or(item.StringProperty("title").value_or(""));
   if (CharactersAssets_->Contains(item.Id())) {
     const Characters::RunnerAssets& runner = CharactersAssets_->GetById(item.Id());
-    reward.Picture = runner.SmallIcon;
+    if (!reward.Picture) reward.Picture = runner.SmallIcon;
     reward.Body = runner.BodyTemplate;
-    reward.Kind = RewardKind::Companion;
     return Call(reward, title);
   }
-  const std::string icon = item.StringProperty("icon").value_or("");
-  if (!reward.Picture && !icon.empty()) reward.Picture = assets->Find<Sprite>(icon);
   reward.Name = TextOf({item.Id(), item.Name(), title});
   const bool isGear = item.Category() == "gear", isPerk = item.Category() == "perk";
   if (isGear && !reward.Picture)
@@ -168,7 +179,6 @@ RewardDisplayData RewardsCatalog::Get(const ItemSet& set) const {
   RewardDisplayData reward = Show(IsPet(set)         ? UnknownPet_
                                   : IsCharacter(set) ? UnknownCharacter_
                                   : IsGear(set)      ? UnknownGear_
-                                  : IsPerk(set)      ? UnknownPerk_
                                                      : UnknownElement_);
   reward.Rarity = GearSystem::InventoryUtils::FindRarityFromItemSets(set.Sets);
   return reward;

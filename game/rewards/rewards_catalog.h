@@ -17,9 +17,6 @@ class VNTWallet;
 
 namespace Vantor::Rewards {
 
-// Order in which rewards are shown.
-enum class RewardKind { Currency, Thing, Companion /* a pet or a runner */ };
-
 // Name, pictures and colours of anything that can be owned, earned or bought.
 struct RewardDisplayData {
   std::string Id{};  // id of the catalogue's entry; empty if the look comes from an item
@@ -29,7 +26,7 @@ struct RewardDisplayData {
   std::optional<Colour> Paint, Metal;  // colours of a chest: its wood, and its bands and lock
   std::optional<GearSystem::GearRarities> Rarity;
   Ref<SceneObject> Body;  // for runners, pets and eggs; null for all others
-  RewardKind Kind = RewardKind::Thing;
+  bool IsCurrency = false;
 };
 
 // Shows the face of the runner that the reward is for, or hides `face` if it is for no particular one.
@@ -48,18 +45,22 @@ class RewardsCatalog final : public DataAsset {
   RewardDisplayData Get(const services::ItemSet& set) const;  // for an item that is drawn later: "a pet", "gear"
   RewardDisplayData GetKindOf(const std::vector<services::AvailableRewards::Part>& oneOf) const;
   Colour ColourOf(const RewardDisplayData& reward) const;  // colour of the reward's rarity
+  Ref<engine::Sprite> RarityIconOf(const RewardDisplayData& reward) const;  // null without a rarity
   bool IsCurrency(std::string_view id) const;
 
  private:
   // Look of a ware, a chest, an egg, or a reward that is drawn later.
   struct Look {
-    std::string Id;  // also the key of its texts
+    std::string Id;
+    bool GuessLocalizationById = true;  // takes the texts of the keys <Id> and <Id>_Desc
+    std::string LocalizedName, LocalizedDescription;  // keys of its own texts; empty: the guessed ones
     Ref<engine::Sprite> Sprite;
     Ref<SceneObject> Body;
     std::optional<Colour> Paint, Metal;
     static void Describe(TypeBuilder<Look>& type);
   };
   RewardDisplayData Show(const Look& look) const;
+  static void TakeOwnTexts(RewardDisplayData& reward, const Look& look);
   void Show(const services::IInventoryItem& item, RewardDisplayData& reward) const;
   template <class T>
   void StandIn(Ref<T>& table, std::string_view name);
@@ -68,7 +69,7 @@ class RewardsCatalog final : public DataAsset {
   Ref<Characters::CharactersAssets> CharactersAssets_;
   Ref<VNTWallet> Wallet_;
   Ref<GearSystem::GearSettings> GearSettings_;
-  Look UnknownElement_, UnknownPet_, UnknownCharacter_, UnknownGear_, UnknownPerk_, DefaultChest_;
+  Look UnknownElement_, UnknownPet_, UnknownCharacter_, UnknownGear_, DefaultChest_;
   std::vector<Look> Looks_;
   Colour PlainColour_;  // colour of rewards without a rarity
   std::vector<Owned<DataAsset>> standIns_;  // empty tables that replace those missing in the file

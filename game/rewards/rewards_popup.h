@@ -9,9 +9,8 @@
 
 namespace Vantor::Rewards {
 
-// The screen on which rewards are unwrapped. A chest or an egg opens after a tap; then each reward is shown by itself,
-// and finally all together. A second tap speeds this up, a third one skips to the end. The chest of a new level opens
-// by itself and shows all together at once, except that a new pet or runner comes alone before.
+// The screen on which rewards are unwrapped. Once the claim is answered, the chest or egg opens. Then each reward is
+// shown alone, the last one first, and finally all together. The player presses on after each.
 class UI_ViewRewardsPopup final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<UI_ViewRewardsPopup>& type);
@@ -29,25 +28,17 @@ class UI_ViewRewardsPopup final : public UI::UIView {
     std::int64_t Amount;
     RewardDisplayData Shown;
   };
-  std::vector<Thing> InOrder(const GrantedReward& reward) const;
+  std::vector<Thing> ThingsIn(const GrantedReward& reward) const;  // currencies, then items
 
   Task<> CloseIfNothingComes(Task<GrantedReward> claim);
   Task<bool> WaitFor(Task<GrantedReward> claim);
-  Task<> OpenWrapping();
+  void OpenChest();
   Task<> Hatch();
-  Task<> ShowOne(Thing thing);
-  Task<> ShowAll(std::vector<Thing> things);
+  Task<> Reveal(std::vector<Thing> things);
   RewardedItemUI& Add(const Thing& thing, const SceneObject& look, SceneObject& place);
   void ShowTooltip(const RewardDisplayData& reward, const RewardedItemUI& element);
   void Tick();  // each tick sounds at a slightly higher pitch than the last
-  void ShowHint(std::string_view hint);
   void ShowButton(std::string_view text);
-  Task<> AwaitGoingOn(std::string button);
-  Task<> Wait(float seconds);
-  float Speed() const { return taps_ > 1 || hurries_ ? 3 : 1; }
-  bool SkipsToAll() const { return taps_ > (IsOfNewLevel() ? 1 : 2); }
-  bool IsOfNewLevel() const { return parcel_.Source == Analytics::EconomyTransactionSource::AccountLevel; }
-  void Tap();
   void GoOn() { goesOn_ = true; }
   void OnBackPressed() override;
 
@@ -57,7 +48,7 @@ class UI_ViewRewardsPopup final : public UI::UIView {
   Ref<SceneObject> Rays_;  // light rays behind the unopened chest or egg
   Ref<ParticleSystem> Burst_, Shell_;  // stars, and pieces of the egg's shell
   Ref<SceneObject> Crack_;  // template of the crack around an egg
-  Ref<Label> Hint_;
+  Ref<Label> Hint_;  // that the claim takes long, later the parcel's note
   Ref<SceneObject> SingleElementContainer_, ElementsHorizontalLayoutGroup_, ElementsGridLayoutGroup_;
   Ref<SceneObject> RewardedTemplate_, RewardedSmallTemplate_;
   Ref<Button> AcceptButton_;
@@ -68,10 +59,8 @@ class UI_ViewRewardsPopup final : public UI::UIView {
 
   RewardsProcessor::Parcel parcel_;
   Ref<SceneObject> egg_;
-  int taps_ = 0;  // the first tap opens the chest
-  bool hurries_ = false;  // speeds up the shards of several runners, which are shown one after another
-  bool goesOn_ = false;
-  std::vector<std::pair<Thing, Ref<RewardedItemUI>>> shown_;  // rewards in the final list
+  bool goesOn_ = false;  // set when the player presses on
+  std::vector<std::pair<Thing, Ref<RewardedItemUI>>> shown_;  // rewards that are seen now
 };
 
 }  // namespace Vantor::Rewards

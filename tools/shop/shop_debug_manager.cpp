@@ -75,8 +75,7 @@ void ShopDebugManager::Refresh() {
   std::map<std::string, std::int64_t> items;
   for (const ItemPtr& item : The<InventorySystem>().Items()) items[item->Id()] += item->Count();
   for (const auto& [id, count] : items)
-    if (const auto look = catalogue.Get(id); look.Kind == Rewards::RewardKind::Companion)
-      owned.emplace_back(look, count);
+    if (Rewards::IsPet(id) || Rewards::IsCharacter(id)) owned.emplace_back(catalogue.Get(id), count);
   UI::FillList<Rewards::RewardedItemUI>(
       *InventoryList_, *ElementTemplate_, owned,
       [](Rewards::RewardedItemUI& element, const auto& thing) { element.Init(thing.first, thing.second); });

@@ -459,7 +459,7 @@ TEST_F(QuestsOfADay, CountMergedGearInTheSeasonThatAsksForIt) {
   EXPECT_EQ(Find("bells_1_TotalGearUpgrades").Count, 1);
 }
 
-TEST_F(QuestsOfADay, AreReportedWithTheChestOfTheStepThatTheyReach) {
+TEST_F(QuestsOfADay, AreReportedWithTheStepThatTheyReach) {
   TakeFirstSteps();
   Record().CurrentCumulativeQuest = "errands_egg";
   const auto recorded = std::make_shared<RecordedAnalytics>();
@@ -467,7 +467,6 @@ TEST_F(QuestsOfADay, AreReportedWithTheChestOfTheStepThatTheyReach) {
   for (int i = 0; i < 4; ++i) Progress(Record().CurrentDailyQuests[i], Find(Record().CurrentDailyQuests[i]).MaxCount);
   Await(Quests->Claim(""));
   EXPECT_EQ(recorded->Events["meta_player_progression"]["achievement_id"], "errands_egg_4");
-  EXPECT_EQ(recorded->Events["meta_player_progression"]["reward_id"], "egg_chest");
 }
 
 struct QuestsOnTheirScreen : QuestsWorld {

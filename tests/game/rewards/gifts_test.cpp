@@ -19,17 +19,11 @@ TEST(KindsOfGifts, AreToldBeforeTheyAreOpened) {
     const char* id;
     const AvailableRewards& rewards;
     bool flies, bundle, chest, egg;
-  } const table[] = {{"", nothing, true, false, false, false},
-                     {"", coins, true, true, false, false},
-                     {"", two, true, false, false, false},
-                     {"VALLEY_CHEST", coins, true, true, true, false},
-                     {"", thing, false, false, false, false},
-                     {"", eggs, false, false, false, true},
-                     {"", runners, false, false, false, false},
-                     {"", gear, false, false, true, false},
-                     {"", mixed, false, false, true, false},
-                     {"egg_ruby", eggs, false, false, false, true},
-                     {"egg_chest", thing, false, false, false, false}};
+  } const table[] = {{"", nothing, true, false, false, false},  {"", coins, true, true, false, false},
+                     {"", two, true, false, false, false},      {"VALLEY_CHEST", coins, true, true, true, false},
+                     {"", thing, false, false, false, false},   {"", eggs, false, false, false, true},
+                     {"", runners, false, false, false, false}, {"", gear, false, false, true, false},
+                     {"", mixed, false, false, true, false},    {"egg_ruby", eggs, false, false, false, true}};
   for (const auto& [id, rewards, flies, bundle, chest, egg] : table) {
     const auto row = &rewards - &nothing;
     EXPECT_EQ(ContainsOnlyGuaranteedCurrencies(rewards), flies) << row;

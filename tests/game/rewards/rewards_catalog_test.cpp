@@ -49,7 +49,6 @@ TEST_F(CatalogueOfGifts, RunnersAndPetsStandThereThemselves) {
   const RewardsCatalog& catalog = RewardsCatalog::Instance();
   EXPECT_TRUE(catalog.Get("character_hadra").Body);
   EXPECT_TRUE(catalog.Get("pet_mossmoth").Body);
-  EXPECT_EQ(catalog.Get("pet_mossmoth").Kind, RewardKind::Companion);
   EXPECT_EQ(catalog.Get("Gear_SnackPack_Mythical").Rarity, GearSystem::GearRarities::Mythical);
 }
 

@@ -24,33 +24,22 @@ struct Unwrapping : StartedGame {
     Destroy(&scenes->FindByName("StartButton")->FindInParents<Canvas>()->Owner());
   }
   static UI_ViewRewardsPopup* View() { return Service<UI::UIManager>().GetView<UI_ViewRewardsPopup>(); }
-  void TapOnGift() { Tap({540, 1200}); }
-  void OpenInHaste() {
-    ASSERT_TRUE(Comes(View));
-    Game.Run(0.5);
-    TapOnGift();
-    Game.Run(1.2);
-    TapOnGift();
-    TapOnGift();
-  }
   static bool CanGoOn() { return View() && View()->Owner().Child("AcceptButton")->ActiveInScene(); }
   void GoOn() {
-    Game.Run(0.5);  // an earlier tap was meant for the gift
+    Game.Run(0.7);  // all gifts have come by then
     Tap({540, 230});
   }
-
-  // The texts shown in the middle, one after the other, until all gifts lie there together.
+  static const SceneObject* Alone() {
+    return View() ? View()->Owner().Child("SingleElementContainer")->Child(0) : nullptr;
+  }
+  // Names of the gifts that are shown alone, one after the other, until all lie there together.
   std::vector<std::string> Moments() {
     std::vector<std::string> names;
-    Comes(
-        [&] {
-          if (!View() || CanGoOn()) return true;
-          const SceneObject* const thing = View()->Owner().Child("SingleElementContainer")->Child(0);
-          const std::string name = thing ? thing->Child("Words/NameLabel")->Find<Label>()->Text() : "";
-          if (!name.empty() && (names.empty() || names.back() != name)) names.push_back(name);
-          return false;
-        },
-        30);
+    while (Comes([] { return CanGoOn(); }) && Alone()) {
+      names.push_back(Alone()->Child("Words/NameLabel")->Find<Label>()->Text());
+      GoOn();
+      Game.Run(0.1);
+    }
     return names;
   }
   static Task<GrantedReward> Book(Amounts currencies, Amounts items, double after = 0) {
@@ -71,21 +60,38 @@ TEST_F(Unwrapping, ShowsAThingThatNobodyHasPromised) {
   EXPECT_TRUE(Comes([] { return View() != nullptr; }, 5));
 }
 
-TEST_F(Unwrapping, AChestWaitsForATapThenEachThingHasItsMoment) {
+TEST_F(Unwrapping, AChestOpensByItselfAndEachThingStaysUntilThePlayerGoesOn) {
   const int before = Coins();
   const Task<> giving = Give("valley_chest", {{"gems", 1}, {"coins", 20}},
                              {{"pet_mossmoth", 1}, {"Gear_SnackPack_Rare", 1}, {"Gear_SpringBoots_Common", 2}});
   ASSERT_TRUE(Comes(View));
-  Game.Run(3);
+  Game.Run(0.9);
   EXPECT_EQ(Coins(), before + 20) << "it is his before he sees it";
-  EXPECT_FALSE(CanGoOn());
-  TapOnGift();
-  EXPECT_THAT(Moments(), ElementsAre("Gem", "Coins", "Spring Boots", "Snack Pack", EndsWith(" the Mossmoth")));
+  EXPECT_FALSE(Alone());
+  ASSERT_TRUE(Comes([] { return Alone(); }, 1));
+  Game.Run(5);
+  EXPECT_EQ(View()->Owner().Child("ChestContainer/Chest")->LocalScale().x, 0);
+  EXPECT_THAT(Moments(), ElementsAre("Spring Boots", "Snack Pack", EndsWith(" the Mossmoth"), "Coins", "Gem"));
   ASSERT_TRUE(CanGoOn());
   EXPECT_EQ(View()->Owner().Child("Rewards/ElementsGridLayoutGroup")->ChildCount(), 5);
   EXPECT_FALSE(giving.Done());
   GoOn();
   EXPECT_TRUE(Comes([&] { return giving.Done() && !View(); }, 1));
+}
+
+TEST_F(Unwrapping, ATapOnAThingExplainsItAndOneBesideGoesOn) {
+  Give("", {{"coins", 20}}, {{"Gear_SnackPack_Rare", 1}});
+  ASSERT_TRUE(Comes([] { return Alone(); }));
+  const Ref<const SceneObject> first = Alone();
+  Game.Run(0.7);
+  Tap({540, 1060});
+  Game.Run(0.5);
+  EXPECT_TRUE(UI::UI_Tooltip::IsAnyShown());
+  EXPECT_TRUE(first);
+  Tap({100, 1700});
+  Game.Run(0.5);
+  EXPECT_FALSE(UI::UI_Tooltip::IsAnyShown());
+  EXPECT_FALSE(first);
 }
 
 TEST_F(Unwrapping, AChestEggBreaksBeforeItsChestOpens) {
@@ -98,47 +104,16 @@ TEST_F(Unwrapping, AChestEggBreaksBeforeItsChestOpens) {
   const SceneObject* const egg = View()->Owner().Child("EggContainer/chest(Clone)");
   ASSERT_TRUE(egg && egg->ActiveInScene());
   EXPECT_FALSE(chest.ActiveInScene());
-  Game.Run(0.5);
-  TapOnGift();
-  EXPECT_TRUE(Comes([&] { return chest.ActiveInScene(); }, 2));
+  EXPECT_TRUE(Comes([&] { return chest.ActiveInScene(); }, 3));
   EXPECT_FALSE(egg->ActiveInScene());
 }
 
 TEST_F(Unwrapping, AnAmountStandsBelowItsPicture) {
-  Give("valley_chest", {{"coins", 20}}, {{"Gear_SnackPack_Rare", 1}});
-  ASSERT_TRUE(Comes(View));
-  Game.Run(0.5);
-  TapOnGift();
-  const auto coins = [] { return View()->Owner().Child("SingleElementContainer")->Child(0); };
-  ASSERT_TRUE(Comes([&] { return coins() && coins()->LocalScale().x == 1; }, 5));
-  const auto corners = [&](const char* part) { return coins()->Child(part)->Find<RectTransform>()->WorldCorners(); };
+  Give("valley_chest", {{"coins", 20}}, {});
+  ASSERT_TRUE(Comes([&] { return Alone() && Alone()->LocalScale().x == 1; }, 5));
+  const auto corners = [&](const char* part) { return Alone()->Child(part)->Find<RectTransform>()->WorldCorners(); };
   EXPECT_LT(corners("Words/Quantity")[1].y, corners("Frame")[0].y);
   EXPECT_LT(corners("Words/NameLabel")[1].y, corners("Words/Quantity")[0].y);
-}
-
-TEST_F(Unwrapping, AThirdTapShowsAllAtOnce) {
-  Give("valley_chest", {{"gems", 1}, {"coins", 20}}, {{"egg_chest", 1}, {"Gear_SnackPack_Rare", 1}});
-  OpenInHaste();
-  EXPECT_TRUE(Comes(CanGoOn, 1.5));
-}
-
-TEST_F(Unwrapping, TheChestOfANewLevelShowsAllAtOnceExceptANewPetThatComesAloneBefore) {
-  const Amounts coins{{"coins", 20}}, things{{"pet_mossmoth", 1}, {"Gear_SnackPack_Rare", 1}};
-  Service<RewardsProcessor>().Give({.Id = "valley_chest",
-                                    .Promised = {.Always = things},
-                                    .Source = Analytics::EconomyTransactionSource::AccountLevel},
-                                   Book(coins, things));
-  ASSERT_TRUE(Comes(View));
-  EXPECT_THAT(Moments(), ElementsAre(EndsWith(" the Mossmoth")));
-  EXPECT_TRUE(CanGoOn());
-}
-
-TEST_F(Unwrapping, TapsThatSkipCoinsLeaveANewPetItsMoment) {
-  Give("valley_chest", {{"gems", 1}, {"coins", 20}}, {{"pet_mossmoth", 1}});
-  OpenInHaste();
-  const std::vector<std::string> seen = Moments();
-  ASSERT_FALSE(seen.empty());
-  EXPECT_THAT(seen.back(), EndsWith(" the Mossmoth"));
 }
 
 TEST_F(Unwrapping, SeveralGiftsWaitForEachOther) {
