@@ -1,5 +1,7 @@
 #include "game/account/account_level_service.h"
 
+#include <algorithm>
+
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
 
@@ -13,6 +15,10 @@ EnumNames<FeatureUnlockKey> NamesOf(FeatureUnlockKey) {
                                                                             {"Unlocks_Shop", Unlocks_Shop},
                                                                             {"Unlocks_BattlePass", Unlocks_BattlePass}};
   return names;
+}
+
+int AccountLevelService::ExperienceToReach(int level) const {
+  return std::max(0, GetTotalXpNeededForLevel(level) - PlayerAccumulatedExperience());
 }
 
 int AccountLevelService::RunExperience::Total() const { return ToInt32(Multiplier * static_cast<float>(Base)); }

@@ -23,10 +23,10 @@ class AccountLevelService {
     int Has = 0, Needs = 0;  // experience within the current level; Needs is 0 at the highest level
     int Level = 1;  // the level that the experience is enough for
   };
-  Progress ProgressToNextLevel() const { return ProgressWith(0); }
+  virtual Progress ProgressToNextLevel() const { return {}; }
   int ForecastedPlayerLevel() const { return ProgressToNextLevel().Level; }
-  virtual Progress ProgressWith(int /*more*/) const { return {}; }  // progress if the player had `more` experience
-  virtual int ExperienceToReach(int /*level*/) const { return 0; }  // the experience that is still missing
+  virtual int GetTotalXpNeededForLevel(int /*level*/) const { return 0; }  // the last level's for those beyond it
+  int ExperienceToReach(int level) const;  // the experience that is still missing
   virtual bool CanLevelUp() const { return PlayerLevel() < ForecastedPlayerLevel(); }
   Event<int> OnXpUpdated;  // passes the added experience
   Event<int> OnLevelUp;  // passes the level whose rewards were claimed

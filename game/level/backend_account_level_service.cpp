@@ -55,8 +55,8 @@ int BackendAccountLevelService::PlayerAccumulatedExperience() const {
   return static_cast<int>(sum);
 }
 
-AccountLevelService::Progress BackendAccountLevelService::ProgressWith(int more) const {
-  int has = std::max(0, PlayerAccumulatedExperience() + more), level = 0;
+AccountLevelService::Progress BackendAccountLevelService::ProgressToNextLevel() const {
+  int has = PlayerAccumulatedExperience(), level = 0;
   for (const SubAchievement& next : Levels()) {
     const int needs = static_cast<int>(next.MaxCount);
     if (has < needs) return {has, needs, std::max(level, 1)};
@@ -66,11 +66,10 @@ AccountLevelService::Progress BackendAccountLevelService::ProgressWith(int more)
   return {.Level = std::max(level, 1)};
 }
 
-int BackendAccountLevelService::ExperienceToReach(int level) const {
-  std::int64_t lacks = 0;
-  for (const SubAchievement& step : Levels() | std::views::take(std::max(level, 0)))
-    lacks += std::max<std::int64_t>(0, step.MaxCount - step.Count);
-  return static_cast<int>(lacks);
+int BackendAccountLevelService::GetTotalXpNeededForLevel(int level) const {
+  std::int64_t sum = 0;
+  for (const SubAchievement& step : Levels() | std::views::take(std::max(level, 0))) sum += step.MaxCount;
+  return static_cast<int>(sum);
 }
 
 float BackendAccountLevelService::ScoreMultiplierOf(int level) const {

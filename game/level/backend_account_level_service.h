@@ -15,8 +15,8 @@ class BackendAccountLevelService final : public Object, public AccountLevelServi
   int PlayerLevel() const override;  // highest level whose rewards were claimed
   bool CanLevelUp() const override { return !isRefused_ && AccountLevelService::CanLevelUp(); }
   int PlayerAccumulatedExperience() const override;
-  Progress ProgressWith(int more) const override;
-  int ExperienceToReach(int level) const override;
+  Progress ProgressToNextLevel() const override;
+  int GetTotalXpNeededForLevel(int level) const override;
   int GetUnlockLevel(FeatureUnlockKey key) const override;
   bool IsFeatureUnlocked(FeatureUnlockKey key) const override;
   int LevelThatGives(std::string_view itemId) const override;

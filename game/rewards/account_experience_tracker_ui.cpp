@@ -34,10 +34,11 @@ int AccountExperienceTrackerUI::GetCurrentValue() const {
   return Levels().PlayerAccumulatedExperience() + CurrencyTrackerUI::GetCurrentValue();
 }
 
-// Experience that is not booked yet may already be enough for a new level; until then the current level stays. "MAX" at
-// the highest level.
+// The level stays, with a full bar, until the gifts of the next one are claimed. "MAX" at the highest level.
 void AccountExperienceTrackerUI::SetValue(int value) {
-  const auto [has, needs, level] = Levels().ProgressWith(value - Levels().PlayerAccumulatedExperience());
+  const int level = Levels().PlayerLevel(), before = Levels().GetTotalXpNeededForLevel(level);
+  const int needs = Levels().GetTotalXpNeededForLevel(level + 1) - before;
+  const int has = std::clamp(value - before, 0, needs);
   ManualTextOverride(needs > 0 ? Format("{0}/<color=#ffbc00>{1}</color>", has, needs) : "MAX");
   PlayerLevelText_->SetText(std::to_string(level));
   ProgressBar_->SetFillAmount(ShareOf(has, needs));

@@ -87,7 +87,7 @@ void CurrenciesExplosionFeedback::ShowExplosionFeedback(const IGameEventData* da
 }
 
 Sequence CurrenciesExplosionFeedback::Fly(const CurrencySO& currency, Vec3 from, Ref<RectTransform> to, bool spreads) {
-  constexpr float Burst = 0.3f, Flight = 0.55f;  // seconds; all icons arrive before a run's result can close
+  constexpr float Burst = 0.4f, Flight = 0.6f;  // seconds; all icons arrive before a run's result can close
   constexpr float Radius = 150;  // canvas units around the source
   SceneObject& icon = Instantiate(*FlyingRewardTemplate_, &Owner());
   Place(icon, from);
@@ -110,7 +110,7 @@ Sequence CurrenciesExplosionFeedback::Fly(const CurrencySO& currency, Vec3 from,
     if (trail) PartOf<ParticleSystem>(*trail).Stop();
     if (to) Arrive(to->Owner());
   });
-  constexpr float Sparks = 0.4f;  // seconds
+  constexpr float Sparks = 0.5f;  // seconds
   way.AppendInterval(Sparks).AppendCall([this, icon = Ref(&icon), trail] {
     Destroy(icon);
     Destroy(trail);

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <limits>
 
-#include "engine/text/format.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
@@ -40,9 +39,8 @@ int CurrencyTrackerUI::GetCurrentValue() const {
   return player ? player->Wallet().GetCurrencyAmount(TrackedCurrency()) : 0;
 }
 void CurrencyTrackerUI::SetValue(int value) {
-  constexpr int MinAbbreviated = 100'000'000;
-  ManualTextOverride(value < MinAbbreviated ? Format("{0:N0}", value)
-                                            : UI::BigNumberAbbreviator(MinAbbreviated).AbbreviateBigNumber(value));
+  constexpr int MinAbbreviatedNumber = 100'000'000;
+  ManualTextOverride(UI::BigNumberAbbreviator(MinAbbreviatedNumber).AbbreviateBigNumber(value));
 }
 
 // ---- earnings ----
@@ -69,12 +67,12 @@ void CurrencyTrackerUI::Await(int inPurseAlready) {
 }
 
 void CurrencyTrackerUI::CountUp(int start, int amount) {
-  constexpr float Seconds = 1;  // shorter than a run's result stays open
+  constexpr float Seconds = 1.5f;  // shorter than a run's result stays open
   counting_.Kill();
   value_ = static_cast<int>(std::min<std::int64_t>(std::int64_t{start} + amount, std::numeric_limits<int>::max()));
   counting_ = ValueTo(
       *this, [start] { return start; }, [this](int value) { SetValue(value); }, value_, Seconds);
-  counting_.SetEase(Ease::InOutCubic).SetUnscaled().OnComplete([this] {
+  counting_.SetEase(Ease::OutCubic).SetUnscaled().OnComplete([this] {
     counting_ = {};
     OverrideCurrentValue();
   });

@@ -44,17 +44,11 @@ TEST_F(Level, RisesWithExperienceAndOpensFeaturesOnceItsGiftsAreClaimed) {
   EXPECT_EQ(Player.Economy().Balance("coins"), coins + 140);
 }
 
-TEST_F(Level, IsKnownForSomeExperienceMoreOrLess) {
+TEST_F(Level, TellsHowFarTheNextOneIs) {
   Player.Await(Service->IncreaseXp(135));
-  const auto with = [this](int more) {
-    const auto [has, needs, level] = Service->ProgressWith(more);
-    return std::vector{level, has, needs};
-  };
-  EXPECT_EQ(with(0), (std::vector{3, 5, 90}));
-  EXPECT_EQ(with(-6), (std::vector{2, 69, 70}));
-  EXPECT_EQ(with(-1000), (std::vector{1, 0, 60}));
-  EXPECT_EQ(with(85), (std::vector{4, 0, static_cast<int>(Service->Levels()[4].MaxCount)}));
-  EXPECT_EQ(with(1'000'000)[0], std::ssize(Service->Levels()));
+  const auto [has, needs, level] = Service->ProgressToNextLevel();
+  EXPECT_EQ((std::vector{level, has, needs}), (std::vector{3, 5, 90}));
+  EXPECT_EQ(Service->GetTotalXpNeededForLevel(3), 130);
 }
 
 TEST_F(Level, OpensOneFeatureAfterTheOther) {

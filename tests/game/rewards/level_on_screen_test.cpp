@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "account/player_world.h"
 #include "engine/data/assets.h"
 #include "engine/ui/canvas.h"
@@ -9,10 +11,10 @@
 namespace Vantor::Rewards {
 
 struct SomeLevel final : AccountLevel::AccountLevelService {
-  int PlayerAccumulatedExperience() const override { return Way.Has; }
-  Progress ProgressWith(int more) const override { return {Way.Has + more, Way.Needs, Level}; }
-  int Level = 3;
-  Progress Way{50, 200};
+  int PlayerAccumulatedExperience() const override { return Has; }
+  int PlayerLevel() const override { return Level; }
+  int GetTotalXpNeededForLevel(int level) const override { return 200 * (std::min(level, 30) - 3); }
+  int Level = 3, Has = 50;
 };
 
 TEST_F(PlayerWorld, TheLevelOnTheScreenFillsUpAsExperienceArrives) {
@@ -28,7 +30,7 @@ TEST_F(PlayerWorld, TheLevelOnTheScreenFillsUpAsExperienceArrives) {
 
   HoldPurses("xp");
   GameEventSystem::Inst().EndFrame();
-  levels->Way.Has = 150;
+  levels->Has = 150;
   levels->OnXpUpdated(100);
   EXPECT_FLOAT_EQ(bar.FillAmount(), 0.25f) << "it has not flown there yet";
   LetEarningFly("xp", 100, widget, {});
@@ -39,8 +41,12 @@ TEST_F(PlayerWorld, TheLevelOnTheScreenFillsUpAsExperienceArrives) {
   Game.Run(2);
   EXPECT_FLOAT_EQ(bar.FillAmount(), 0.75f);
 
+  levels->Has = 450;
+  levels->OnXpUpdated(300);
+  EXPECT_EQ(number.Text(), "3") << "the gifts of the next levels are not claimed yet";
+  EXPECT_FLOAT_EQ(bar.FillAmount(), 1);
+
   levels->Level = 30;
-  levels->Way = {};
   levels->OnXpUpdated(50);
   EXPECT_EQ(number.Text(), "30");
   EXPECT_FLOAT_EQ(bar.FillAmount(), 1) << "nothing comes after it";
