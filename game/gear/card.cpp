@@ -46,7 +46,6 @@ void Card::PaintRarity() {
   const auto look = Rarities_->FindRarityDetails(*Rarity_);
   Paint(look.ArtColor, look.KeyColor, look.BandColor);
   if (look.BackgroundSprite) Art_->SetSprite(look.BackgroundSprite);
-  if (look.KeySprite) Disc_->SetSprite(look.KeySprite);
 }
 
 void Card::Paint(Colour art, Colour disc, Colour band) {

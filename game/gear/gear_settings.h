@@ -24,7 +24,8 @@ class GearSettings final : public DataAsset {
     GearRarities Rarity = GearRarities::Common;
     // Colours of a card: disc, background and band.
     Colour KeyColor{0, 0, 0, 0}, ArtColor{0, 0, 0, 0}, BandColor{0, 0, 0, 0};
-    Ref<Sprite> KeySprite, BackgroundSprite;
+    Ref<Sprite> KeySprite;  // stands for the rarity itself, as in the odds of a chest
+    Ref<Sprite> BackgroundSprite;
 
     static void Describe(TypeBuilder<GearRarityFrameImage>& type);
   };

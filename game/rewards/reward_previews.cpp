@@ -1,12 +1,16 @@
 #include "game/rewards/reward_previews.h"
 
+#include <algorithm>
+
 #include "engine/data/assets.h"
 #include "engine/log/log.h"
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
 #include "engine/ui/canvas_group.h"
+#include "engine/ui/rect_transform.h"
 #include "framework/objects/part_of.h"
 #include "game/characters/characters_system.h"
+#include "game/ui/widgets/sprites_loading_extensions.h"
 #include "game/ui/widgets/things_to_press.h"
 
 namespace Vantor::Rewards {
@@ -74,7 +78,7 @@ void RewardPreviewElement::Setup(const RewardDisplayData& reward, std::int64_t a
   SetAmount(amount);
 }
 void RewardPreviewElement::SetAmount(std::int64_t amount) {
-  if (Amount_) Amount_->SetText(amount > 1 ? Format("<size=70%>x</size>{0:N0}", amount) : "");
+  if (Amount_) Amount_->SetText(amount > 1 ? Format("<size=70%>x</size>{0}", amount) : "");
 }
 
 // ---- a whole parcel ----
@@ -82,11 +86,20 @@ void RewardPreviewElement::SetAmount(std::int64_t amount) {
 void RewardsPreviewWidget::Describe(TypeBuilder<RewardsPreviewWidget>& type) {
   type.Field("DetailsContainer", &RewardsPreviewWidget::DetailsContainer_)
       .Field("ElementTemplate", &RewardsPreviewWidget::ElementTemplate_)
-      .Field("PackageArtwork", &RewardsPreviewWidget::PackageArtwork_);
+      .Field("PackageArtwork", &RewardsPreviewWidget::PackageArtwork_)
+      .Field("CuratedFeaturedImage", &RewardsPreviewWidget::CuratedFeaturedImage_)
+      .Field("SubtleFeaturedItemImage", &RewardsPreviewWidget::SubtleFeaturedItemImage_)
+      .Field("FeaturedBundleImageResizePercent", &RewardsPreviewWidget::FeaturedBundleImageResizePercent_);
 }
 
-void RewardsPreviewWidget::Setup(const AvailableRewards& rewards, std::string_view rewardId,
-                                 const std::string& picture) {
+void RewardsPreviewWidget::Setup(const AvailableRewards& rewards, std::string_view rewardId, const std::string& picture,
+                                 const std::string& featuredArtwork) {
+  ShowElements(rewards, rewardId, picture);
+  ShowFeatured(rewards.Always, featuredArtwork);
+}
+
+void RewardsPreviewWidget::ShowElements(const AvailableRewards& rewards, std::string_view rewardId,
+                                        const std::string& picture) {
   const RewardsCatalog& catalog = RewardsCatalog::Instance();
   if (DetailsContainer_) DetailsContainer_->EachChild([](SceneObject& element) { element.SetActive(false); });
   if (PackageArtwork_) PackageArtwork_->Owner().SetActive(false);
@@ -103,6 +116,32 @@ void RewardsPreviewWidget::Setup(const AvailableRewards& rewards, std::string_vi
   for (const auto& [id, amount] : rewards.Always) NextElement().Setup(id, amount);
   if (!rewards.OneOf.empty()) NextElement().Setup(catalog.GetKindOf(rewards.OneOf), rewards.Rolls);
   for (const ItemSet& set : rewards.Sets) NextElement().Setup(catalog.Get(set), set.Count);
+}
+
+// The main item is the first runner, else the first pet, else the first item.
+void RewardsPreviewWidget::ShowFeatured(const Amounts& rewards, const std::string& artwork) {
+  for (const Ref<Image>& image : {CuratedFeaturedImage_, SubtleFeaturedItemImage_}) {
+    if (!image) continue;
+    image->BeginRequest();  // drops an artwork that is still being loaded
+    image->SetEnabled(false);
+  }
+  const bool isCurated = !artwork.empty() ? bool(CuratedFeaturedImage_) : !SubtleFeaturedItemImage_;
+  const Ref<Image> image = isCurated ? CuratedFeaturedImage_ : SubtleFeaturedItemImage_;
+  if (!image) return;
+  if (!artwork.empty()) {
+    const auto resize = [image, factor = FeaturedBundleImageResizePercent_](const Sprite* sprite) {
+      PartOf<RectTransform>(image->Owner()).SetSize(sprite->Size() * Vec2(1, factor));
+    };
+    return UI::SpritesLoadingExtensions::LoadAsSprite(artwork, *image, resize);
+  }
+  const RewardsCatalog& catalog = RewardsCatalog::Instance();
+  const auto rank = [&](const auto& reward) {
+    return catalog.IsCurrency(reward.first) ? 0 : IsCharacter(reward.first) ? 3 : IsPet(reward.first) ? 2 : 1;
+  };
+  const auto main = std::ranges::max_element(rewards, {}, rank);
+  if (main == rewards.end() || rank(*main) == 0) return;
+  image->SetSprite(catalog.Get(main->first).Picture);
+  image->SetEnabled(true);
 }
 
 // The first inactive element, or a new one.
@@ -202,19 +241,21 @@ void RewardsProgressBarElement::ShowCallToAction(bool on) {
 // ---- odds ----
 
 void WeightedRewardPreview::Describe(TypeBuilder<WeightedRewardPreview>& type) {
-  type.Field("NameText", &WeightedRewardPreview::NameText_)
-      .Field("WeightText", &WeightedRewardPreview::WeightText_)
-      .Field("Frame", &WeightedRewardPreview::Frame_);
+  type.Field("RarityPreviewElement", &WeightedRewardPreview::RarityPreviewElement_)
+      .Field("SpecificPreviewElement", &WeightedRewardPreview::SpecificPreviewElement_)
+      .Field("WeightText", &WeightedRewardPreview::WeightText_);
 }
 
 std::string WeightedRewardPreview::PercentOf(double share) {
   return Format("{0}%", ToInt32(RoundHalfToEven(100 * share)));
 }
 
-void WeightedRewardPreview::Setup(const std::string& name, Colour colour, double share) {
-  NameText_->SetText(name);
+void WeightedRewardPreview::Setup(std::string_view id, std::int64_t amount, double share,
+                                  const Ref<Sprite>& rarityIcon) {
+  RarityPreviewElement_->Owner().SetActive(bool(rarityIcon));
+  SpecificPreviewElement_->Owner().SetActive(!rarityIcon);
+  (rarityIcon ? RarityPreviewElement_ : SpecificPreviewElement_)->Setup(id, amount, rarityIcon);
   WeightText_->SetText(PercentOf(share));
-  Frame_->SetColour(colour);
 }
 
 }  // namespace Vantor::Rewards

@@ -48,12 +48,16 @@ class RewardsPreviewWidget final : public Component {
  public:
   static void Describe(TypeBuilder<RewardsPreviewWidget>& type);
 
-  // `picture`: address of a picture that stands for the whole parcel; empty if it has none.
-  void Setup(const AvailableRewards& rewards, std::string_view rewardId = "", const std::string& picture = "");
+  // `picture`: address of a picture that stands for the whole parcel; empty if it has none. `featuredArtwork`: address
+  // of the featured picture; if empty, that is the picture of the main item.
+  void Setup(const AvailableRewards& rewards, std::string_view rewardId = "", const std::string& picture = "",
+             const std::string& featuredArtwork = "");
   void SetTouchable(bool on);  // false lets touches through to a button around the preview
   Event<const std::string& /*id*/, SceneObject& /*element*/> OnElementClicked;
 
  private:
+  void ShowElements(const AvailableRewards& rewards, std::string_view rewardId, const std::string& picture);
+  void ShowFeatured(const Amounts& rewards, const std::string& artwork);
   RewardPreviewElement& NextElement();
   RewardPreviewElement& ListenTo(RewardPreviewElement& element);
   void RaiseElementClicked(RewardPreviewElement& element) {
@@ -64,6 +68,9 @@ class RewardsPreviewWidget final : public Component {
   Ref<SceneObject> DetailsContainer_;
   Ref<SceneObject> ElementTemplate_;
   Ref<RewardPreviewElement> PackageArtwork_;  // shows a parcel that consists of one reward; may be null
+  // Each may be null: the one for an artwork of the caller, and the one for the main item. One alone shows both.
+  Ref<engine::Image> CuratedFeaturedImage_, SubtleFeaturedItemImage_;
+  float FeaturedBundleImageResizePercent_ = 1;  // factor for the height of the caller's artwork
 };
 
 // One step of a reward track.
@@ -100,16 +107,17 @@ class RewardsProgressBarElement final : public Component {
   RewardsProgressBarElementState state_{};
 };
 
-// One row in the list of a chest's contents. Template: "ui/widgets/drop_odds_part".
+// A part of a chest's contents and its chance. Template: "ui/widgets/drop_odds_part".
 class WeightedRewardPreview final : public Component {
  public:
   static void Describe(TypeBuilder<WeightedRewardPreview>& type);
-  void Setup(const std::string& name, Colour colour, double share);  // `share` from 0 to 1
+  // `share` from 0 to 1. `rarityIcon` is shown in place of the reward's own picture, unless it is null.
+  void Setup(std::string_view id, std::int64_t amount, double share, const Ref<Sprite>& rarityIcon);
   static std::string PercentOf(double share);
 
  private:
-  Ref<Label> NameText_, WeightText_;
-  Ref<engine::Image> Frame_;
+  Ref<RewardPreviewElement> RarityPreviewElement_, SpecificPreviewElement_;
+  Ref<Label> WeightText_;
 };
 
 }  // namespace Vantor::Rewards

@@ -20,17 +20,22 @@ void DropInfoRow::Describe(TypeBuilder<DropInfoRow>& type) {
       .Field("ElementTemplate", &DropInfoRow::ElementTemplate_);
 }
 
-static std::string Times(std::int64_t count, const std::string& what) {
-  return count > 1 ? Format("{0:N0} × {1}", count, what) : what;
-}
-
 void DropInfoRow::SetNature(const RewardDisplayData& kind, std::int64_t count) {
   NaturePicture_->SetSprite(kind.Picture);
-  NatureText_->SetText(Times(count, kind.Name));
+  NatureText_->SetText(count > 1 ? Format("{0:N0} × {1}", count, kind.Name) : kind.Name);
 }
 
-void DropInfoRow::Show(const std::string& what, double share, Colour colour) {
-  PartOf<Rewards::WeightedRewardPreview>(Instantiate(*ElementTemplate_, Elements_.Get())).Setup(what, colour, share);
+void DropInfoRow::Show(std::string_view id, std::int64_t amount, double share, const Ref<Sprite>& rarityIcon) {
+  PartOf<Rewards::WeightedRewardPreview>(Instantiate(*ElementTemplate_, Elements_.Get()))
+      .Setup(id, amount, share, rarityIcon);
+}
+
+// The id of a set is the key of its name. A player who has all of these perks gets gems.
+void DropInfoRow::Show(const ItemSet& set, double share) {
+  const RewardsCatalog& catalogue = RewardsCatalog::Instance();
+  const RewardDisplayData look = catalogue.Get(set);
+  const std::string rarity(NameOfEnum(look.Rarity.value_or(GearSystem::GearRarities::Common)));
+  Show(Rewards::IsPerk(set) ? "Shop_PerkOrGems" : "Rarity_" + rarity, set.Count, share, catalogue.RarityIconOf(look));
 }
 
 // ---- the popup ----
@@ -57,25 +62,12 @@ DropInfoRow& DropInfoPopup::GetNewRow(const RewardDisplayData& kind, std::int64_
   return row;
 }
 
-// Gear is named by its rarity alone, a perk by rarity and name.
-static std::string WordFor(const ItemSet& set, const RewardDisplayData& look) {
-  if (!look.Rarity) return look.Name;
-  const std::string rarity = texts->Find("Rarity_" + std::string(NameOfEnum(*look.Rarity)));
-  return Rewards::IsGear(set) ? rarity : rarity + " " + look.Name;
-}
-
 void DropInfoPopup::Show(const std::string& wareId) {
   const Ware* const ware = Services().Resolve<StoreSystem>().Find(wareId);
   if (!ware) return;
   const RewardsCatalog& catalogue = RewardsCatalog::Instance();
   RowsContainer_->DestroyChildren();
-  for (const ItemSet& set : ware->Reward.Sets) {
-    const RewardDisplayData look = catalogue.Get(set);
-    RewardDisplayData kind = look;
-    if (Rewards::IsPerk(set))
-      kind.Name = texts->Find("Shop_PerkOrGems");  // gems for a player who has all of these perks
-    GetNewRow(kind, set.Count).Show(WordFor(set, look), 1, catalogue.ColourOf(look));
-  }
+  for (const ItemSet& set : ware->Reward.Sets) GetNewRow(catalogue.Get(set), 1).Show(set, 1);
   if (!ware->Reward.OneOf.empty()) ShowWeighted(ware->Reward);
   Always_->SetActive(!ware->Reward.Always.empty());
   AlwaysPreview_->Setup({.Always = ware->Reward.Always});
@@ -93,10 +85,7 @@ void DropInfoPopup::ShowWeighted(const AvailableRewards& reward) {
   const AvailableRewards drawn{.OneOf = reward.OneOf};
   const bool isMixed =
       !Rewards::OnlyContainsGear(drawn) && !Rewards::OnlyContainsPets(drawn) && !Rewards::OnlyContainsCharacters(drawn);
-  const bool holdsPerks = std::ranges::any_of(reward.OneOf, [](const AvailableRewards::Part& part) {
-    return std::ranges::any_of(part.Sets, [](const ItemSet& set) { return Rewards::IsPerk(set); });
-  });
-  if (isMixed) kind.Name = Format(texts->Find(holdsPerks ? "Shop_OfTheseOrGems" : "Shop_OfThese"), reward.Rolls);
+  if (isMixed) kind.Name = Format(texts->Find("Shop_OfThese"), reward.Rolls);
   DropInfoRow& row = GetNewRow(kind, isMixed ? 1 : reward.Rolls);
   std::int64_t total = 0;
   for (const AvailableRewards::Part& part : reward.OneOf) total += part.Weight;
@@ -104,12 +93,9 @@ void DropInfoPopup::ShowWeighted(const AvailableRewards& reward) {
     const double share = total > 0 ? static_cast<double>(part.Weight) / static_cast<double>(total) : 0;
     if (!part.Gives.empty()) {
       const auto& [id, amount] = part.Gives.front();
-      const RewardDisplayData look = catalogue.Get(id);
-      row.Show(Times(amount, look.Name), share, catalogue.ColourOf(look));
+      row.Show(id, amount, share, catalogue.RarityIconOf(catalogue.Get(id)));
     } else if (!part.Sets.empty()) {
-      const ItemSet& set = part.Sets.front();
-      const RewardDisplayData look = catalogue.Get(set);
-      row.Show(Times(set.Count, WordFor(set, look)), share, catalogue.ColourOf(look));
+      row.Show(part.Sets.front(), share);
     }
   }
 }

@@ -14,7 +14,8 @@ class DropInfoRow final : public Component {
 
   void SetNature(const Rewards::RewardDisplayData& kind, std::int64_t count);
   void Clear() { Elements_->DestroyChildren(); }
-  void Show(const std::string& what, double share, Colour colour);
+  void Show(std::string_view id, std::int64_t amount, double share, const Ref<Sprite>& rarityIcon);
+  void Show(const ItemSet& set, double share);
 
  private:
   Ref<Image> NaturePicture_;

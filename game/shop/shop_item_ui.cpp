@@ -19,7 +19,6 @@ void ShopItemUI::Describe(TypeBuilder<ShopItemUI>& type) {
       .Field("BuyButtons", &ShopItemUI::BuyButtons_)
       .Field("DropInfoButton", &ShopItemUI::DropInfoButton_)
       .Field("NameLabel", &ShopItemUI::NameLabel_)
-      .Field("Picture", &ShopItemUI::Picture_)
       .Field("BackgroundArt", &ShopItemUI::BackgroundArt_)
       .Field("BackgroundContainer", &ShopItemUI::BackgroundContainer_)
       .Field("RewardsPreview", &ShopItemUI::RewardsPreview_)
@@ -35,7 +34,7 @@ void ShopItemUI::OnCreate() {
   for (const Ref<Button>& buys : BuyButtons_) buys->Clicked.Add(this, [this] { OnClick(*this); });
   Button_->Clicked.Add(this, &ShopItemUI::ExplainAll);
   if (DropInfoButton_) DropInfoButton_->Clicked.Add(this, &ShopItemUI::ExplainAll);
-  if (RewardsPreview_) RewardsPreview_->OnElementClicked.Add(this, &ShopItemUI::Explain);
+  RewardsPreview_->OnElementClicked.Add(this, &ShopItemUI::Explain);
 }
 
 void ShopItemUI::ExplainAll() {
@@ -58,10 +57,8 @@ static std::string WordsOn(const Ware& ware, const Rewards::RewardDisplayData& l
 void ShopItemUI::Init(const Ware& ware, std::int64_t cooldownRemainingTime) {
   wareId_ = ware.Id;
   const auto look = Rewards::RewardsCatalog::Instance().Get(Rewards::RewardIdOf(ware));
-  const auto keyArt = TryGetStringProperty(ware, ShopConstants::AdditionalKeyArt);
   NameLabel_->SetText(WordsOn(ware, look));
-  Picture_->SetSprite(keyArt ? Ref<Sprite>(assets->Find<Sprite>(*keyArt)) : look.Picture);
-  if (RewardsPreview_) ShowContents(ware, *RewardsPreview_);
+  ShowContents(ware, *RewardsPreview_);
   ShowBackground(ware);
 
   if (DropInfoButton_) DropInfoButton_->Owner().SetActive(Rewards::IsDrawn(ware.Reward));
@@ -89,7 +86,9 @@ void ShopItemUI::ShowSoldOut() {
 }
 
 void ShopItemUI::ShowContents(const Ware& ware, Rewards::RewardsPreviewWidget& preview) {
-  preview.Setup(ware.Reward, Rewards::RewardIdOf(ware), TryGetStringProperty(ware, ShopConstants::Icon).value_or(""));
+  const auto picture = [&](const char* key) { return TryGetStringProperty(ware, key).value_or(""); };
+  preview.Setup(ware.Reward, Rewards::RewardIdOf(ware), picture(ShopConstants::Icon),
+                picture(ShopConstants::AdditionalKeyArt));
 }
 
 // Lessons find the price button of a ware by this id, whichever button is shown.

@@ -34,10 +34,9 @@ class ShopItemUI final : public Component {
   Ref<Button> Button_, DropInfoButton_;  // both explain the ware
   std::vector<Ref<Button>> BuyButtons_;  // for a price, for free, or for videos; only one is visible
   Ref<Label> NameLabel_, LimitLabel_;
-  Ref<Image> Picture_;
   Ref<Image> BackgroundArt_;  // may be null, like BackgroundContainer
   Ref<SceneObject> BackgroundContainer_;
-  Ref<Rewards::RewardsPreviewWidget> RewardsPreview_;  // only on larger cards; may be null
+  Ref<Rewards::RewardsPreviewWidget> RewardsPreview_;
   Ref<SceneObject> BestValueTag_, MostPopularTag_, LimitContainer_;
   Ref<UI::TimerUI> ExpiryTimer_;
   std::string wareId_;

@@ -7,6 +7,7 @@
 #include "engine/text/text.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
+#include "engine/ui/rect_transform.h"
 #include "framework/objects/part_of.h"
 
 namespace Vantor::Rewards {
@@ -32,7 +33,7 @@ TEST(RewardPreviews, ShowEachThingOfAGiftAndUseTheirPlacesAgain) {
                 .Sets = {{.Category = "Gear", .Count = 2}},
                 .OneOf = {{.Gives = {{"pet_mossmoth", 1}}}},
                 .Rolls = 3});
-  EXPECT_EQ(amounts(), "[x1,500][][x3][x2]");
+  EXPECT_EQ(amounts(), "[x1500][][x3][x2]");
   widget.Setup({.Always = {{"gems", 5}}});
   EXPECT_EQ(amounts(), "[x5]");
   EXPECT_EQ(widget.Owner().ChildCount(), 4);
@@ -84,28 +85,43 @@ TEST(RewardPreviews, TheFrameOfATakenGiftFadesAway) {
 
 TEST(RewardPreviews, TheBackgroundOfAStepFadesFromOneStateToTheNext) {
   TestGame game;
-  assets->AddText("step", R"({"type": "Template", "extends": "ui/widgets/season_step", "override": {
-    "FreeRewardsElement:RewardsProgressBarElement.BackgroundImage": "#FreeRewardsElement/ClaimIndicator",
-    "FreeRewardsElement:RewardsProgressBarElement.CurrentSprite": "icons/star",
-    "FreeRewardsElement:RewardsProgressBarElement.LockedSprite": "icons/lock",
-    "FreeRewardsElement:RewardsProgressBarElement.UnlockedSprite": "icons/heart"}})");
-  SceneObject& gift = *Instantiate(*assets->Find<SceneObject>("step")).Child("FreeRewardsElement");
+  SceneObject& gift = *Instantiate(*assets->Find<SceneObject>("ui/widgets/season_step")).Child("FreeRewardsElement");
   auto& step = PartOf<RewardsProgressBarElement>(gift);
-  const auto& background = PartOf<Image>(*gift.Child("ClaimIndicator"));
+  const auto& background = PartOf<Image>(*gift.Child("Background"));
   step.SetState(RewardsProgressBarElementState::Locked);
   game.Run(0.6);
   const int parts = gift.ChildCount();
   step.SetState(RewardsProgressBarElementState::Claimed);
   game.Run(0.25);
-  EXPECT_EQ(background.Sprite(), assets->Find<Sprite>("icons/heart"));
+  EXPECT_EQ(background.Sprite(), assets->Find<Sprite>("ui/slabs/row"));
   EXPECT_LT(background.Alpha(), 1);
   const SceneObject& former = *gift.Child(background.Owner().SiblingIndex() - 1);
-  EXPECT_EQ(PartOf<Image>(former).Sprite(), assets->Find<Sprite>("icons/lock"));
+  EXPECT_EQ(PartOf<Image>(former).Sprite(), assets->Find<Sprite>("ui/slabs/row_locked"));
   game.Run(0.3);
   EXPECT_EQ(background.Alpha(), 1);
   EXPECT_EQ(gift.ChildCount(), parts);
   step.SetAsCurrent();
-  EXPECT_EQ(background.Sprite(), assets->Find<Sprite>("icons/star"));
+  EXPECT_EQ(background.Sprite(), assets->Find<Sprite>("ui/slabs/row_current"));
+}
+
+TEST(RewardPreviews, FeatureTheMainItemUnlessTheWareHasArtOfItsOwn) {
+  TestGame game;
+  assets->AddText("featured", R"({"type": "Template", "root": {
+    "components": [{"type": "RectTransform"}, {"type": "RewardsPreviewWidget", "DetailsContainer": "#Rewards", "ElementTemplate": "ui/kit/reward",
+      "SubtleFeaturedItemImage": "#Art", "FeaturedBundleImageResizePercent": 0.5}],
+    "children": [{"name": "Rewards", "components": [{"type": "RectTransform"}]}, {"extends": "ui/kit/icon", "name": "Art"}]}})");
+  auto& widget = Instantiate(*assets->Find<RewardsPreviewWidget>("featured"), &game.Add<Canvas>().Owner());
+  const auto& art = PartOf<Image>(*widget.Owner().Child("Art"));
+  const AvailableRewards rewards{.Always = {{"coins", 5}, {"egg_ruby", 1}, {"character_hadra", 1}}};
+  widget.Setup(rewards);
+  EXPECT_TRUE(art.Enabled());
+  EXPECT_EQ(art.Sprite(), RewardsCatalog::Instance().Get("character_hadra").Picture);
+  widget.Setup(rewards, "", "", "icons/star");
+  game.Run(0.2);
+  EXPECT_EQ(art.Sprite(), assets->Find<Sprite>("icons/star"));
+  EXPECT_EQ(PartOf<RectTransform>(art.Owner()).Size(), Vec2(64, 32));
+  widget.Setup({.Always = {{"coins", 5}}});
+  EXPECT_FALSE(art.Enabled());
 }
 
 TEST(RewardPreviews, RoundOddsToWholePercents) {
