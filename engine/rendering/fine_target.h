@@ -16,6 +16,8 @@ class FineTarget {
   bool Fits(int width, int height, int samples) const {
     return width == picture_.Width() && height == picture_.Height() && samples == samples_;
   }
+  int Width() const { return picture_.Width(); }
+  int Height() const { return picture_.Height(); }
   void Begin();  // from now on everything is drawn into it
   void Show(int width, int height);  // stretches it over the screen, into which everything is drawn again
   void FinishInto(const Texture& larger, int x, int y);  // copies it into a texture, with its lower left corner at x, y

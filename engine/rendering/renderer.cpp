@@ -28,7 +28,7 @@ struct Renderer::OnChip {
   engine::Backdrop Backdrop{Shaders};
   ParticleDrawer Particles;
   std::unique_ptr<FineTarget> Fine;  // only while the quality asks for other pixels than the screen's
-  std::unique_ptr<Texture> Copy;  // a copy of the picture, for full-screen passes
+  std::unique_ptr<Texture> Copies[2];  // copies of the picture, for the full-screen passes of each moment
   std::unique_ptr<Texture> Kept;
 };
 
@@ -152,8 +152,10 @@ int Renderer::WarmUp(int count) {
 
 GraphicsDevice Renderer::Device() const { return screen ? screen->Device() : GraphicsDevice(); }
 
-void Renderer::AddPass(Ref<Material> pass) { passes_.push_back(pass); }
-void Renderer::RemovePass(Ref<Material> pass) { std::erase(passes_, pass); }
+void Renderer::AddPass(Ref<Material> pass, PassMoment moment) { PassesOf(moment).push_back(pass); }
+void Renderer::RemovePass(Ref<Material> pass) {
+  for (auto& passes : passes_) std::erase(passes, pass);
+}
 
 void Renderer::DrawFrame() {
   lastDrawn_ = {};
@@ -193,11 +195,11 @@ void Renderer::DrawPicture() {
   };
   for (; camera != cameras_.end(); ++camera) {
     drawListsBelow((*camera)->Order);
-    DrawCamera(**camera, width_, height_);
+    DrawCamera(**camera, nullptr);
     glViewport(0, 0, width_, height_);
   }
   drawListsBelow(INT32_MAX);
-  if (std::exchange(keepsNextFrame_, false)) CopyPicture(chip.Kept);
+  if (std::exchange(keepsNextFrame_, false)) CopyPicture(chip.Kept, nullptr);
   for (const DrawCounts& part : {chip.Scene.Drawn, chip.Flat.Drawn, chip.Backdrop.Drawn}) {
     lastDrawn_.Calls += part.Calls;
     lastDrawn_.Triangles += part.Triangles;
@@ -211,9 +213,9 @@ std::vector<Camera*>::const_iterator Renderer::DrawWorld() {
     if (sky_ && camera->Clear == ClearMode::Sky) chip.Backdrop.Prepare(*sky_, chip.Scene, camera->View());
   }
   const bool fine = Quality.Samples > 0 || Quality.Scale != 1;
-  const int width = fine ? std::max(static_cast<int>(static_cast<float>(width_) * Quality.Scale), 1) : width_;
-  const int height = fine ? std::max(static_cast<int>(static_cast<float>(height_) * Quality.Scale), 1) : height_;
   if (fine) {
+    const int width = std::max(static_cast<int>(static_cast<float>(width_) * Quality.Scale), 1);
+    const int height = std::max(static_cast<int>(static_cast<float>(height_) * Quality.Scale), 1);
     if (!chip.Fine || !chip.Fine->Fits(width, height, Quality.Samples)) {
       chip.Fine = std::make_unique<FineTarget>(width, height, Quality.Samples);
     }
@@ -225,10 +227,11 @@ std::vector<Camera*>::const_iterator Renderer::DrawWorld() {
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
   }
   std::vector<Camera*>::const_iterator camera = cameras_.begin();
-  for (; camera != cameras_.end() && (*camera)->Order < 0; ++camera) DrawCamera(**camera, width, height);
+  for (; camera != cameras_.end() && (*camera)->Order < 0; ++camera)
+    DrawCamera(**camera, fine ? chip.Fine.get() : nullptr);
   glViewport(0, 0, width_, height_);
   if (fine) chip.Fine->Show(width_, height_);
-  DrawPasses();
+  DrawPasses(PassMoment::AfterWorld, nullptr);
   return camera;
 }
 
@@ -236,9 +239,10 @@ Surroundings Renderer::VisibleSurroundings() const {
   return SurroundingsOverride ? *SurroundingsOverride : AtThisHour(Surroundings, Globals);
 }
 
-void Renderer::DrawCamera(const Camera& camera, int pictureWidth, int pictureHeight) {
+void Renderer::DrawCamera(const Camera& camera, FineTarget* target) {
   if (camera.Destroyed()) return;
   OnChip& chip = *onChip_;
+  const int pictureWidth = target ? target->Width() : width_, pictureHeight = target ? target->Height() : height_;
   const Vec2 size(pictureWidth, pictureHeight), low = camera.AreaMin * size,
                                                 extent = (camera.AreaMax - camera.AreaMin) * size;
   const GLint x = static_cast<GLint>(low.x), y = static_cast<GLint>(low.y);
@@ -254,15 +258,21 @@ void Renderer::DrawCamera(const Camera& camera, int pictureWidth, int pictureHei
   if (sky) background = now.Mist;
   glClearColor(background.R, background.G, background.B, background.A);
   const bool part = width != pictureWidth || height != pictureHeight;
-  if (part) {
-    glEnable(GL_SCISSOR_TEST);
-    glScissor(x, y, width, height);
-  }
+  glScissor(x, y, width, height);
+  if (part) glEnable(GL_SCISSOR_TEST);
   if (clear) glClear(clear);
   if (part) glDisable(GL_SCISSOR_TEST);
 
   chip.Scene.Begin(camera);
   chip.Scene.DrawSolid();
+  // A camera that draws over an earlier picture, such as a body on a screen, leaves that picture as it is.
+  if (clear & GL_COLOR_BUFFER_BIT && !PassesOf(PassMoment::AfterSolid).empty()) {
+    glViewport(0, 0, pictureWidth, pictureHeight);
+    glEnable(GL_SCISSOR_TEST);
+    DrawPasses(PassMoment::AfterSolid, target);
+    glDisable(GL_SCISSOR_TEST);
+    glViewport(x, y, width, height);
+  }
   if (sky) chip.Backdrop.Draw(camera.View(), now.SkyTint, farWorld_, change_ ? change_->Share : 0);
   if (!OnlyMeshes) chip.Scene.DrawShadows(blobs_);
   chip.Scene.DrawGlass();
@@ -272,21 +282,27 @@ void Renderer::DrawCamera(const Camera& camera, int pictureWidth, int pictureHei
   if (!OnlyMeshes) chip.Particles.Draw(particles_, camera.View(), camera.Layers, chip.Flat);
 }
 
-void Renderer::DrawPasses() {
+void Renderer::DrawPasses(PassMoment moment, FineTarget* target) {
   if (OnlyMeshes) return;
   OnChip& chip = *onChip_;
-  for (const Ref<Material>& pass : passes_) {
+  std::unique_ptr<Texture>& copy = chip.Copies[static_cast<int>(moment)];
+  for (const Ref<Material>& pass : PassesOf(moment)) {
     if (!pass) continue;
-    CopyPicture(chip.Copy);
-    chip.Copy->SetSmooth(!pass->Values.Keyword("_PointFilter"));
-    chip.Flat.DrawPass(*pass, *chip.Copy);
+    CopyPicture(copy, target);
+    copy->SetSmooth(!pass->Values.Keyword("_PointFilter"));
+    chip.Flat.DrawPass(*pass, *copy);
   }
 }
 
-void Renderer::CopyPicture(std::unique_ptr<Texture>& to) const {
-  if (!to || to->Width() != width_ || to->Height() != height_) to = std::make_unique<Texture>(width_, height_);
+void Renderer::CopyPicture(std::unique_ptr<Texture>& to, FineTarget* from) const {
+  const int width = from ? from->Width() : width_, height = from ? from->Height() : height_;
+  if (!to || to->Width() != width || to->Height() != height) to = std::make_unique<Texture>(width, height);
+  if (from) {
+    from->FinishInto(*to, 0, 0);
+    return from->Begin();
+  }
   glBindTexture(GL_TEXTURE_2D, to->Handle());
-  glCopyTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 0, 0, width_, height_);
+  glCopyTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 0, 0, width, height);
 }
 
 const Texture* Renderer::KeptFrame() const { return onChip_ ? onChip_->Kept.get() : nullptr; }

@@ -17,6 +17,7 @@ namespace engine {
 
 class Camera;
 class FigureRenderer;
+class FineTarget;
 class Light;
 class Material;
 class MeshRenderer;
@@ -30,6 +31,10 @@ struct BlobShadow {
   float Strength = 0.7f;  // 0 to 1
   const FigureRenderer* Figure = nullptr;  // if set, its outline replaces the soft blob when the quality allows it
 };
+
+// When a full-screen pass is drawn: in each camera between its solid surfaces and the sky, or once over the finished
+// picture of the world, below every canvas.
+enum class PassMoment { AfterSolid, AfterWorld };
 
 // Draws the frame: every enabled Camera and every list handed over for the screen, in rising order. World cameras have
 // the order -1000, canvases take theirs from 0 on; a camera with an order between two canvases puts a 3-D body between
@@ -78,9 +83,8 @@ class Renderer {
   const engine::Theme* Theme() const { return theme_.Get(); }  // theme of all meshes that have none of their own
   const engine::Theme* Sky() const { return sky_.Get(); }  // theme of the visible sky
 
-  // A full-screen pass over the picture of the world, below every canvas, by a material with Shader::Grade. Passes run
-  // in the order in which they were added.
-  void AddPass(Ref<Material> pass);
+  // A full-screen pass by a material with Shader::Grade. Passes run in the order in which they were added.
+  void AddPass(Ref<Material> pass, PassMoment moment = PassMoment::AfterWorld);
   void RemovePass(Ref<Material> pass);
 
   // Shaders are compiled when they are first used. This compiles up to `count` of them ahead, and returns how many are
@@ -143,9 +147,11 @@ class Renderer {
   void AdvanceFarWorldFade();
   void DrawPicture();
   std::vector<Camera*>::const_iterator DrawWorld();
-  void DrawCamera(const Camera& camera, int pictureWidth, int pictureHeight);
-  void DrawPasses();
-  void CopyPicture(std::unique_ptr<Texture>& to) const;
+  // `target`: what is drawn into; null: the screen.
+  void DrawCamera(const Camera& camera, FineTarget* target);
+  void DrawPasses(PassMoment moment, FineTarget* target);
+  void CopyPicture(std::unique_ptr<Texture>& to, FineTarget* from) const;
+  std::vector<Ref<Material>>& PassesOf(PassMoment moment) { return passes_[static_cast<int>(moment)]; }
 
   int width_ = 1080, height_ = 1920;
   std::vector<Camera*> cameras_;
@@ -156,7 +162,7 @@ class Renderer {
   std::vector<ParticleSystem*> particles_;
   std::vector<Light*> lights_;
   Random chance_{1};
-  std::vector<Ref<Material>> passes_;
+  std::vector<Ref<Material>> passes_[2];  // by moment
   Ref<engine::Theme> theme_, sky_, nextSky_;
   std::optional<Change> change_, after_;
   float farWorld_ = 1, farWorldTo_ = 1, farWorldSpeed_ = 0;  // opacity of the far world, its goal, change a second

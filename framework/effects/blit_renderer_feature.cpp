@@ -19,7 +19,7 @@ void BlitRendererFeature::Describe(TypeBuilder<BlitRendererFeature>& type) {
 void BlitRendererFeature::OnEnable() {
   if (!BlitMaterial_) return;
   BlitMaterial_->Values.SetKeyword("_PointFilter", TempTextureFiltering_ == FilterMode::Point);
-  renderer->AddPass(BlitMaterial_);
+  renderer->AddPass(BlitMaterial_, PassMoment::AfterSolid);
 }
 void BlitRendererFeature::OnDisable() { renderer->RemovePass(BlitMaterial_); }
 

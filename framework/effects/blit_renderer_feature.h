@@ -5,7 +5,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// While enabled, draws the picture of the world once more through a material.
+// While enabled, draws the solid surfaces that each camera sees once more through a material, before the sky.
 class BlitRendererFeature final : public Component {
  public:
   enum class FilterMode { Point, Bilinear, Trilinear };  // the picture has one size, so the last two look alike

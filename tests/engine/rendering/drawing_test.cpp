@@ -442,6 +442,26 @@ TEST_F(Drawing, EffectsChangeTheWorldButNotTheInterface) {
   EXPECT_EQ(At(0.2f, 0.5f), "b");
 }
 
+TEST_F(Drawing, AnEarlyPassChangesSolidSurfacesButNotWhatIsDrawnOverThem) {
+  const auto swap = MakeOwned<Material>(Shader::Grade, Blend::Solid),
+             glass = MakeOwned<Material>(Shader::Glass, Blend::Alpha);
+  swap->Values.SetVector("_Red", {0, 0, 1, 0});
+  swap->Values.SetVector("_Blue", {1, 0, 0, 0});
+  renderer->AddPass(swap.get(), PassMoment::AfterSolid);
+  Show({1, 0, 0, 1});
+  MeshRenderer& pane = Show({1, 0, 0, 1});
+  pane.Owner().SetPosition({3.2f, 0, -1});
+  pane.SetMaterials({glass.get()});
+  for (int level = 0; level < quality->Count(); ++level) {
+    quality->SetLevel(level);
+    EXPECT_EQ(At(0.3f, 0.5f) + At(0.9f, 0.5f), "br") << quality->NameOf(level);
+  }
+  camera_->AreaMax.x = 0.5f;
+  EXPECT_EQ(At(0.25f, 0.5f), "b");
+  renderer->RemovePass(swap.get());
+  EXPECT_EQ(At(0.25f, 0.5f), "r");
+}
+
 TEST_F(Drawing, EveryQualityShowsTheSame) {
   Show({1, 0, 0, 1});
   for (int level = 0; level < quality->Count(); ++level) {
