@@ -3,13 +3,11 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/rendering/quality.h"
 #include "engine/rendering/renderer.h"
 #include "engine/rendering/screen.h"
 #include "engine/storage/files.h"
-#include "engine/text/format.h"
 #include "game/account/records/options_save_data.h"
 
 namespace Vantor {
@@ -29,9 +27,6 @@ void GraphicsQualityController::OnCreate() {
 }
 
 void GraphicsQualityController::SetQualityLevel(int level) {
-  constexpr const char* Names[] = {"very low...", "low...", "medium...", "high..."};
-  Log(Format("quality, trying to set val: {0}", level));
-  if (level >= 0 && level < std::ssize(Names)) Log(Names[level]);
   quality->SetLevel(level);
   renderer->OnlyMeshes = false;
   if (QualitySettingsDebugtext_) QualitySettingsDebugtext_->SetText(quality->NameOf(quality->Level()));

@@ -4,6 +4,7 @@
 #include "game/settings/graphics_tier_monitor.h"
 #include "game/settings/options_menu.h"
 #include "game/settings/quality_boot_step.h"
+#include "game/settings/shader_quality_controller.h"
 
 template <>
 void engine::RegisterFolder<"game/settings">() {
@@ -14,4 +15,6 @@ void engine::RegisterFolder<"game/settings">() {
   Register<GraphicsQualityController>("GraphicsQualityController");
   Register<InitializeGraphicsQualityBootStep>("InitializeGraphicsQualityBootStep");
   Register<OptionsMenu>("OptionsMenu");
+  Register<ShaderQualityController>("ShaderQualityController");
+  AtStart(Moment::AfterFirstScene, &ShaderRuntimeUtils::Initialize);
 }
