@@ -32,7 +32,7 @@ struct Renderer::OnChip {
   std::unique_ptr<Texture> Kept;
 };
 
-Renderer::Renderer() { Globals.SetVector("_CurveSettings", {0, 0.0006f, 0, 0}); }
+Renderer::Renderer() = default;
 Renderer::~Renderer() = default;
 
 void Renderer::SetSize(int width, int height) {

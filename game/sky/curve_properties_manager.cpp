@@ -8,26 +8,22 @@
 #include "engine/rendering/renderer.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/sky/curve_properties_table.h"
 #include "game/track/follow_lands.h"
 #include "game/track/themes/segment_theme_extensions.h"
 
 namespace Vantor::Sky {
 
-static constexpr Vec2 Most{0.005f, 0.001f};  // metres aside and down for each square metre
+static constexpr Vec2 Most{MaxHorizontal, MaxVertical};
 static constexpr ValueId Bend = "_CurveSettings", Horizon = "_HorizonPanOffset", Climb = "_LerpedCameraYPos";
 static constexpr float UsualSpeed = 15;  // metres a second
 
 void CurvePropertiesManager::Describe(TypeBuilder<CurvePropertiesManager>& type) {
-  type.Field("Usual", &CurvePropertiesManager::Usual_)
-      .Field("HorizonPanMultiplier", &CurvePropertiesManager::HorizonPanMultiplier_)
+  type.Field("HorizonPanMultiplier", &CurvePropertiesManager::HorizonPanMultiplier_)
       .Field("LerpSpeed", &CurvePropertiesManager::LerpSpeed_);
 }
 
-void CurvePropertiesManager::OnStart() {
-  ofLand_ = played_ = Usual_;
-  shown_ = Now();
-  StartRoutine(FollowTheRoad());
-}
+void CurvePropertiesManager::OnStart() { StartRoutine(FollowTheRoad()); }
 
 Routine CurvePropertiesManager::FollowTheRoad() {
   co_await FollowLands(this, &CurvePropertiesManager::OnThemeChanged);
@@ -38,7 +34,7 @@ Routine CurvePropertiesManager::FollowTheRoad() {
 void CurvePropertiesManager::OnThemeChanged(Ref<SegmentTheme> theme) {
   if (!theme) return;
   const TrackCurve* const own = theme->TryGetExtension<SegmentThemeCurveExtension>();
-  ofLand_ = own ? *own : Usual_;
+  ofLand_ = own ? *own : TrackCurve();
   if (!ofExperience_) TransitionToCurves(ofLand_);
 }
 
@@ -90,8 +86,8 @@ void CurvePropertiesManager::FollowCamera(bool isRunning) {
   renderer->Globals.SetFloat(Climb, height - eyeHeight_);
 }
 
-void CurvePropertiesManager::OnDisable() {  // restores the bend that menus and the hub have
-  renderer->Globals.SetVector(Bend, {0, Usual_.VerticalOffsetCurve.At(0) * Most.y, 0, 0});
+void CurvePropertiesManager::OnDisable() {
+  renderer->Globals.SetVector(Bend, Vec4(0));
   renderer->Globals.SetFloat(Horizon, 0);
   renderer->Globals.SetFloat(Climb, 0);
 }

@@ -10,9 +10,9 @@ class SegmentTheme;
 
 namespace Vantor::Sky {
 
-// Bends the world during a run, so that the road ahead swings and sinks away. Themes and experiences may have their own
-// curves; a value of 1 moves the road 100 m ahead by 50 m aside, or 10 m down. The far world turns the other way, as it
-// would in a real bend.
+// Bends the world during a run, so that the road ahead swings and sinks away by the curves of the theme or the
+// experience. Without them, and before the first step, it is flat. A value of 1 moves the road 100 m ahead by 50 m
+// aside, or 10 m down. The far world turns the other way, as it would in a real bend.
 class CurvePropertiesManager final : public Component {
  public:
   static void Describe(TypeBuilder<CurvePropertiesManager>& type);
@@ -32,9 +32,6 @@ class CurvePropertiesManager final : public Component {
   Vec2 Now() const;  // current curvature: sideways and down
   void FollowCamera(bool isRunning);
 
-  // For themes without their own curve. It has to bend as much to the left as to the right, or the far world would turn
-  // further with each round.
-  TrackCurve Usual_;
   float HorizonPanMultiplier_ = 1;  // factor for the turn of the far world; 0 keeps it still
   float LerpSpeed_ = 0.4f;  // share of the camera's climb that the far world makes up for in a second
   TrackCurve ofLand_, played_;

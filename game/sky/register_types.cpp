@@ -1,5 +1,7 @@
 #include "engine/data/register.h"
+#include "game/sky/curve_manager_simple.h"
 #include "game/sky/curve_properties_manager.h"
+#include "game/sky/curve_properties_table.h"
 #include "game/sky/lighting_properties_manager.h"
 #include "game/sky/lighting_triggers.h"
 #include "game/sky/multi_material_distance_manager.h"
@@ -10,7 +12,10 @@
 template <>
 void engine::RegisterFolder<"game/sky">() {
   using namespace Vantor::Sky;
+  Register<CurveManagerSimple>("CurveManagerSimple");
+  Register<CurveModifyOnInstantiate>("CurveModifyOnInstantiate");
   Register<CurvePropertiesManager>("CurvePropertiesManager");
+  Register<CurvePropertiesTable>("CurvePropertiesTable");
   Register<LightingModifyOnInstantiate>("LightingModifyOnInstantiate");
   Register<LightingModifyOnTrigger>("LightingModifyOnTrigger");
   Register<LightingPropertiesManager>("LightingPropertiesManager");

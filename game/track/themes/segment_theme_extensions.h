@@ -5,7 +5,8 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// The curvature of the world in this theme.
+// The curvature of the world in this theme. It should bend as much to the left as to the right, or the painted far
+// world turns further with each round.
 struct SegmentThemeCurveExtension final : ISegmentThemeExtension, TrackCurve {
   static void Describe(TypeBuilder<SegmentThemeCurveExtension>& type) { type.Base<TrackCurve>(); }
 };

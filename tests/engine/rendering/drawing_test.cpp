@@ -26,7 +26,6 @@ class Drawing : public testing::Test {
  protected:
   Drawing() {
     renderer->SetSize(64, 64);
-    renderer->Globals.SetVector("_CurveSettings", {0, 0, 0, 0});
     renderer->Surroundings.FogOn = false;
     renderer->Surroundings.MistTop = -1000;
     renderer->Surroundings.MistBottom = -2000;

@@ -205,10 +205,11 @@ TEST_F(SkyTest, TheWorldSwingsOnlyWhileSomebodyRuns) {
     bool Runs = false;
   } run;
   IRunnerGameLifetime::SetActiveInstance(&run);
-  Begin();
+  Begin().Owner().Find<CurvePropertiesManager>()->TransitionToCurves(
+      {.HorizontalOffsetCurve = Curve::Constant(1), .VerticalOffsetCurve = Curve::Constant(1)});
   const auto bend = [] { return renderer->Globals.Vector("_CurveSettings"); };
   game.Run(3);
-  EXPECT_EQ(bend(), Vec4(0, 0.0006f, 0, 0));
+  EXPECT_EQ(bend(), Vec4(0));
   run.Runs = true;
   game.Run(3);
   EXPECT_GT(bend().x, 0);
