@@ -3,8 +3,8 @@
 
 namespace engine {
 
-// The scene's sun. The first enabled Light replaces the colour and strength of the theme's light. Shade is baked, so
-// turning the object changes nothing.
+// The scene's sun. The first enabled Light replaces the colour and strength of the sun in Renderer::Surroundings. Shade
+// is baked, so turning the object changes nothing.
 class Light final : public Component {
  public:
   static void Describe(TypeBuilder<Light>& type);

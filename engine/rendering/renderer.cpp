@@ -12,6 +12,7 @@
 #include "engine/rendering/daylight.h"
 #include "engine/rendering/fine_target.h"
 #include "engine/rendering/flat_drawer.h"
+#include "engine/rendering/light.h"
 #include "engine/rendering/material.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/rendering/particle_drawer.h"
@@ -236,7 +237,13 @@ std::vector<Camera*>::const_iterator Renderer::DrawWorld() {
 }
 
 Surroundings Renderer::VisibleSurroundings() const {
-  return SurroundingsOverride ? *SurroundingsOverride : AtThisHour(Surroundings, Globals);
+  if (SurroundingsOverride) return *SurroundingsOverride;
+  engine::Surroundings air = Surroundings;
+  if (const Light* const sun = Sun()) {
+    air.Sun = sun->Colour;
+    air.SunStrength = sun->Intensity;
+  }
+  return AtThisHour(air, Globals);
 }
 
 void Renderer::DrawCamera(const Camera& camera, FineTarget* target) {

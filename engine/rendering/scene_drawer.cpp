@@ -11,7 +11,6 @@
 #include "engine/math/rgb.h"
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/camera.h"
-#include "engine/rendering/light.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/rendering/sunlight.h"
 
@@ -23,9 +22,8 @@ Vec3 Squared(Colour c) { return Rgb(c) * Rgb(c); }
 // Direction to the painted sun for a camera that looks north. Fog is warmer towards it.
 const Vec3 PaintedSun = Normalized({-0.149f, 0.087f, 1});
 
-void FillLight(CameraBlock& block, const Surroundings& air, const Light* light) {
-  const Vec3 sun = light ? Squared(light->Colour) * light->Intensity
-                         : glm::mix(Squared(air.Sun), Vec3(1, 0.9f, 0.75f), 0.4f) * air.SunStrength;
+void FillLight(CameraBlock& block, const Surroundings& air) {
+  const Vec3 sun = glm::mix(Squared(air.Sun), Vec3(1, 0.9f, 0.75f), 0.4f) * air.SunStrength;
   const Vec3 above = Squared(air.Ambient) * air.AmbientStrength;
   block.ToSun = {ToSun, 0};
   block.Sun = {sun, 0};
@@ -104,7 +102,7 @@ SceneDrawer::~SceneDrawer() {
 
 void SceneDrawer::SetCamera(const Mat4& toClip, const View& view, const Surroundings& air, bool bent) {
   CameraBlock block;
-  FillLight(block, air, renderer->Sun());
+  FillLight(block, air);
   flat_ = view.OrthographicHeight > 0;  // bodies on a canvas have no fog
   if (flat_) block.FogRange.z = block.FogRange.w = 0;
   const ShaderValues& globals = renderer->Globals;

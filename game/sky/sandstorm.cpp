@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/loop/time.h"
+#include "engine/rendering/light.h"
 #include "engine/rendering/picture_effects.h"
 #include "engine/rendering/renderer.h"
 #include "game/runner/camera/main_camera.h"
@@ -22,12 +23,14 @@ void Sandstorm::Describe(TypeBuilder<Sandstorm>& type) {
 
 Sandstorm::Air Sandstorm::Now() {
   const Surroundings& air = renderer->Surroundings;
-  return {air.Fog, air.Sun, air.SkyTint, air.FogStart, air.FogEnd};
+  const Light* const sun = renderer->Sun();
+  return {air.Fog, sun ? sun->Colour : air.Sun, air.SkyTint, air.FogStart, air.FogEnd};
 }
 void Sandstorm::Show(const Air& air) {
   Surroundings& now = renderer->Surroundings;
   now.Fog = air.Fog;
-  now.Sun = air.Sun;
+  Light* const sun = renderer->Sun();
+  (sun ? sun->Colour : now.Sun) = air.Sun;
   now.SkyTint = air.SkyTint;
   now.FogStart = air.FogStart;
   now.FogEnd = air.FogEnd;

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/log/log.h"
+#include "engine/text/format.h"
 #include "game/track/follow_lands.h"
 #include "game/track/themes/segment_theme.h"
 
@@ -41,7 +43,14 @@ void AbstractLightingSystemsManager::OnUpdate() {
   SubscribeToThemeTransitions();
 }
 
+void AbstractLightingSystemsManager::VerboseLog([[maybe_unused]] std::string_view text) {
+#ifdef LIGHTING_DEBUG_LOGGING
+  Log(Format("[LightingSystemsManager] {0}", text));
+#endif
+}
+
 void AbstractLightingSystemsManager::OnThemeTransition(const Ref<SegmentTheme>& newTheme) {
+  VerboseLog(newTheme ? newTheme->Name() : "no theme");
   for (std::size_t i = 0; i < extensions_.size(); ++i) {
     if (extensions_[i]->IsEnabled()) extensions_[i]->OnThemeTransition(newTheme);
   }

@@ -1,4 +1,5 @@
 #pragma once
+#include <string_view>
 #include <vector>
 
 #include "engine/objects/component.h"
@@ -47,6 +48,9 @@ class AbstractLightingSystemsManager : public Component {
   void OnDestroy() override;
 
  private:
+  // Writes to the log if compiled with LIGHTING_DEBUG_LOGGING.
+  static void VerboseLog(std::string_view text);
+
   Ref<LightingSystemsCollectionAsset> StartingSystems_;
   std::vector<IEnvironmentLightingSubsystem*> extensions_;
   const void* heard_ = nullptr;  // address of the road to whose events this object has subscribed; only compared

@@ -4,6 +4,7 @@
 
 #include "engine/log/log.h"
 #include "engine/objects/scene_object.h"
+#include "engine/objects/world.h"
 #include "engine/rendering/light.h"
 #include "engine/rendering/renderer.h"
 
@@ -18,6 +19,15 @@ void LightingPreset::Describe(TypeBuilder<LightingPreset>& type) {
       .Field("BottomColor", &P::BottomColor)
       .Field("MountainColor", &P::MountainColor)
       .Field("FogColor", &P::FogColor);
+}
+
+void LightingPreset::Show(float time) const {
+  engine::ShaderValues& globals = engine::renderer->Globals;
+  globals.SetFloat("_TranisitionTime", time);
+  globals.SetColour("_TopColor", TopColor.At(time));
+  globals.SetColour("_BottomColor", BottomColor.At(time));
+  globals.SetColour("_MountainColor", MountainColor.At(time));
+  globals.SetColour("_AmbientColor", DirectionalColor.At(time));
 }
 
 }  // namespace Vantor
@@ -41,17 +51,15 @@ void ThemeCompoundLightingConfig::Describe(TypeBuilder<ThemeCompoundLightingConf
       .Field("TransitionDuration", &C::TransitionDuration_);
 }
 
-// Begins with all values of the sky's theme, so that shadows and haze match it.
 Surroundings ThemeCompoundLightingConfig::Air() const {
   if (blend_) return *blend_;
   Surroundings air = SkyboxMaterial_ ? *SkyboxMaterial_ : renderer->Surroundings;
-  air.Sun = LightColor_.value_or(air.Sun);
-  air.SunStrength = LightIntensity_.value_or(air.SunStrength);
-  air.FogOn = FogEnabled_.value_or(air.FogOn);
-  air.Fog = FogColor_.value_or(air.Fog);
-  const Vec2 range = FogMinMaxDistanceRange_.value_or(Vec2(air.FogStart, air.FogEnd));
-  air.FogStart = range.x;
-  air.FogEnd = range.y;
+  air.Sun = LightColor_;
+  air.SunStrength = LightIntensity_;
+  air.FogOn = FogEnabled_;
+  air.Fog = FogColor_;
+  air.FogStart = FogMinMaxDistanceRange_.x;
+  air.FogEnd = FogMinMaxDistanceRange_.y;
   return air;
 }
 
@@ -61,8 +69,8 @@ void ThemeCompoundLightingConfig::Apply() const {
     renderer->ChangeSkyAndColours(SkyboxMaterial_, TransitionDuration_);
   }
   const Surroundings air = renderer->Surroundings = Air();
-  Light* const sun = renderer->Sun();
-  if (!sun) return;
+  Light* sun = renderer->Sun();
+  if (!sun) sun = &world->Create("Sky Light").Add<Light>();
   sun->Colour = air.Sun;
   sun->Intensity = air.SunStrength;
   sun->Owner().SetRotation(LookRotation(LightDirection_));
@@ -74,11 +82,7 @@ void ThemeCompoundLightingConfig::UpdateDayNightShader() const {
   const float time = SkyDayNightTime_;
   globals.SetVector("_SkyboxOffset", {time + SkyDayNightXOffset_, 0, 0, 0});
   globals.SetVector("_SunYOffset", {SkyDayNightSunYOffset_, SkyDayNightSunYOffset_ - time + 1, 0, 0});
-  globals.SetFloat("_TranisitionTime", time);
-  globals.SetColour("_TopColor", DayNightGradients_->TopColor.At(time));
-  globals.SetColour("_BottomColor", DayNightGradients_->BottomColor.At(time));
-  globals.SetColour("_MountainColor", DayNightGradients_->MountainColor.At(time));
-  globals.SetColour("_AmbientColor", DayNightGradients_->DirectionalColor.At(time));
+  DayNightGradients_->Show(time);
   if (time <= 0.2f) {
     globals.SetFloat("_ShowStars", 1 - time / 0.2f);
   } else if (time >= 0.8f && time <= 1) {

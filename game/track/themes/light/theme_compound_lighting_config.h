@@ -10,6 +10,7 @@ namespace Vantor {
 class LightingPreset : public engine::DataAsset {
  public:
   static void Describe(engine::TypeBuilder<LightingPreset>& type);
+  void Show(float time) const;  // gives the sky's shaders the colours of that hour
   engine::Gradient AmbientColor, DirectionalColor, NightDirectionalColor;
   engine::Gradient TopColor, BottomColor, MountainColor, FogColor;  // colours of the sky
 };
@@ -24,7 +25,9 @@ class DayNightLightingPreset final : public LightingPreset {
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Sky, sun and fog of a theme together. Values left out are those of the sky's theme.
+struct WeatherConfig {};  // the weather of a theme has no settings
+
+// Sky, sun and fog of a theme together. All else, such as the light of the shade, is that of the sky's theme.
 class ThemeCompoundLightingConfig final : public IThemeLightingConfig, public IInterpolatableLightingConfig {
  public:
   static void Describe(TypeBuilder<ThemeCompoundLightingConfig>& type);
@@ -43,16 +46,16 @@ class ThemeCompoundLightingConfig final : public IThemeLightingConfig, public II
   void UpdateDayNightShader() const;
 
   Ref<engine::Theme> SkyboxMaterial_;  // theme whose painted sky is drawn
-  Ref<Vantor::DayNightLightingPreset> DayNightGradients_;
+  Ref<Vantor::DayNightLightingPreset> DayNightGradients_;  // in a run LightingPropertiesManager sets the sky and stars
   float SkyDayNightTime_ = 0;  // time of day from 0 (midnight) to 1
   float SkyDayNightXOffset_ = 0;  // rotates the sky
   float SkyDayNightSunYOffset_ = 0;  // raises the sun and the moon
-  Vec3 LightDirection_{0, -1, 0};  // used only for a light that the scene has; shadows on the road are baked
-  std::optional<Colour> LightColor_;
-  std::optional<float> LightIntensity_;
-  std::optional<bool> FogEnabled_;
-  std::optional<Colour> FogColor_;
-  std::optional<Vec2> FogMinMaxDistanceRange_;  // metres from the camera
+  Vec3 LightDirection_{0, -1, 0};  // turns only the light's object, because shadows are baked
+  Colour LightColor_;
+  float LightIntensity_ = 1;
+  bool FogEnabled_ = true;
+  Colour FogColor_;
+  Vec2 FogMinMaxDistanceRange_{0, 100};  // metres from the camera
   Colour ShadowColor_{0, 0, 0, 1};  // only stored, because shadows are baked
   float TransitionDuration_ = 1;  // seconds
 

@@ -5,6 +5,7 @@
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
 #include "engine/rendering/renderer.h"
+#include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
 #include "game/track/themes/light/lighting_systems_manager.h"
 #include "game/track/themes/light/nembra_fog_config.h"
@@ -38,6 +39,20 @@ TEST_F(ThemeLight, BlendsSunAndFogAndStopsAtTheSecondLand) {
   }
   day.Apply();
   EXPECT_FLOAT_EQ(renderer->Surroundings.FogEnd, 100) << "the land's own light has stayed as it was";
+}
+
+TEST_F(ThemeLight, MakesItsSunOnceAndLeavesTheLightOfOtherPlacesAlone) {
+  const auto& light = Authored("red", R"({"type": "ThemeCompoundLightingConfig", "LightColor": "#FF0000"})");
+  light.Apply();
+  const engine::Light* const sun = renderer->Sun();
+  ASSERT_TRUE(sun);
+  light.Apply();
+  EXPECT_EQ(renderer->Sun(), sun);
+  EXPECT_EQ(scenes->FindAll<engine::Light>().size(), 1u);
+  EXPECT_EQ(renderer->VisibleSurroundings().Sun, Colour(1, 0, 0, 1));
+  const engine::Surroundings map;
+  renderer->SurroundingsOverride = &map;
+  EXPECT_EQ(renderer->VisibleSurroundings().Sun, map.Sun);
 }
 
 TEST_F(ThemeLight, ShowsStarsAtNight) {
