@@ -36,7 +36,7 @@ void PictureEffects::OnLateUpdate() {
   pass_->Values.SetVector("_Blue", mix.Blue);
   const Colour edge = Vignette ? Vignette->Colour : Colour{0, 0, 0, 1};
   pass_->Values.SetVector("_Vignette", {edge.R, edge.G, edge.B, vignette});
-  pass_->Values.SetFloat("_Grain", grain * 0.4f);
+  pass_->Values.SetFloat("_Grain", grain * 0.032f);
 }
 
 }  // namespace engine

@@ -12,10 +12,10 @@
 namespace Vantor::Sky {
 
 void Sandstorm::Describe(TypeBuilder<Sandstorm>& type) {
-  type.Field("FogColor", &Sandstorm::FogColor_)
+  type.Field("FadeTime", &Sandstorm::FadeTime_)
+      .Field("FogColor", &Sandstorm::FogColor_)
       .Field("LightColor", &Sandstorm::LightColor_)
       .Field("SkyColor", &Sandstorm::SkyColor_)
-      .Field("Grain", &Sandstorm::Grain_)
       .Field("StartDistance", &Sandstorm::StartDistance_)
       .Field("EndDistance", &Sandstorm::EndDistance_)
       .Field("Feature", &Sandstorm::Feature_);
@@ -40,7 +40,7 @@ void Sandstorm::OnLateUpdate() {
   // Other surroundings, such as the map's, have no storm.
   const float p = renderer->SurroundingsOverride ? 0 : std::min(Percent, 1.f);
   auto* const effects = Owner().Find<PictureEffects>();
-  if (effects && effects->Grain) effects->Grain->Intensity = Grain_ * p;
+  if (effects && effects->Grain) effects->Grain->Intensity = p;
   if (p <= 0) return Cleanup();
   if (!std::exchange(storms_, true) && Feature_) Feature_->SetActive(true);
   if (MainCamera::InstanceExists()) {

@@ -7,7 +7,8 @@
 
 namespace Vantor::Sky {
 
-// Blends light and fog towards those of a storm. Runs in OnLateUpdate, after the other components have set them.
+// Blends light and fog towards those of a storm, and film grain if PictureEffects on the same object have any. Runs in
+// OnLateUpdate, after the other components have set them.
 class Sandstorm final : public Component {
  public:
   static void Describe(TypeBuilder<Sandstorm>& type);
@@ -29,7 +30,7 @@ class Sandstorm final : public Component {
   Colour FogColor_{1, 1, 1, 1}, LightColor_{1, 1, 1, 1};
   Colour SkyColor_{1, 1, 1, 1};  // colour by which the sky is multiplied
   float StartDistance_ = 0, EndDistance_ = 100;
-  float Grain_ = 0.1f;  // 0 to 1; needs PictureEffects with film grain on the same object
+  float FadeTime_ = 0;  // not used
   Ref<SceneObject> Feature_;  // particles around the camera; active during the storm
 
   Air before_{}, shown_{};  // light and fog without the storm, and with it
