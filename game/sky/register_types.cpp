@@ -2,6 +2,7 @@
 #include "game/sky/curve_manager_simple.h"
 #include "game/sky/curve_properties_manager.h"
 #include "game/sky/curve_properties_table.h"
+#include "game/sky/lighting_manager_simple.h"
 #include "game/sky/lighting_properties_manager.h"
 #include "game/sky/lighting_triggers.h"
 #include "game/sky/multi_material_distance_manager.h"
@@ -16,6 +17,7 @@ void engine::RegisterFolder<"game/sky">() {
   Register<CurveModifyOnInstantiate>("CurveModifyOnInstantiate");
   Register<CurvePropertiesManager>("CurvePropertiesManager");
   Register<CurvePropertiesTable>("CurvePropertiesTable");
+  Register<LightingManagerSimple>("LightingManagerSimple");
   Register<LightingModifyOnInstantiate>("LightingModifyOnInstantiate");
   Register<LightingModifyOnTrigger>("LightingModifyOnTrigger");
   Register<LightingPropertiesManager>("LightingPropertiesManager");
