@@ -40,6 +40,18 @@ float Sinking() {
 // memory for nothing.
 int FinestWidth() { return renderer->Height() <= 768 ? 1248 : 1664; }
 
+// A global value that replaces what is painted, as far as its w says: 1 in full, 0 not at all.
+Vec4 Replaced(ValueId by, Vec4 painted) {
+  const Vec4 now = renderer->Globals.Vector(by);
+  return painted * (1 - now.w) + now;
+}
+
+// The height of a row in a side's picture, `v` from 0 to 1: 0 straight down, 0.5 at the horizon, 1 straight up.
+float HeightAt(float v) { return 0.5f + glm::mix(Lowest, Highest, v) / Pi; }
+
+// The height at which the mist below the sky ends, as in HeightAt.
+float MistHeight() { return Replaced("_FogHeight", Vec4(0.47533f)).x; }
+
 // 1 by day, 0 by night.
 float Daylight() {
   if (!renderer->Globals.Has("_TranisitionTime")) return 1;
@@ -282,16 +294,21 @@ void Backdrop::Draw(const View& view, Colour tint, float farWorld, float next) {
     if (farWorld < 1 && open_) drawOver(*open_, 1 - farWorld);
     if (other && other->Sides[side].Picture) drawOver(*other, next);
   }
-  DrawLayer(view, tint, "_BackgroundTexture", "_BackgroundLayer");
-  DrawLayer(view, tint, "_HorizonTexture", "_HorizonLayer");
-  DrawLayer(view, tint, "_ForegroundTexture", "_ForegroundLayer");
+  const float change = renderer->Globals.Float("_TextureTransition");  // share of each layer's second picture
+  DrawLayer(view, tint, "_BackgroundTexture", "_BackgroundLayer", "_BottomColor", 1 - change);
+  DrawLayer(view, tint, "_BackgroundTextureB", "_BackgroundLayerB", "_BottomColor", change);
+  DrawLayer(view, tint, "_HorizonTexture", "_HorizonLayer", "_MidColor", 1 - change);
+  DrawLayer(view, tint, "_HorizonTextureB", "_HorizonLayerB", "_MidColor", change);
+  DrawLayer(view, tint, "_ForegroundTexture", "_ForegroundLayer", "_ForegroundColor", 1 - change);
+  DrawLayer(view, tint, "_ForegroundTextureB", "_ForegroundLayerB", "_ForegroundColor", change);
 }
 
-void Backdrop::DrawLayer(const View& view, Colour tint, ValueId texture, ValueId layer) {
+void Backdrop::DrawLayer(const View& view, Colour tint, ValueId texture, ValueId layer, ValueId colour, float opacity) {
   const Texture* const picture = renderer->Globals.Texture(texture);
   const Vec4 values = renderer->Globals.Vector(layer);
-  if (!picture || values.z <= 0) return;
-  const Colour sky = shown_->Theme->SkyHorizon;
+  if (!picture || values.z * opacity <= 0) return;
+  const Colour horizon = shown_->Theme->SkyHorizon;
+  const Vec3 sky(Replaced(colour, {horizon.R, horizon.G, horizon.B, 1}));
   glEnable(GL_BLEND);
   glBlendFuncSeparate(GL_ONE, GL_ONE_MINUS_SRC_ALPHA, GL_ZERO, GL_ONE);
   shaders_.Use(Program::SkyLayer);
@@ -300,8 +317,8 @@ void Backdrop::DrawLayer(const View& view, Colour tint, ValueId texture, ValueId
     const Vec3 forward = Turn() * Ahead(side);
     shaders_.SetValues({Vec4(RightOf(forward), values.x),
                         Vec4(forward, values.y),
-                        {tint.R, tint.G, tint.B, values.z},
-                        {sky.R, sky.G, sky.B, values.w}});
+                        {tint.R, tint.G, tint.B, values.z * opacity},
+                        Vec4(sky, values.w)});
     DrawShape(side_, *picture);
   }
   glDisable(GL_BLEND);
@@ -312,7 +329,9 @@ void Backdrop::DrawSide(const Panorama& panorama, int side, Colour tint, float n
   glBindTexture(GL_TEXTURE_2D, clouds_ ? clouds_->Handle() : 0);
   glActiveTexture(GL_TEXTURE0);
   const Texture& picture = *panorama.Sides[side].Picture;
-  const bool stars = renderer->Globals.Float("_ShowStars") > 0, isDay = !stars && Daylight() == 1;
+  // The program for the day has no mist above the horizon.
+  const bool stars = renderer->Globals.Float("_ShowStars") > 0,
+             isDay = !stars && Daylight() == 1 && MistHeight() <= 0.5f;
   shaders_.Use(isDay ? Program::Backdrop : stars ? Program::StarrySky : Program::EveningSky);
   SetValues(side, tint, next, share);
   DrawShape(side_, picture, isDay ? BelowClouds : 0);
@@ -329,9 +348,9 @@ void Backdrop::SetValues(int side, Colour tint, float next, float share) {
   const ShaderValues& globals = renderer->Globals;
   const Theme &here = *shown_->Theme, &there = next > 0 ? *next_->Theme : here;
   const auto against = [&](ValueId wanted, Colour Surroundings::*painted) {
-    if (!globals.Has(wanted)) return Vec3(1);
     const Colour was = Lerp(here.*painted, there.*painted, next);
-    return glm::min(Vec3(globals.Vector(wanted)) / glm::max(Vec3(was.R, was.G, was.B), Vec3(0.05f)), Vec3(4));
+    const Vec4 now = globals.Vector(wanted);
+    return glm::min(Vec3(now) / glm::max(Vec3(was.R, was.G, was.B), Vec3(0.05f)) + (1 - now.w), Vec3(4));
   };
   const Vec3 light = globals.Has("_AmbientColor") ? Vec3(globals.Vector("_AmbientColor")) : Vec3(1);
   // _SunYOffset.y falls from 1 to 0 between one midnight and the next. The moon stands highest at midnight.
@@ -340,13 +359,17 @@ void Backdrop::SetValues(int side, Colour tint, float next, float share) {
   const Colour clouds = Lerp(here.Clouds, there.Clouds, next);
   const double drifted = Wind * Time::Now() / 360;
   const float turn = 0.5f + static_cast<float>(side) / 4 - static_cast<float>(drifted - std::floor(drifted));
+  // Height within which the mist thins out.
+  const float thinning = std::max(Replaced("_FogFalloff", Vec4(0.04218f)).x, 0.001f);
   shaders_.SetValues({Vec4(right, globals.Vector("_SkyboxOffset").x),
                       Vec4(forward, moon),
                       {tint.R, tint.G, tint.B, share},
                       Vec4(against("_TopColor", &Surroundings::SkyTop), globals.Float("_ShowStars")),
                       Vec4(against("_BottomColor", &Surroundings::SkyHorizon), 1 - Daylight()),
                       Vec4(against("_MountainColor", &Surroundings::Fog) * light, Sinking()),
-                      {clouds.R, clouds.G, clouds.B, turn}});
+                      {clouds.R, clouds.G, clouds.B, turn},
+                      {Replaced("_SkyHeight", Vec4(2.2f)).x, Replaced("_SkyFalloff", Vec4(1)).x,
+                       (MistHeight() - HeightAt(0)) / thinning, (HeightAt(1) - HeightAt(0)) / thinning}});
 }
 
 }  // namespace engine

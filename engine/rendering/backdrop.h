@@ -74,9 +74,10 @@ class Backdrop {
   // `share`: opacity over what is drawn already. `next`: as in Draw.
   void DrawSide(const Panorama& panorama, int side, Colour tint, float next, float share);
   void SetValues(int side, Colour tint, float next, float share);
-  // Draws the global value `texture` over the sky and the far world. The global value `layer` has the shares of the
-  // picture by which it is moved (x, y), its opacity (z), and how much it takes the sky's colour (w).
-  void DrawLayer(const View& view, Colour tint, ValueId texture, ValueId layer);
+  // Draws the global value `texture` over the sky and the far world, with that opacity. The global value `layer` has
+  // the shares of the picture by which it is moved (x, y), its own opacity (z), and how much it takes the sky's colour
+  // (w), which is the horizon's unless the global value `colour` replaces it.
+  void DrawLayer(const View& view, Colour tint, ValueId texture, ValueId layer, ValueId colour, float opacity);
   // From the vertex `first` on; a `count` of -1 goes to the end.
   void DrawShape(const Shape& shape, const Texture& picture, int first = 0, int count = -1);
 

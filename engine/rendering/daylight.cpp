@@ -12,9 +12,6 @@ Surroundings AtThisHour(const Surroundings& land, const ShaderValues& globals) {
   multiply("_AmbientLight", {&Surroundings::Ambient});
   multiply("_FogColor", {&Surroundings::Fog, &Surroundings::Mist, &Surroundings::SkyHorizon, &Surroundings::SkyTop});
   multiply("_SkyColor", {&Surroundings::SkyTint});
-  const Vec4 fog = globals.Vector("_FogRange");  // start and end, each multiplied by the share that follows them
-  now.FogStart = now.FogStart * (1 - fog.z) + fog.x;
-  now.FogEnd = now.FogEnd * (1 - fog.z) + fog.y;
 
   const bool unlit = globals.Keyword("RENDER_MODE_UNLIT"), shade = globals.Keyword("RENDER_MODE_VERTEX_LIGHTING"),
              sun = globals.Keyword("RENDER_MODE_DIRECT_LIGHTING");

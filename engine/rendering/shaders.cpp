@@ -21,7 +21,7 @@ layout(std140) uniform Camera {
   vec4 FogNear, FogFar, FogSun, FogTowards, Mist;
   vec4 FogRange, MistRange, ShadowDark;
 };
-uniform vec4 uValues[7];
+uniform vec4 uValues[8];
 )";
 
 // Bends the world down and aside with the distance. Light and fog use the unbent position.
@@ -189,10 +189,11 @@ void main() { oColour = vec4(1.0 - vDark * smoothstep(1.0, 0.25, length(vUv * 2.
 // The painted far world, around the camera and behind everything. uValues: 0 and 1 turn it to a side, 0.w turns the
 // stars, 1.w is the height of the moon; 2 tints it, 2.w is its opacity; 3 and 4 tint the top of the sky and the
 // horizon, 3.w is the brightness of the stars, 4.w how much it is night; 5 is the far world's colour, 5.w how far it
-// sinks; 6 is the colour of the clouds, 6.w their turn. The plain sky, from which it is painted, takes the first three.
-// Half of the picture is sky, and a software renderer executes every step for each pixel, also behind an `if`. So
-// smooth values are computed at the vertices of a fine wall, and day, evening, night and the day below its clouds have
-// programs of their own.
+// sinks; 6 is the colour of the clouds, 6.w their turn; 7.xy shape the way from the horizon's colour to that of the
+// top, 7.z is the mist at the lower edge, 7.w how fast it thins out. The plain sky, from which it is painted, takes the
+// first three. Half of the picture is sky, and a software renderer executes every step for each pixel, also behind an
+// `if`. So smooth values are computed at the vertices of a fine wall, and day, evening, night and the day below its
+// clouds have programs of their own.
 constexpr const char* BackdropVertex = R"(
 layout(location = 0) in vec3 aPosition;
 layout(location = 5) in vec2 aUv;
@@ -234,9 +235,10 @@ void main() {
   vPlace.xy = vec2(angles.x + uValues[6].w, (46.0 - 360.0 * angles.y) / 64.0);  // in the picture of the clouds
   float bearing = atan(uValues[1].x, uValues[1].z) / 6.28319 + angles.x;
   vPlace.zw = vec2(bearing + uValues[0].w, angles.y) * 160.0;  // among the stars
-  vOpen.rgb = mix(uValues[4].rgb, uValues[3].rgb, clamp(vWay.y * 2.2, 0.0, 1.0)) * uValues[2].rgb;
+  float height = pow(clamp(vWay.y * uValues[7].x, 0.0, 1.0), uValues[7].y);
+  vOpen.rgb = mix(uValues[4].rgb, uValues[3].rgb, height) * uValues[2].rgb;
   vOpen.w = dot(vWay, FogTowards.xyz);
-  vMisty = clamp(1.0 - aUv.y * 8.0, 0.0, 1.0);
+  vMisty = uValues[7].z - aUv.y * uValues[7].w;
   vLand = uValues[5].rgb * uValues[2].rgb;
   vClouds = uValues[6].rgb;
   vMoon = FromMoon(way);
@@ -309,7 +311,7 @@ void main() {
   colour = mix(colour, moon, (open - cloud) * vStars * max(light, star));
 #endif
 #if defined(HORIZON) || defined(NIGHT)
-  colour = mix(colour, vMist.rgb, vMisty);
+  colour = mix(colour, vMist.rgb, clamp(vMisty, 0.0, 1.0));
 #endif
   oColour = vec4(colour, vMist.a);
 }

@@ -1,5 +1,7 @@
 #include "game/sky/lighting_properties_manager.h"
 
+#include <SDL_cpuinfo.h>
+
 #include <algorithm>
 #include <cmath>
 #include <utility>
@@ -21,6 +23,7 @@ void LightingPropertiesManager::Describe(TypeBuilder<LightingPropertiesManager>&
       .Field("UseCycle", &LightingPropertiesManager::UseCycle_)
       .Field("ManualTimeValue", &LightingPropertiesManager::ManualTimeValue_)
       .Field("manualTransitionDuration", &LightingPropertiesManager::ManualTransitionDuration_)
+      .Field("TransitionUpdateInterval", &LightingPropertiesManager::TransitionUpdateInterval_)
       .Operation("UpdateLightingForTime", &LightingPropertiesManager::UpdateLightingForTime)
       .Operation("SetUseCycle", &LightingPropertiesManager::SetUseCycle)
       .Operation("ToggleCycleMode", &LightingPropertiesManager::ToggleCycleMode)
@@ -36,6 +39,9 @@ void LightingPropertiesManager::OnCreate() {
   timeValue_ = preferences->GetFloat(SavedTime, ManualTimeValue_);
   if (!std::isfinite(timeValue_)) timeValue_ = ManualTimeValue_;
   to_ = DefaultPreset_;
+  if (SDL_GetSystemRAM() > 3000 && SDL_GetCPUCount() > 4 && renderer->Device().Memory > 1000) return;
+  TransitionUpdateInterval_ = std::max(2 * TransitionUpdateInterval_, 0.2f);  // a weak device
+  hourUpdateInterval_ = std::max(2 * hourUpdateInterval_, 0.5f);
 }
 
 void LightingPropertiesManager::OnStart() {
@@ -45,7 +51,7 @@ void LightingPropertiesManager::OnStart() {
 
 Routine LightingPropertiesManager::FollowTheRoad() {
   co_await FollowLands(this, &LightingPropertiesManager::OnThemeChanged);
-  share_ = 1;  // the first land appears without a blend
+  EndBlend();  // the first land appears without a blend
 }
 
 // ---- the land ----
@@ -54,25 +60,34 @@ void LightingPropertiesManager::OnThemeChanged(Ref<SegmentTheme> theme) {
   if (!theme) return;
   const auto* const light = theme->TryGetExtension<SegmentThemeLightingExtension>();
   auto* const table = light ? dynamic_cast<LightingPropertiesTable*>(light->LightingPropertiesTable.Get()) : nullptr;
-  Blend(table ? table : DefaultPreset_, light ? light->TransitionDuration : 3, true);
+  ofLand_ = table ? table : DefaultPreset_.Get();
+  Blend(ofLand_, light ? light->TransitionDuration : 3, true);
 }
 
 void LightingPropertiesManager::MakeLightingTransition(Ref<LightingPropertiesTable> table, float seconds) {
-  if (share_ >= 1 || !blendsLands_) Blend(table, seconds, false);
+  const bool turnsBack = table && before_ && table->Name() == before_->Name();
+  if (share_ >= 1 || (!blendsLands_ && turnsBack)) Blend(table, seconds, false);
 }
 
 void LightingPropertiesManager::Blend(Ref<LightingPropertiesTable> table, float seconds, bool ofLand) {
   if (!table || table == to_) return;
   from_ = now_;
-  before_ = std::exchange(to_, table);
-  share_ = 0;
+  if (share_ >= 0.5f) before_ = to_;  // else the pictures before are still the clearer ones
+  to_ = table;
+  share_ = untilStep_ = 0;
   seconds_ = seconds;
   blendsLands_ = ofLand;
   foregroundTo_ = 1;
 }
 
-void LightingPropertiesManager::ForceStopAllTransitions() {
+void LightingPropertiesManager::EndBlend() {
   share_ = 1;
+  untilStep_ = 0;
+}
+
+void LightingPropertiesManager::ForceStopAllTransitions() {
+  if (ofLand_) to_ = ofLand_;
+  EndBlend();
   glide_ = 0;
   foreground_ = foregroundTo_ = 1;
   renderer->FadeFarWorld(1, 0);
@@ -104,15 +119,23 @@ void LightingPropertiesManager::PassTime() {
 void LightingPropertiesManager::OnUpdate() {
   PassTime();
   if (!to_) return;
-  now_ = to_->At(NormalizedTime());
-  if (share_ < 1) {
-    share_ = seconds_ > 0 ? std::min(share_ + Time::Delta() / seconds_, 1.f) : 1;
-    now_ = Lerp(from_, now_, share_);
+  const bool blends = share_ < 1;
+  if (blends) share_ = seconds_ > 0 ? std::min(share_ + Time::Delta() / seconds_, 1.f) : 1;
+  untilStep_ -= Time::Delta();
+  const bool jumps = blends ? share_ == 1 : !UseCycle_ || std::abs(NormalizedTime() - shownHour_) > 0.001f;
+  if (jumps || untilStep_ <= 0) {
+    shownHour_ = NormalizedTime();
+    now_ = Lerp(from_, to_->At(shownHour_), share_);
+    untilStep_ = share_ < 1 ? TransitionUpdateInterval_ : hourUpdateInterval_;
   }
   Show(now_);
+  Surroundings& air = renderer->Surroundings;
+  air.FogOn = now_.FogEnabled;
+  air.FogStart = now_.FogStart;
+  air.FogEnd = now_.FogEnd;
   foreground_ = MoveTowards(foreground_, foregroundTo_, Time::Delta() / SecondsToFadeForeground);
-  // The former layers fade out in the first half of a blend, and the new ones appear in the second.
-  ShowLayers(share_ < 0.5f ? before_.Get() : to_.Get(), std::abs(2 * share_ - 1));
+  renderer->Globals.SetFloat("_TextureTransition", share_);
+  ShowLayers(before_.Get(), to_.Get());
 }
 
 void LightingPropertiesManager::Show(const LightingPropertiesTable::Light& light) const {
@@ -122,12 +145,15 @@ void LightingPropertiesManager::Show(const LightingPropertiesTable::Light& light
   globals.SetColour("_FogColor", light.Air);
   globals.SetColour("_SkyColor", light.Sky);
   globals.SetFloat("_ShowStars", light.Stars);
-  globals.SetVector("_FogRange", {light.FogStart, light.FogEnd, light.FogShare, 0});
+  for (std::size_t i = 0; i < light.InPlaceOfPainted.size(); ++i)
+    globals.SetVector(LightingPropertiesTable::PaintedSky[i], light.InPlaceOfPainted[i]);
+  globals.SetFloat("_TimeValue", timeValue_);
   globals.SetFloat("_TranisitionTime", NormalizedTime());
   globals.SetVector("_SunYOffset", {0, 1 - NormalizedTime(), 0, 0});  // position of the moon
 }
 
-void LightingPropertiesManager::ShowLayers(const LightingPropertiesTable* table, float opacity) const {
+void LightingPropertiesManager::ShowLayers(const LightingPropertiesTable* from,
+                                           const LightingPropertiesTable* to) const {
   ShaderValues& globals = renderer->Globals;
   const float climbed = globals.Float("_LerpedCameraYPos");
   const float turned = globals.Float("_HorizonPanOffset") / 90;  // widths of a picture, which spans 90 degrees
@@ -141,16 +167,19 @@ void LightingPropertiesManager::ShowLayers(const LightingPropertiesTable* table,
                        layer.Offset.y - layer.VerticalParallax * climbed, layer.Opacity * visible, layer.SkyBlend});
   };
   static const LightingPropertiesTable::Layer none;
-  show("_BackgroundTexture", "_BackgroundLayer", table ? table->Background() : none, opacity);
-  show("_HorizonTexture", "_HorizonLayer", table ? table->Horizon() : none, opacity);
-  show("_ForegroundTexture", "_ForegroundLayer", table ? table->Foreground() : none, opacity * foreground_);
+  show("_BackgroundTexture", "_BackgroundLayer", from ? from->Background() : none, 1);
+  show("_BackgroundTextureB", "_BackgroundLayerB", to ? to->Background() : none, 1);
+  show("_HorizonTexture", "_HorizonLayer", from ? from->Horizon() : none, 1);
+  show("_HorizonTextureB", "_HorizonLayerB", to ? to->Horizon() : none, 1);
+  show("_ForegroundTexture", "_ForegroundLayer", from ? from->Foreground() : none, foreground_);
+  show("_ForegroundTextureB", "_ForegroundLayerB", to ? to->Foreground() : none, foreground_);
 }
 
 void LightingPropertiesManager::OnDisable() {  // restores the land's plain light for the next scene
   Keep();
   const Colour white{1, 1, 1, 1};
-  Show({white, white, white, white, 0});
-  ShowLayers(nullptr, 0);
+  Show({white, white, white, white});
+  ShowLayers(nullptr, nullptr);
   renderer->Globals.SetFloat("_TranisitionTime", 0.5f);
   renderer->FadeFarWorld(1, 0);
 }

@@ -16,9 +16,9 @@ class LightingPropertiesManager final : public SceneSingleton<LightingProperties
 
   void OnThemeChanged(Ref<SegmentTheme> theme);  // blends to the light of that land; null changes nothing
   // Blends to the light of a place, which stays until another call or the next land. Ignored while the light of one
-  // land blends into that of another.
+  // land blends into that of another. A blend to a place can only be turned back to the table before.
   void MakeLightingTransition(Ref<LightingPropertiesTable> table, float seconds);
-  Ref<LightingPropertiesTable> CurrentProperties() const { return to_; }
+  Ref<LightingPropertiesTable> CurrentProperties() const { return ofLand_ ? ofLand_ : to_; }  // also inside a place
 
   float NormalizedTime() const { return timeValue_ / HoursInADay; }
   // Sets the hour, from 0 to 1; a time that is held goes back to the manual value.
@@ -29,7 +29,7 @@ class LightingPropertiesManager final : public SceneSingleton<LightingProperties
   void ToggleCycleMode() { SetUseCycle(!UseCycle_); }
   // While the time is held: lets it glide slowly to a manual value that was changed in the same frame.
   void StartManualTimeTransition() { glide_ = 2; }
-  void ForceStopAllTransitions();  // jumps to the end of all blends
+  void ForceStopAllTransitions();  // shows the light of the land at once
   // Fades out the far world and the foreground's layer; ignored during a blend.
   void FadeOutForeground() { FadeForeground(0); }
   void FadeInForeground() { FadeForeground(1); }
@@ -45,10 +45,12 @@ class LightingPropertiesManager final : public SceneSingleton<LightingProperties
  private:
   Routine FollowTheRoad();
   void Blend(Ref<LightingPropertiesTable> table, float seconds, bool ofLand);
+  void EndBlend();
   void FadeForeground(float to);
   void PassTime();
   void Show(const LightingPropertiesTable::Light& light) const;
-  void ShowLayers(const LightingPropertiesTable* table, float opacity) const;  // null: no layers
+  // The pictures of two tables, of which the renderer shows the second by "_TextureTransition". Null: no pictures.
+  void ShowLayers(const LightingPropertiesTable* from, const LightingPropertiesTable* to) const;
   void Keep() const;
 
   Ref<LightingPropertiesTable> DefaultPreset_;  // used for themes without a table of their own
@@ -56,13 +58,18 @@ class LightingPropertiesManager final : public SceneSingleton<LightingProperties
   bool UseCycle_ = true;
   float ManualTimeValue_ = 1200;
   float ManualTransitionDuration_ = 0.75f;  // seconds
+  float TransitionUpdateInterval_ = 0.1f;  // seconds between two steps of a blend
+  float hourUpdateInterval_ = 0.25f;  // at most so many seconds between two steps of the hour
 
   float timeValue_ = 1200;
   float glide_ = 0;  // seconds until the time reaches the manual value
+  Ref<LightingPropertiesTable> ofLand_;
   Ref<LightingPropertiesTable> to_, before_;  // the current table, and the one before it
   LightingPropertiesTable::Light from_;  // light at the start of the blend
   LightingPropertiesTable::Light now_;
   float share_ = 1, seconds_ = 0;
+  float untilStep_ = 0;  // seconds until the light changes
+  float shownHour_ = 0;  // 0 to 1
   bool blendsLands_ = false;
   float foreground_ = 1, foregroundTo_ = 1;  // visibility of the foreground's layer, from 0 to 1, and its goal
 };

@@ -52,9 +52,6 @@ void Sandstorm::OnLateUpdate() {
   shown_ = {Lerp(before_.Fog, FogColor_, p), Lerp(before_.Sun, LightColor_, p), Lerp(before_.SkyTint, SkyColor_, p),
             std::lerp(before_.FogStart, StartDistance_, p), std::lerp(before_.FogEnd, EndDistance_, p)};
   Show(shown_);
-  // The light of a place may have a fog of its own, which LightingPropertiesManager sets in each frame. It fades while
-  // the storm rises.
-  renderer->Globals.SetVector("_FogRange", renderer->Globals.Vector("_FogRange") * (1 - p));
 }
 
 void Sandstorm::Cleanup() {

@@ -3,7 +3,6 @@
 #include "engine/data/assets.h"
 #include "engine/data/json_text.h"
 #include "engine/loop/test_game.h"
-#include "engine/rendering/daylight.h"
 #include "engine/rendering/renderer.h"
 #include "engine/storage/preferences.h"
 #include "engine/text/format.h"
@@ -68,11 +67,60 @@ TEST_F(SkyTest, APlaceHasItsOwnLightAfterAWhile) {
   game.Frames(2);
   const auto cave = Make<LightingPropertiesTable>("Cave");
   OverwriteFromJson(R"({"SkyColor": [[0, "#000000"]]})", *cave);
-  sky.MakeLightingTransition(cave.get(), 1);
-  game.Run(0.5);
+  sky.MakeLightingTransition(cave.get(), 10);
+  game.Run(5);
   EXPECT_NEAR(renderer->Globals.Colour("_SkyColor").R, 0.5f, 0.05f);
-  game.Run(0.6);
+  game.Run(5.1);
   EXPECT_EQ(renderer->Globals.Colour("_SkyColor").R, 0);
+}
+
+TEST_F(SkyTest, ABlendToAPlaceCanOnlyBeTurnedBack) {
+  auto& sky = Begin();
+  game.Frames(1);
+  const auto day = assets->Find<LightingPropertiesTable>("sky/day");
+  const auto red = Make<LightingPropertiesTable>("Red"), black = Make<LightingPropertiesTable>("Black");
+  OverwriteFromJson(R"({"SkyColor": [[0, "#FF0000"]]})", *red);
+  OverwriteFromJson(R"({"SkyColor": [[0, "#000000"]]})", *black);
+  const auto skyAfter = [&](double seconds) {
+    game.Run(seconds);
+    return renderer->Globals.Colour("_SkyColor");
+  };
+  sky.MakeLightingTransition(red.get(), 2);
+  skyAfter(0.5);
+  sky.MakeLightingTransition(black.get(), 0);
+  EXPECT_EQ(skyAfter(2), Colour(1, 0, 0, 1));
+  sky.MakeLightingTransition(black.get(), 2);
+  skyAfter(0.5);
+  sky.MakeLightingTransition(red.get(), 1);
+  EXPECT_EQ(skyAfter(1.1), Colour(1, 0, 0, 1));
+  EXPECT_EQ(sky.CurrentProperties().Get(), red.get());
+  sky.MakeLightingTransition(day, 0);
+  EXPECT_EQ(skyAfter(0.1), Colour(1, 1, 1, 1));
+}
+
+TEST_F(SkyTest, APlaceReplacesThePaintedSkyAndTheFogUntilItIsLeft) {
+  auto& sky = Begin();
+  game.Frames(1);
+  const auto place = Make<LightingPropertiesTable>("Place");
+  OverwriteFromJson(R"({"TopColor": [[0, "#FF0000"]], "SkyHeight": 6})", *place);
+  const auto top = [] { return renderer->Globals.Vector("_TopColor"); };
+  const auto height = [] { return renderer->Globals.Vector("_SkyHeight"); };
+  EXPECT_EQ(top(), Vec4(0));
+  EXPECT_EQ(renderer->Surroundings.FogEnd, 430);
+  sky.MakeLightingTransition(place.get(), 10);
+  game.Run(5);
+  EXPECT_NEAR(top().w, 0.5f, 0.05f);
+  EXPECT_TRUE(renderer->Surroundings.FogOn);
+  game.Run(5.1);
+  EXPECT_EQ(top(), Vec4(1, 0, 0, 1));
+  EXPECT_EQ(height(), Vec4(6, 0, 0, 1));
+  EXPECT_FALSE(renderer->Surroundings.FogOn);
+  EXPECT_EQ(renderer->Surroundings.FogEnd, 100);
+  sky.MakeLightingTransition(assets->Find<LightingPropertiesTable>("sky/day"), 0);
+  game.Frames(1);
+  EXPECT_EQ(top(), Vec4(0));
+  EXPECT_EQ(height(), Vec4(0));
+  EXPECT_TRUE(renderer->Surroundings.FogOn);
 }
 
 TEST_F(SkyTest, TheLightOfOneLandPassesIntoThatOfTheNext) {
@@ -97,27 +145,27 @@ TEST_F(SkyTest, TheLightOfOneLandPassesIntoThatOfTheNext) {
 TEST_F(SkyTest, AnyLightCanReplaceThatOfTheLand) {
   auto& lands = *Instantiate(*assets->Find<SceneObject>("sky/sky")).Find<AbstractLightingSystemsManager>();
   auto& light = *lands.GetExtension<ThemeLightingSystem>();
-  const auto fogAfter = [&](double seconds) {
+  const auto sunAfter = [&](double seconds) {
     game.Run(seconds);
-    return renderer->Surroundings.FogEnd;
+    return renderer->Surroundings.SunStrength;
   };
-  for (const auto& [name, end] : {std::pair("near", 50), {"far", 150}}) {
+  for (const auto& [name, strength] : {std::pair("faint", 1), {"strong", 3}}) {
     assets->AddText(name,
                     Format(R"({"type": "ThemeLightingConfigAsset", "Config": {"type": "ThemeCompoundLightingConfig",
-        "FogMinMaxDistanceRange": [0, {0}], "TransitionDuration": 2} })",
-                           end));
+        "LightIntensity": {0}, "TransitionDuration": 2} })",
+                           strength));
   }
   const auto config = [](const char* name) { return assets->Find<ThemeLightingConfigAsset>(name)->Config.get(); };
-  light.ApplyConfigImmediate(config("near"));
-  EXPECT_EQ(fogAfter(1), 50);
-  light.TransitionTo(config("far"));
-  EXPECT_NEAR(fogAfter(1), 100, 2);
+  light.ApplyConfigImmediate(config("faint"));
+  EXPECT_EQ(sunAfter(1), 1);
+  light.TransitionTo(config("strong"));
+  EXPECT_NEAR(sunAfter(1), 2, 0.04f);
   light.ApplyConfigImmediate(nullptr);
   light.TransitionTo(nullptr);
-  EXPECT_EQ(fogAfter(1.1), 150);
-  light.TransitionTo(config("near"));
-  light.ApplyConfigImmediate(config("far"));
-  EXPECT_EQ(fogAfter(1), 150) << "a blend goes on below it";
+  EXPECT_EQ(sunAfter(1.1), 3);
+  light.TransitionTo(config("faint"));
+  light.ApplyConfigImmediate(config("strong"));
+  EXPECT_EQ(sunAfter(1), 3) << "a blend goes on below it";
 }
 
 TEST_F(SkyTest, ARunThatBeginsInALandWithoutLightHasTheFallback) {
@@ -143,8 +191,8 @@ TEST_F(SkyTest, PicturesOverTheSkyMayTurnFurtherInABendThanTheFarWorld) {
   sky.MakeLightingTransition(table.get(), 0);
   renderer->Globals.SetFloat("_HorizonPanOffset", 9);  // a tenth of a picture to the right
   game.Frames(2);
-  EXPECT_NEAR(renderer->Globals.Vector("_BackgroundLayer").x, 0, 1e-4f);
-  EXPECT_NEAR(renderer->Globals.Vector("_HorizonLayer").x, 1 - 0.2f, 1e-4f);
+  EXPECT_NEAR(renderer->Globals.Vector("_BackgroundLayerB").x, 0, 1e-4f);
+  EXPECT_NEAR(renderer->Globals.Vector("_HorizonLayerB").x, 1 - 0.2f, 1e-4f);
 }
 
 TEST_F(SkyTest, TheForegroundFadesWithTheFarWorldAndComesBack) {
@@ -159,13 +207,13 @@ TEST_F(SkyTest, TheForegroundFadesWithTheFarWorldAndComesBack) {
   const auto visible = [](const char* layer) { return renderer->Globals.Vector(layer).z; };
   sky.FadeOutForeground();
   game.Run(0.75);
-  EXPECT_NEAR(visible("_ForegroundLayer"), 0.4f, 0.05f);
+  EXPECT_NEAR(visible("_ForegroundLayerB"), 0.4f, 0.05f);
   game.Run(1);
-  EXPECT_EQ(visible("_ForegroundLayer"), 0);
-  EXPECT_EQ(visible("_HorizonLayer"), 1);
+  EXPECT_EQ(visible("_ForegroundLayerB"), 0);
+  EXPECT_EQ(visible("_HorizonLayerB"), 1);
   sky.FadeInForeground();
   game.Run(1.6);
-  EXPECT_EQ(visible("_ForegroundLayer"), 0.8f);
+  EXPECT_EQ(visible("_ForegroundLayerB"), 0.8f);
 }
 
 TEST_F(SkyTest, AStormComesAndLeavesTheAirAsItWas) {
@@ -180,9 +228,7 @@ TEST_F(SkyTest, AStormComesAndLeavesTheAirAsItWas) {
   };
   EXPECT_EQ(airAfter(1.9), 0);
   EXPECT_NEAR(airAfter(0.6), 0.5f, 0.05f);
-  renderer->Globals.SetVector("_FogRange", {10, 200, 1, 0});  // the fog of the land's light
   EXPECT_EQ(airAfter(1), 1);
-  EXPECT_NEAR(AtThisHour(renderer->Surroundings, renderer->Globals).FogEnd, 50, 0.1f) << "it hides the storm";
   renderer->Surroundings.FogEnd = clear + 100;  // the fog of another land
   EXPECT_EQ(airAfter(1.9), 1);
   EXPECT_NEAR(renderer->Surroundings.FogEnd, 50, 0.1f);

@@ -1,3 +1,4 @@
+#include "engine/rendering/renderer.h"
 #include "game/sky/lighting_properties_manager.h"
 #include "run/flow/whole_run.h"
 
@@ -11,17 +12,18 @@ TEST_F(WholeRun, LosesTheLightOfAPlaceWhenTheRunnerGetsUpBehindItsEnd) {
   ASSERT_TRUE(Comes([] { return !Service<ISceneLoader>().IsLoading(); }));
   ASSERT_TRUE(OfferToGetUpComes());
   auto& light = *Sky::LightingPropertiesManager::Instance();
-  const Ref<Sky::LightingPropertiesTable> ofLand = light.CurrentProperties();
+  const auto blue = [] { return engine::renderer->Globals.Colour("_DirectionalLight").B; };  // the forge is red
   light.ForceStopAllTransitions();
   light.MakeLightingTransition(assets->Find<Sky::LightingPropertiesTable>("sky/great_forge"), 0);
-  ASSERT_NE(light.CurrentProperties(), ofLand);
+  Game.Frames(1);
+  ASSERT_LT(blue(), 0.8f);
 
   const Vec3 end = Runner().Position() + Runner().Owner().Forward() * 1.5f;
   Instantiate(*assets->Find<SceneObject>("track/sights/light_great_forge_ends")).SetPosition(end);
   Press(*View<UI::SaveMePopup>(), "PopupRoot/ReviveButton");
   ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }));
-  Game.Run(1);
-  EXPECT_EQ(light.CurrentProperties(), ofLand);
+  Game.Run(5);
+  EXPECT_EQ(blue(), 1);
 }
 
 }  // namespace
