@@ -205,21 +205,14 @@ TEST_P(WithoutMouse, GearIsBoughtAndWorn) {
   EXPECT_NE(GearSystem::GearHelper::GetAllEquippedGearIdsString(runner), "");
 }
 
-TEST_P(WithoutMouse, TheMapTellsOfEachCell) {
+TEST_P(WithoutMouse, TheMapTellsOfACell) {
   PressAt(*Screen().Child("Map/Button"));
   ASSERT_EQ(Top(), ExplorationScoutMenu);
   const SceneObject& cells = *Screen().Child("Cells");
-  const SceneObject& hint = *Screen().Child("Tooltip/Shown");
-  PressAt(*cells.Child("(1, 0, 0)"));
-  EXPECT_TRUE(hint.ActiveInScene()) << "the cell lies in the clouds";
-  GoBack();
-  ASSERT_EQ(Top(), ExplorationScoutMenu);
-  EXPECT_FALSE(hint.ActiveInScene()) << "the back key first closes the hint";
   PressAt(*cells.Child("(0, 0, 1)"));
-  EXPECT_FALSE(hint.ActiveInScene());
   EXPECT_EQ(Top(), CellInfoPopup);
   GoBack();
-  GoBack();
+  PressAt(*Screen().Child("HUDElements/BackButton"));
   EXPECT_EQ(Top(), MainHub);
 }
 

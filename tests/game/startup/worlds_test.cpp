@@ -56,7 +56,12 @@ struct InWorld : testing::WithParamInterface<World> {
 };
 struct Player : InWorld, WholeRun {
   void SetUp() override {
-    ASSERT_TRUE(TitleComes());
+    bool came = false;  // frames are quicker here than the web, for whose content the start waits
+    for (int tries = 0; !came && tries < 20; ++tries) {
+      came = TitleComes();
+      if (!came) std::this_thread::sleep_for(std::chrono::milliseconds(250));
+    }
+    ASSERT_TRUE(came);
     GetParam().Breaks();
     WholeRun::SetUp();
   }
