@@ -97,6 +97,17 @@ TEST(Guards, GiveUpOrJumpAheadOnceTheRunnerHasPassedThem) {
   EXPECT_EQ(GameEventTallies::GetLifetimeCount(GameEvents::EnemyKilled), 0);
 }
 
+TEST(Guards, DoNotLeapAheadFromBehindTheCamera) {
+  for (const char* kind : {"shooter", "hopper", "thief"}) {
+    GuardWorld road;
+    const EnemyBody& guard = road.Put(kind, 45, 3);
+    ASSERT_TRUE(road.StepUntil([&] { return AheadOf(road, guard) < -7.5f || guard.Brain().OutOfPlay(); }));
+    road.PutSpawnPoint(60, 3);  // until now the guard had no place to leap to
+    road.Frame();
+    EXPECT_NE(guard.Brain().MoveMode(), EnemyBrain::MovementMode::Knockback) << kind;
+  }
+}
+
 TEST(Guards, LeapAheadInFullSizeAndEachToALaneOfItsOwn) {
   GuardWorld road;
   const EnemyBody &left = road.Put("shooter", 45, -3), &right = road.Put("shooter", 45, 3);
