@@ -14,10 +14,10 @@ LateFile::LateFile(std::filesystem::path file)
       }),
       file_(std::move(file)) {}
 
-void LateFile::WriteNow(const std::string& text) {
+void LateFile::WriteNow(const std::string& text, const Reserve& reserve) {
   const auto lock = Stop();  // an older text must not replace this one
   try {
-    WriteFileOften(file_, text);
+    reserve.WriteFileOften(file_, text);
   } catch (const FileError& error) {
     LogWarning(error.what());
   }

@@ -2,6 +2,7 @@
 #include <filesystem>
 
 #include "engine/storage/late_writer.h"
+#include "engine/storage/reserve.h"
 
 namespace engine {
 
@@ -11,7 +12,7 @@ class LateFile : public LateWriter {
   explicit LateFile(std::filesystem::path file);
   // Like Write, but the text outlives the game as soon as this returns, unless the disk refuses it. Waits for a write
   // that is under way.
-  void WriteNow(const std::string& text);
+  void WriteNow(const std::string& text, const Reserve& reserve);
 
  private:
   std::filesystem::path file_;

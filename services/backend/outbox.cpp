@@ -23,29 +23,10 @@ static constexpr double FirstPause = 1, LongestPause = 15;  // seconds between t
 static std::filesystem::path File() { return engine::DataFolder() / "outbox.json"; }
 static std::filesystem::path NewerFile() { return engine::DataFolder() / "outbox.newer.json"; }
 
-// A file of 64 KB that is deleted when the disk is full, so that the requests still find room.
-static std::filesystem::path Reserve() { return engine::DataFolder() / "outbox.reserve"; }
-static void KeepReserve() {
-  std::error_code unknown;
-  if (std::filesystem::exists(Reserve(), unknown)) return;
-  try {
-    engine::WriteFile(Reserve(), std::string(1 << 16, ' '));
-  } catch (const engine::FileError& error) {  // the player has been told that the disk is full
-    engine::LogWarning(error.what());
-  }
-}
-static void WriteNewer(const std::string& text) {
-  try {
-    engine::WriteFileOften(NewerFile(), text);
-  } catch (const engine::FileError& error) {
-    if (!error.NoRoom || !std::filesystem::remove(Reserve())) throw;
-    engine::WriteFileOften(NewerFile(), text);
-  }
-}
-
 // Reads both files, since a power cut may have damaged either. The backend ignores requests that it has booked already.
 Outbox::Outbox(NakamaSystem& server)
     : server_(&server),
+      reserve_(engine::DataFolder() / "outbox.reserve"),
       disk_(std::make_unique<engine::LateFile>(File())),
       order_(SendingOrder::For(server.Client().Connection(), waiting_)) {
   for (const std::filesystem::path& file : {File(), NewerFile()}) {
@@ -56,7 +37,6 @@ Outbox::Outbox(NakamaSystem& server)
       if (!problem.empty()) engine::CopyAside(file, problem);
     });
   }
-  KeepReserve();
 }
 Outbox::~Outbox() = default;
 const std::string& Outbox::Name() const {
@@ -89,10 +69,10 @@ void Outbox::Save() {
   // other file gets the same, flushed, without making a frame wait for the disk.
   std::string text = json.dump();
   try {
-    WriteNewer(text);
+    reserve_.WriteFileOften(NewerFile(), text);
     disk_->Write(std::move(text));
     isSaved_ = true;
-    if (waiting_.empty()) KeepReserve();  // the disk may have been full, and may fill up again
+    if (waiting_.empty()) reserve_.Keep();  // the disk may have been full, and may fill up again
   } catch (const std::exception& error) {
     isSaved_ = false;
     engine::LogError(std::string("What the backend has not answered yet cannot be kept. ") + error.what());

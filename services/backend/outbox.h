@@ -9,6 +9,7 @@
 
 #include "engine/data/event.h"
 #include "engine/routines/task.h"
+#include "engine/storage/reserve.h"
 #include "services/backend/entries.h"
 
 namespace engine {
@@ -85,6 +86,7 @@ class Outbox final : public engine::Object {
   engine::Ref<NakamaSystem> server_;
   bool isSaved_ = true;
   double signedInAt_ = 0;  // real time
+  engine::Reserve reserve_;
   std::unique_ptr<engine::LateFile> disk_;
   std::vector<WaitingRequest> waiting_;  // oldest first, of all players on this device
   std::unique_ptr<SendingOrder> order_;

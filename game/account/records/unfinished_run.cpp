@@ -19,7 +19,11 @@ using SaveSystem::SaveData;
 static constexpr const char* NoRun = "{}";
 static std::filesystem::path RunFile() { return DataFolder() / "unfinished_run.json"; }
 
-UnfinishedRun::UnfinishedRun() : lock_(DataFolder(), FolderLock::IfTaken::GiveUp), text_(NoRun), file_(RunFile()) {}
+UnfinishedRun::UnfinishedRun()
+    : lock_(DataFolder(), FolderLock::IfTaken::GiveUp),
+      text_(NoRun),
+      file_(RunFile()),
+      reserve_(DataFolder() / "unfinished_run.reserve") {}
 
 void UnfinishedRun::Write(std::string text) {
   if (!lock_.IsHeld() || text == text_) return;  // in a pause nothing changes
@@ -35,7 +39,7 @@ void UnfinishedRun::Keep(const std::string& runId, const nlohmann::ordered_json&
   if (!isFinal) return Write(std::move(text));
   if (!lock_.IsHeld()) return;
   text_ = std::move(text);
-  file_.WriteNow(text_);
+  file_.WriteNow(text_, reserve_);
 }
 
 // While the disk is full, the run's last state there is better than none.
@@ -43,8 +47,9 @@ void UnfinishedRun::Forget(int coins) {
   coins += coinsOfLastGame_;
   const auto* const server = ServiceLocator::Find<NakamaSystem>();
   const auto* const saves = ServiceLocator::Find<ISaveDataStorage<SaveData>>();
-  if ((!server || server->Outbox().IsKept()) && (!saves || saves->IsKept()))
-    Write(coins > 0 ? nlohmann::ordered_json{{"coins", coins}}.dump() : NoRun);
+  if ((server && !server->Outbox().IsKept()) || (saves && !saves->IsKept())) return;
+  Write(coins > 0 ? nlohmann::ordered_json{{"coins", coins}}.dump() : NoRun);
+  reserve_.Keep();
 }
 
 void UnfinishedRun::DeleteOf(const std::string& user) {

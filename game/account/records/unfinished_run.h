@@ -38,6 +38,7 @@ class UnfinishedRun final : public Singleton<UnfinishedRun> {
   int coinsOfLastGame_ = 0;
   std::string text_;  // latest content of the file
   LateFile file_;
+  Reserve reserve_;
 };
 
 }  // namespace Vantor

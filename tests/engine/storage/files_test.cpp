@@ -48,12 +48,13 @@ TEST(Files, ATornWriteOfAKilledProcessIsOverlookedAndRemoved) {
 TEST(Files, ALateWriteNeverReplacesANewerText) {
   const TestGame game;
   const auto file = game.DataFolder() / "progress.json";
+  const Reserve reserve(game.DataFolder() / "progress.reserve");
   for (int i = 0; i < 50; ++i) {
     {
       LateFile late(file);
       late.Write("old");
       if (i % 2 == 0) std::this_thread::sleep_for(std::chrono::microseconds(20 * i));
-      late.WriteNow("new");
+      late.WriteNow("new", reserve);
       EXPECT_EQ(ReadFile(file), "new");
     }
     EXPECT_EQ(ReadFile(file), "new");

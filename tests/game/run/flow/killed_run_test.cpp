@@ -22,6 +22,7 @@
 #include "services/backend/stats_system.h"
 #include "services/backend/unlockables_system.h"
 #include "services/local/local_service.h"
+#include "storage/trouble.h"
 
 namespace Vantor {
 namespace {
@@ -217,6 +218,17 @@ TEST_F(KilledRun, CountsOnceAtAnyMomentOfItsEnd) {
   }
   const auto closed = After(nullptr);
   for (const path& moment : killed) EXPECT_THAT(After(&moment), ContainerEq(closed)) << moment.filename();
+}
+
+TEST_F(KilledRun, FindsRoomForItsEndOnAFullDisk) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  const path reserve = Game.DataFolder() / "unfinished_run.reserve";
+  ASSERT_TRUE(std::filesystem::exists(reserve));
+  const FullDisk disk(4);
+  RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();
+  Game.Frames(2);
+  EXPECT_FALSE(std::filesystem::exists(reserve));
 }
 
 TEST_F(KilledRun, BringsItsCoinsThoughTheRestIsDamaged) {
