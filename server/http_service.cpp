@@ -37,9 +37,7 @@ bool IsAboutCode(std::string_view procedure) { return procedure == "enterCode" |
 // gets lost.
 class LateAnswers {
  public:
-  static bool Keeps(std::string_view procedure) {
-    return procedure == "unlink" || procedure == "deleteAccount" || IsAboutCode(procedure);
-  }
+  static bool Keeps(std::string_view procedure) { return procedure == "deleteAccount" || IsAboutCode(procedure); }
   struct Answer {
     Json Body;
     std::optional<BackendError> Refusal;

@@ -66,7 +66,7 @@ void Accounts::Link(const std::string& user, const std::string& identity, const 
 
 void Accounts::Unlink(const std::string& user, const std::string& identity, const std::string& secret) {
   const std::string proof = ProofOf(identity, secret);
-  if (FindUser(identity, proof) != user) throw BackendError(404, "The account has no such identity");
+  if (FindUser(identity, proof) != user) return;  // repeated, because the first answer got lost
   Rows count = database_.Ask("SELECT COUNT(*) FROM identities WHERE user = ?", user);
   count.Next();
   if (count.Int(0) < 2) throw BackendError(403, "Without its last identity nobody could sign in to the account");

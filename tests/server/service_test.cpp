@@ -202,6 +202,18 @@ TEST_P(SharedService, AcceptsACodeFromOneOfManyDevicesThatEnterItAtOnce) {
   EXPECT_EQ(std::ranges::count_if(devices, [](auto& device) { return device.get(); }), 1);
 }
 
+// As if another service on the same database had booked the first request, and its answer had got lost.
+TEST_P(SharedService, UnlinksADeviceAlsoIfThatIsAskedAgain) {
+  const std::int64_t now = 1'800'000'000;
+  const Json device = {{"identity", "device"}, {"secret", "phone"}},
+             player = {{"identity", "google"}, {"secret", "phone"}};
+  const std::string token = Answer(*Pool, "signIn", device, "", now)["auth"];
+  Answer(*Pool, "showCode", {{"secret", "phone"}}, token, now);
+  Answer(*Pool, "link", player, token, now);
+  for (int i = 0; i < 2; ++i) EXPECT_NO_THROW(Answer(*Pool, "unlink", device, token, now));
+  EXPECT_THROW(Answer(*Pool, "unlink", player, token, now), BackendError) << "nobody could sign in any more";
+}
+
 TEST_P(SharedService, KeepsNothingOfADeletedAccount) {
   const auto phone = SignIn("phone");
   Await(phone->Economy->Grant({{"coins", 1}}));
