@@ -35,7 +35,7 @@ class GameState final : public ScriptableObjectWithPersistentData {
 
   bool GenericRun = false;  // true if the hub has prepared a run
   bool IsFirstRun = false;
-  bool GameEnded = false;  // after the end the run no longer pauses by itself, and its coins no longer change
+  bool GameEnded = false;  // after the end the run no longer pauses by itself, and its coins and points stay
   int TotalAmountOfCoins = 0;
   int RunsOfThisSession = 0;
   std::string LastCauseOfDeath;  // still known after the next run has begun

@@ -189,7 +189,7 @@ void RunnerGameLifetime::CountLastGains() {
     PartOf<GetRunnerPawnCollectedCoins>(runner_->Owner()).SetEnabled(false);
     runner_->ReportProgress();
   }
-  GameState_->GameEnded = true;  // coins that still fly to the runner do not count any more
+  GameState_->GameEnded = true;  // neither coins that still fly to the runner nor his last steps count any more
   GameEventSystem::Inst().EndFrame();
 }
 

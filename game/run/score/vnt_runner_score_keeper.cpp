@@ -8,6 +8,7 @@
 #include "framework/objects/service_locator.h"
 #include "framework/values/global_game_values.h"
 #include "game/game_events.h"
+#include "game/game_state.h"
 #include "game/runner/events/elevation_event_provider.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
@@ -86,7 +87,8 @@ int VNTRunnerScoreKeeper::GetScoreContribution(MetricType metric, int change) co
 }
 
 void VNTRunnerScoreKeeper::UpdateScore(MetricType metric, int change) {
-  if (change < 1) return;
+  const GameState* const run = GameState::Instance();
+  if (change < 1 || (run && run->GameEnded)) return;
   const float worth = Worth(metric, change);
   const int whole = FloorToInt(worth);
   CurrentScore += std::min(whole, std::numeric_limits<int>::max() - CurrentScore);

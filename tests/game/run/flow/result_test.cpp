@@ -91,9 +91,10 @@ TEST_F(WholeRun, BringsQuestsAsManyPointsAsItsResultShows) {
   ASSERT_TRUE(RunComes());
   Time::SetScale(8);  // the runner scores in each frame
   Game.Run(0.5);
-  Fall();
+  RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();
   ASSERT_TRUE(ResultComes());
   EXPECT_EQ(Screen().Child("Panel/ScoreText")->Find<Label>()->Text(), Format("{0:N0}", quest.Points));
+  EXPECT_EQ(Runner().GetScore(), quest.Points) << "the run's display shows the same";
 }
 
 TEST_F(WholeRun, EndsWithNoGuardInTheSky) {
