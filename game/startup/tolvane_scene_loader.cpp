@@ -62,8 +62,7 @@ Routine TolvaneSceneLoader::CleanUp() {
 
 // The next scene may already show a view of its own, so only the loading view is removed.
 Routine TolvaneSceneLoader::Uncover() {
-  UIManager* const views = Views();
-  if (views && views->GetView(ViewId::Loading)) views->PopDownTo(ViewId::Loading, true);
+  if (UIManager* const views = Views()) views->PopDownTo(ViewId::Loading, true);
   BeginStep("Done");
   co_return;
 }

@@ -298,7 +298,7 @@ void UIManager::PopDownTo(ViewId id, bool includeInPop) {
   // A view of this id that is still loading is kept while another of the same id is shown: it may be the next message.
   const bool isComing = !requests_.empty() && requests_.front().Id == id && !requests_.front().Settled;
   if (place > 0 && !isComing) return Close(stack, includeInPop ? place - 1 : place);
-  if (!GiveUpLoading(id)) LogWarning(Format("[UIManager] {0} is not shown: nothing is closed", id));
+  GiveUpLoading(id);
 }
 
 void UIManager::Close(const UIView& view) {
@@ -328,14 +328,10 @@ RoutineHandle UIManager::RemoveAllLoadedViews() {
 
 void UIManager::UnstackOverlayViews() { Remove(main_, BelowPopups(main_.size())); }
 
-bool UIManager::GiveUpLoading(ViewId id) {
-  bool any = false;
+void UIManager::GiveUpLoading(ViewId id) {
   for (std::size_t i = 0, asked = requests_.size(); i < asked; ++i) {
-    if (requests_[i].Id != id || requests_[i].Settled) continue;
-    any = true;
-    GiveUp(requests_[i]);
+    if (requests_[i].Id == id && !requests_[i].Settled) GiveUp(requests_[i]);
   }
-  return any;
 }
 
 void UIManager::GiveUpPages() {

@@ -92,7 +92,7 @@ class UIManager final : public Component {
 
   Routine LoadRequested();
   Routine Present();
-  bool GiveUpLoading(ViewId id);
+  void GiveUpLoading(ViewId id);
   void GiveUp(Request& request);
   void Close(Stack& stack, std::size_t from);  // removes the views from that place up
   RoutineHandle Remove(Stack& stack, std::size_t from, bool isSeen = true);
