@@ -48,10 +48,7 @@ CharacterTraitReference::CharacterTraitReference(std::string traitName, const Ch
 
 std::string CharacterTraitReference::Text() const { return texts->Find(Title_) + " - " + texts->Find(Description_); }
 
-const PowersTableEntry* CharacterTraitReference::GetPowerEntry() const {
-  const PowersTable* const powers = PowersTable::Current();
-  return powers ? powers->GetEntryByName(Power_) : nullptr;
-}
+const PowersTableEntry* CharacterTraitReference::GetPowerEntry() const { return PowersTable::Find(Power_); }
 
 ItemPtr CharacterPerkReference::Value() const {
   const InventorySystem* const inventory = CharactersSystem::Inventory();

@@ -194,8 +194,7 @@ int GearHelper::GetGearEnergy() { return ToInt32(static_cast<double>(GearChanges
 Task<> GearHelper::RefillGearEnergy() { return GearChanges::Instance().RefillEnergy(); }
 
 const PowersTableEntry* GearHelper::GetGearPower(const IInventoryItem& gear) {
-  const PowersTable* const powers = PowersTable::Current();
-  return powers ? powers->GetEntryByName(gear.StringProperty("power").value_or("")) : nullptr;
+  return PowersTable::Find(gear.StringProperty("power").value_or(""));
 }
 
 int GearHelper::GetCharges(const IInventoryItem& gear) {

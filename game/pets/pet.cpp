@@ -31,8 +31,7 @@ Pet::CorePetPower::CorePetPower(std::string traitID) : TraitID_(std::move(traitI
 }
 
 static const PowersTableEntry* FindPower(const std::string& traitName) {
-  const PowersTable* const powers = PowersTable::Current();
-  return powers ? powers->GetEntryByName(Pet::GetPowersTableEntryNameFromTrait(traitName)) : nullptr;
+  return PowersTable::Find(Pet::GetPowersTableEntryNameFromTrait(traitName));
 }
 
 const PowersTableEntry* Pet::CorePetPower::GetPower() const { return FindPower(TraitID_); }

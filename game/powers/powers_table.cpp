@@ -50,6 +50,11 @@ const PowersTableEntry* PowersTable::Find(std::string_view powerName) {
   return table ? table->GetEntryByName(powerName) : nullptr;
 }
 
+const PowersTableEntry* PowersTable::Find(int id) {
+  const PowersTable* const table = Current();
+  return table ? table->GetEntryByID(id) : nullptr;
+}
+
 const PowersTableEntry* PowersTable::GetEntryByName(std::string_view powerName) const {
   const auto found = std::ranges::find_if(Entries_, [=](const auto& entry) { return entry->Name == powerName; });
   return found == Entries_.end() ? nullptr : found->get();
@@ -74,7 +79,7 @@ void PowersTable::AddRuntimePower(std::shared_ptr<const PowersTableEntry> entry)
 
 static_assert(GameCore::IDataTableEntryHandle<PowersTableEntryHandle, PowersTableEntry>);
 const PowersTableEntry& PowersTableEntryHandle::GetEntry() const {
-  if (const PowersTableEntry* entry = DataTableEntryHandle::GetTableEntry<PowersTable>(PowerID)) return *entry;
+  if (const PowersTableEntry* const entry = PowersTable::Find(PowerID)) return *entry;
   throw NotFound(Format("PowersTableEntry with ID {0} could not be found inside PowersTable", PowerID));
 }
 

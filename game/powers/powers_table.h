@@ -55,7 +55,9 @@ class PowersTable final : public ListedDataTable<PowersTableEntry> {
  public:
   static void Describe(TypeBuilder<PowersTable>& type);
   static PowersTable* Current();  // null before the tables are loaded
-  static const PowersTableEntry* Find(std::string_view powerName);  // in the current table; null if missing
+  // Rows of the current table; null if missing.
+  static const PowersTableEntry* Find(std::string_view powerName);
+  static const PowersTableEntry* Find(int id);
 
   const PowersTableEntry* GetEntryByName(std::string_view powerName) const;  // null if missing
   const PowersTableEntry* GetEntryByUniqueName(std::string_view name) const;  // ignores letter case; null if missing

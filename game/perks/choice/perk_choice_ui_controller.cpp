@@ -115,8 +115,7 @@ std::vector<PerkOptionWidget*> PerkChoiceUIController::ShownWidgets() const {
 void PerkChoiceUIController::PreloadChoiceWidgets() { Widget(2); }
 
 static bool LastsForRun(const PerksDeck::Card& card) {
-  const PowersTable* const table = PowersTable::Current();
-  const PowersTableEntry* const power = table ? table->GetEntryByID(card->PerkID) : nullptr;
+  const PowersTableEntry* const power = PowersTable::Find(card->PerkID);
   return power && power->DurationMode == ExpirationMode::Endless;
 }
 

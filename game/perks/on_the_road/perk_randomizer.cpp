@@ -72,8 +72,7 @@ void PerkRandomizer::OnStart() {
     BoxCollider_->SetEnabled(hasBox);
     SphereCollider_->SetEnabled(!hasBox);
   }
-  const PowersTable* const table = PowersTable::Current();
-  const PowersTableEntry* const row = table ? table->GetEntryByID(power) : nullptr;
+  const PowersTableEntry* const row = PowersTable::Find(power);
   Log(Format("[PerkRandomizer] PowerID {0} set True chosen name: {1}", power, row ? row->Name : ""));
 }
 

@@ -97,8 +97,7 @@ void ReportsOfRun::RunsStartAnalyticsEvents() {
 
 // Coins that the power pays; 0 if it pays none, or if the amount is only known during the run.
 static int CoinsOf(int powerID) {
-  const PowersTable* const table = PowersTable::Current();
-  const PowersTableEntry* const row = table ? table->GetEntryByID(powerID) : nullptr;
+  const PowersTableEntry* const row = PowersTable::Find(powerID);
   const auto* const gives = row ? row->FindEffect<Powers::GiveCoinsEffect>() : nullptr;
   return gives ? gives->GetCoinsValue().value_or(0) : 0;
 }

@@ -85,8 +85,7 @@ std::shared_ptr<IGameEffectInstanceData> IncreaseAllPowerChargesEffect::Activate
   const std::vector<int> chosen = runner.PerksIDChosenOnRun();
   for (const int id : chosen) {
     if (powers.TryGetActivePowerWithID(id)) continue;
-    const PowersTable* const table = PowersTable::Current();
-    const PowersTableEntry* const row = table ? table->GetEntryByID(id) : nullptr;
+    const PowersTableEntry* const row = PowersTable::Find(id);
     if (!row) {
       LogError(Format("There is no row {0} of a perk that was chosen in this run", id));
     } else if (row->DurationMode == ExpirationMode::Charges) {

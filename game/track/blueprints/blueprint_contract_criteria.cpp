@@ -126,8 +126,7 @@ bool PowerBlueprintContractCriteria::BlueprintSatisfiesCriteria(const TrackBluep
 }
 std::string PowerBlueprintContractCriteria::ValueText() const {
   const int id = PowersHandleValue_.PowerID;
-  const PowersTable* const table = PowersTable::Current();
-  const PowersTableEntry* const power = table ? table->GetEntryByID(id) : nullptr;
+  const PowersTableEntry* const power = PowersTable::Find(id);
   return power ? power->Name : std::to_string(id);
 }
 

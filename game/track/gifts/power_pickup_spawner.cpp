@@ -47,8 +47,7 @@ void PowerPickupSpawner::Preallocate() {
 }
 
 PowerPickup* PowerPickupSpawner::SpawnByID(int id, Vec3 position, Quat rotation) {
-  const PowersTable* const table = PowersTable::Current();
-  if (!table || !table->GetEntryByID(id)) {
+  if (!PowersTable::Find(id)) {
     LogError(Format("There is no power {0} to lie on the road", id));
     return nullptr;
   }

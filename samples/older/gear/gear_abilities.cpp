@@ -36,8 +36,7 @@ void GearAbilities::ForEachPower(std::string_view caller, GearRarities rarity, s
   const RarityUpgrades* const upgrades = GetRarityUpgradeByRarity(rarity);
   if (!upgrades) return LogError(Format("GearAbilities.{0}: rarityUpgrade search finished in null", caller));
   for (const GearEffect& effect : upgrades->GearEffects) {
-    const PowersTable* const table = PowersTable::Current();
-    const PowersTableEntry* const row = table ? table->GetEntryByID(effect.PowerID) : nullptr;
+    const PowersTableEntry* const row = PowersTable::Find(effect.PowerID);
     if (row && isActive.value_or(effect.IsActivePower) == effect.IsActivePower) todo(*powers, *row);
   }
 }
