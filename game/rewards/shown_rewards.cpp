@@ -128,7 +128,7 @@ void ShownRewards::Report(const Parcel& parcel, const GrantedReward& reward) {
     if (ItemPtr item = inventory ? inventory->FindItem(instance) : nullptr) items.push_back(std::move(item));
   if (items.empty()) return;
   OnItemsRewarded(items, parcel.Source);
-  if (auto* const player = VNTPlayerData::Instance()) player->Backpack().LogNewPets(items, parcel.Source);
+  if (auto* const player = VNTPlayerData::Instance()) player->Backpack().OnItemsRewarded(items, parcel.Source);
 }
 
 void ShownRewards::CountEarning(const IGameEventData* data) {

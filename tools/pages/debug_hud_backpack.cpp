@@ -91,6 +91,7 @@ static void ShowBackpack(DebugRows& rows) {
   rows.Button("Fill the gear's energy", &RefillGearEnergy);
   rows.Button("Take one of the gear's energy", &TakeGearEnergy);
   rows.Button("Fetch it anew", [] { return Inventory().Refresh(); });
+  rows.Button("Wait for no request any more", [] { VNTPlayerData::Instance()->Backpack().CancelSource(); });
   rows.Button("Empty the backpack", [] { return VNTPlayerData::Instance()->Backpack().ClearInventory(); });
 
   rows.Section("Owned: touch to take one");

@@ -22,7 +22,8 @@ Task<> VNTBackpack::InitializeData() {
   inventory_ = &Services().Resolve<InventorySystem>();
   co_await InitializeDropTables();
   inventory_->Observe(this, &VNTBackpack::OnInventorySystemChanged);
-  SetUpNewPets(true);  // runs in the background
+  equipsOldOne_ = true;
+  SetUpNewPets();  // runs in the background
 }
 
 Task<> VNTBackpack::ClearInventory() {
@@ -50,7 +51,7 @@ void VNTBackpack::OnInventorySystemChanged(InventorySystem& inventory) {
   }
   GameEventSystem::Report(MetaGameEvents::PetsUpdated, 0, static_cast<float>(kinds.size()));
   Analytics::AnalyticsServiceManager::SetUserProperty("number_of_pets", std::to_string(Pets_.size()));
-  SetUpNewPets(false);
+  SetUpNewPets();
 }
 
 }  // namespace Vantor

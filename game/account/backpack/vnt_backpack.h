@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/data/event.h"
@@ -55,12 +56,15 @@ class VNTBackpack final : public ScriptableObjectWithPersistentData, public iSav
   static Change ChangeForEggs(const std::vector<std::string>& eggIds, std::string request);
   Task<> GiveThisUserPets(std::vector<std::string> petIds);
   Task<> GiveThisUserAPet(std::string petId, bool equip);
-  // Reports the pets among new items to analytics. Callers need not wait.
-  Task<> LogNewPets(std::vector<ItemPtr> items, Analytics::EconomyTransactionSource source);
+  // Call it when the player has been rewarded. If no pet comes along, the last one does so again; new pets are reported
+  // to analytics. Callers need not wait.
+  Task<> OnItemsRewarded(std::vector<ItemPtr> items, Analytics::EconomyTransactionSource source);
   Task<bool> HatchEggs(std::vector<ItemPtr> eggs);  // returns false if no egg could be hatched
   Task<> EquipPetAsync(PetPtr pet);
   Task<> UnequipPetAsync(PetPtr pet);
   void ReportEquippedPet() const;  // reporting the same pet again by this method counts nothing
+  // Ends all waits of these requests with Cancelled. What the backend has booked arrives all the same.
+  void CancelSource() { std::exchange(source_, {}).Cancel(); }
   // Throws if the recipient cannot learn a perk of the donor.
   PetMergeResult DonatePerk(const Pets::Pet& donor, const PetPtr& recipient) const;
   // `recipientPerks` come from DonatePerk. The donor is used up. Returns false if the player has too few coins.
@@ -69,7 +73,7 @@ class VNTBackpack final : public ScriptableObjectWithPersistentData, public iSav
  private:
   void OnInventorySystemChanged(InventorySystem& inventory);
   Task<> Choose(std::string pet, bool comes);  // `pet`: an instance id; `comes`: whether the pet comes along
-  Task<> SetUpNewPets(bool equipOldOne);  // equipOldOne: equips an older pet if none is equipped and no pet is new
+  Task<> SetUpNewPets();
   Entries<ItemProperties> InitializeNewPets(bool equipOldOne);
   ItemProperties InitializePet(const IInventoryItem& pet, std::vector<std::string>& names) const;
 
@@ -84,6 +88,8 @@ class VNTBackpack final : public ScriptableObjectWithPersistentData, public iSav
   Pets::NakamaPowerDropTableCollection PetPerksDropTable_, PetTraitsDropTable_;
   Pets::PetNameGenerator petNames_;
   bool settingUp_ = false;  // true while SetUpNewPets is running
+  bool equipsOldOne_ = false;  // whether it equips an older pet if none is equipped and no pet is new
+  CancelToken source_;
   // True while another pet is being equipped; the next choice waits, so that it sees the result.
   bool choosing_ = false;
   std::vector<std::string> brokenPets_;  // instance ids of pets whose setup has failed

@@ -104,7 +104,7 @@ Entries<ItemProperties> VNTBackpack::InitializeNewPets(bool equipOldOne) {
   return updates;
 }
 
-Task<> VNTBackpack::SetUpNewPets(bool equipOldOne) {
+Task<> VNTBackpack::SetUpNewPets() {
   if (settingUp_) co_return;  // the running setup continues until no new pet is left
   const Busy busy(settingUp_);
   for (;;) {
@@ -112,20 +112,21 @@ Task<> VNTBackpack::SetUpNewPets(bool equipOldOne) {
     const Busy choosing(choosing_);
     const auto isNew = [](const PetPtr& pet) { return !Pet::PetIsInitialized(*pet->Item()); };
     const auto news = std::ranges::count_if(Pets_, isNew);
-    Entries<ItemProperties> updates = InitializeNewPets(std::exchange(equipOldOne, false));
+    Entries<ItemProperties> updates = InitializeNewPets(std::exchange(equipsOldOne_, false));
     if (updates.empty()) co_return;
     const bool nobodyHelped = !GetEquippedPet();
-    co_await inventory_->Update(std::move(updates));
+    co_await Cancellable(inventory_->Update(std::move(updates)), source_);
     // Counted last: after a failed update the same pets are still new.
     NewPets.Set(NewPets.Get() + static_cast<int>(news));
     if (nobodyHelped) ReportEquippedPet();
   }
 }
 
-// Waits until the perks and traits of the new pets are rolled.
-Task<> VNTBackpack::LogNewPets(std::vector<ItemPtr> items, Analytics::EconomyTransactionSource source) {
+Task<> VNTBackpack::OnItemsRewarded(std::vector<ItemPtr> items, Analytics::EconomyTransactionSource source) {
+  equipsOldOne_ = true;
+  SetUpNewPets();
   if (source == Analytics::EconomyTransactionSource::Unspecified) co_return;
-  co_await Until([this] { return !settingUp_; });
+  co_await Until([this] { return !settingUp_; });  // the perks and traits of the new pets are rolled then
   for (const ItemPtr& item : items) {
     const PetPtr pet = TryGetPetByInstanceID(item->InstanceId());
     if (!pet) continue;
@@ -144,17 +145,18 @@ Change VNTBackpack::ChangeForEggs(const std::vector<std::string>& eggIds, std::s
 }
 Task<> VNTBackpack::GiveThisUserPetEggs(std::vector<std::string> eggIds, std::string request) {
   if (eggIds.empty()) co_return;
-  co_await Services().Resolve<NakamaSystem>().ApplySurely(ChangeForEggs(eggIds, std::move(request)));
+  const Change change = ChangeForEggs(eggIds, std::move(request));
+  co_await Cancellable(Services().Resolve<NakamaSystem>().ApplySurely(change), source_);
 }
 
 Task<> VNTBackpack::GiveThisUserPets(std::vector<std::string> petIds) {
   if (petIds.empty()) co_return;
-  co_await inventory_->Grant(Counted(petIds));  // triggers SetUpNewPets
+  co_await Cancellable(inventory_->Grant(Counted(petIds)), source_);  // triggers SetUpNewPets
   co_await Until([this] { return !settingUp_; });
 }
 
 Task<> VNTBackpack::GiveThisUserAPet(std::string petId, bool equip) {
-  const ChangeResult given = co_await inventory_->Grant({{petId, 1}});
+  const ChangeResult given = co_await Cancellable(inventory_->Grant({{petId, 1}}), source_);
   co_await Until([this] { return !settingUp_; });
   const PetPtr pet = given.GrantedInstances.empty() ? nullptr : TryGetPetByInstanceID(given.GrantedInstances.front());
   if (!pet) throw InvalidArgument("Failed to create pet with id " + petId);
@@ -177,7 +179,8 @@ Task<bool> VNTBackpack::HatchEggs(std::vector<ItemPtr> eggs) {
     }
   }
   if (pets.empty()) co_return false;
-  if (!co_await wallet_->Pay({.GrantItems = Counted(pets), .ConsumeInstances = Counted(used)})) co_return false;
+  const Task<Payment> paid = wallet_->Pay({.GrantItems = Counted(pets), .ConsumeInstances = Counted(used)});
+  if (!co_await Cancellable(paid, source_)) co_return false;
   co_await Until([this] { return !settingUp_; });
   GameEventSystem::Report(MetaGameEvents::EggHatched, static_cast<float>(used.size()), 0);
   co_return true;
@@ -204,7 +207,7 @@ Task<> VNTBackpack::Choose(std::string pet, bool comes) {
   }
   if (updates.empty()) co_return;
   try {
-    co_await inventory_->Update(std::move(updates));
+    co_await Cancellable(inventory_->Update(std::move(updates)), source_);
   } catch (...) {
     LogException(std::current_exception(), "Exception in EquipItemAsync UpdateItemsAsync");
     throw;
@@ -232,7 +235,7 @@ Task<bool> VNTBackpack::MergePets(PetPtr recipient, PetPtr donor, std::string re
   change.Updates = {{pet->InstanceId(), {.Strings = {{perks, recipientPerks}}}}};
   if (coins > 0) change.Currencies = {{wallet_->CoinsCurrencyID, -coins}};
   try {
-    if (!co_await wallet_->Pay(std::move(change))) co_return false;
+    if (!co_await Cancellable(wallet_->Pay(std::move(change)), source_)) co_return false;
   } catch (...) {
     LogException(std::current_exception(), "Exception in MergePets");
     throw;

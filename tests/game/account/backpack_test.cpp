@@ -33,6 +33,18 @@ TEST_F(BackpackTest, ANewPetGetsItsOwnNameAndTheFirstComesAlong) {
   Game.Frames(10);
   ASSERT_TRUE(Backpack().GetEquippedPet());  // the first pet is equipped by itself
   EXPECT_EQ(Backpack().GetEquippedPet()->DisplayName(), second->DisplayName());
+  Await(Backpack().UnequipPetAsync(Backpack().GetEquippedPet()));
+  Backpack().OnItemsRewarded({}, {});
+  Game.Frames(10);
+  EXPECT_TRUE(Backpack().GetEquippedPet());
+}
+
+TEST_F(BackpackTest, WhatWasAskedForStillArrivesOnceNothingWaitsForIt) {
+  const Task<> given = Backpack().GiveThisUserPets({"pet_mossmoth"});
+  Backpack().CancelSource();
+  EXPECT_THROW(Await(given), Cancelled);
+  Await(Backpack().GiveThisUserPets({"pet_mossmoth"}));
+  EXPECT_EQ(Backpack().Pets().size(), 2u);
 }
 
 TEST_F(BackpackTest, APetThatCameWhileNoNamesCouldBeReadGetsOneLater) {
