@@ -1,5 +1,7 @@
 #include "game/startup/session/misc_shared_boot_steps.h"
 
+#include <algorithm>
+
 #include "engine/log/log.h"
 #include "engine/text/format.h"
 #include "framework/events/game_event_system.h"
@@ -9,6 +11,7 @@
 #include "game/analytics/analytics_service_manager.h"
 #include "game/characters/character_selection_flow.h"
 #include "game/game_events.h"
+#include "services/backend/inventory_system.h"
 #include "services/backend/stats_system.h"
 #include "services/live/satori_system.h"
 
@@ -36,7 +39,19 @@ static Task<> ChooseWayToRunners() {
   AnalyticsServiceManager::SetUserProperty(Experiment, *variant);
 }
 
+// The item in which a player's equipment is noted.
+static Amounts MissingEquipment(const InventorySystem& inventory) {
+  constexpr std::string_view Equipment = "user_equipment";
+  const auto& items = inventory.Items();
+  const bool has = std::ranges::any_of(items, [=](const ItemPtr& item) { return item->Id() == Equipment; });
+  return has ? Amounts() : Amounts{{std::string(Equipment), 1}};
+}
+
 Routine MiscSharedBootSteps::Run() {
+  if (auto* const inventory = ServiceLocator::Find<InventorySystem>()) {
+    const Task<> given = inventory->GrantMissing(&MissingEquipment);
+    co_await Until([given] { return given.Done(); });  // the game can also start without it
+  }
   co_await ChooseWayToRunners();
   if (auto* const service = ServiceLocator::Find<Analytics::IAttributionService>()) {
     Log("[Attribution] Starting");

@@ -16,6 +16,7 @@ struct GearState {
   bool IsEquipped = false, IsEnabled = false, IsAcquired = false, IsFusion = false;
 
   static void Describe(TypeBuilder<GearState>& type);
+  bool operator==(const GearState&) const = default;
 };
 
 // One piece of older gear.
@@ -24,6 +25,7 @@ struct Gear : GearState {
   std::string InstanceId{};  // id of the backend's item
 
   static void Describe(TypeBuilder<Gear>& type);
+  bool operator==(const Gear&) const = default;
   bool IsLocal() const { return InstanceId.empty(); }  // true: unknown to the backend
 };
 

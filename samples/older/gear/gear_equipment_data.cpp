@@ -2,31 +2,23 @@
 
 namespace Vantor::GearSystem {
 
-void GearEquipmentData::Describe(TypeBuilder<GearEquipmentData>& type) {
-  type.Field("GearTable", &GearEquipmentData::GearTable_).Field("Inventory", &GearEquipmentData::Inventory);
-}
-
-const Gear* GearEquipmentData::GetEquippedGearDataByType(GearTypes type) const {
-  for (const Gear& gear : Inventory)
-    if (gear.IsEquipped && gear.GearType == type) return &gear;
-  return nullptr;
-}
+void GearEquipmentData::Describe(TypeBuilder<GearEquipmentData>& type) { type.Base<Backpack>(); }
 
 std::string GearEquipmentData::GetGearName(GearTypes type) const {
-  const Gear* const gear = GetEquippedGearDataByType(type);
-  const LegacyGearConfig* const config = gear ? GearTable_->GetGearById(gear->ID) : nullptr;
+  const Gear* const gear = GetEquippedGearByType(type);
+  const LegacyGearConfig* const config = gear ? GearTable().GetGearById(gear->ID) : nullptr;
   return config ? config->Name + "_" + std::string(NameOfEnum(gear->Rarity)) : "unequipped";
 }
 
 int GearEquipmentData::GetGearLevel(GearTypes type) const {
-  const Gear* const gear = GetEquippedGearDataByType(type);
+  const Gear* const gear = GetEquippedGearByType(type);
   return gear ? gear->Level : 0;
 }
 
 void GearEquipmentData::InitGear() {
   for (const auto& [name, type] : NamesOf(GearTypes()))
-    if (const Gear* const gear = GetEquippedGearDataByType(type))
-      slots_.at(static_cast<std::size_t>(type)) = GearTable_->GetGearById(gear->ID);
+    if (const Gear* const gear = GetEquippedGearByType(type))
+      slots_.at(static_cast<std::size_t>(type)) = GearTable().GetGearById(gear->ID);
 }
 
 void ActivatePawnGearOnEnableBehaviour::Describe(TypeBuilder<ActivatePawnGearOnEnableBehaviour>& type) {
@@ -37,7 +29,7 @@ void ActivatePawnGearOnEnableBehaviour::OnEnable() {
   EquipmentData_->InitGear();
   using enum GearTypes;
   for (const GearTypes type : {ArmAccesory, BackpackPet, LegAccesory, Tool, Totem}) {
-    const Gear* const gear = EquipmentData_->GetEquippedGearDataByType(type);
+    const Gear* const gear = EquipmentData_->GetEquippedGearByType(type);
     const LegacyGearConfig* const config = EquipmentData_->Slot(type);
     if (gear && config) config->Abilities.ApplyEffects(gear->Rarity, gear->Level);
   }

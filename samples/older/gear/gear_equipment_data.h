@@ -3,25 +3,22 @@
 #include <string>
 
 #include "engine/objects/component.h"
-#include "samples/older/gear/gear_table.h"
+#include "samples/older/gear/backpack.h"
 
 namespace Vantor::GearSystem {
 
-// The equipped older gear. As players own none, developers list the pieces here that they want to test.
-class GearEquipmentData final : public DataAsset {
+// The older gear that a run's runner wears. As players own none, developers list the pieces here that they want to
+// test.
+class GearEquipmentData final : public Backpack {
  public:
   static void Describe(TypeBuilder<GearEquipmentData>& type);
 
-  const GearSystem::GearTable& GearTable() const { return *GearTable_; }
-  std::vector<Gear> Inventory;
-  const Gear* GetEquippedGearDataByType(GearTypes type) const;  // null if there is none
   std::string GetGearName(GearTypes type) const;  // with its rarity, such as "Long Whip_Common", or "unequipped"
   int GetGearLevel(GearTypes type) const;  // 0 without gear
-  void InitGear();  // updates the slots from Inventory; slots without equipped gear stay as they are
+  void InitGear();  // updates the slots from CurrentGear; slots without equipped gear stay as they are
   const LegacyGearConfig* Slot(GearTypes type) const { return slots_.at(static_cast<std::size_t>(type)); }
 
  private:
-  Ref<GearSystem::GearTable> GearTable_;
   std::array<const LegacyGearConfig*, 6> slots_{};
 };
 

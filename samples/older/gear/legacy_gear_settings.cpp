@@ -2,6 +2,7 @@
 
 #include "game/account/player/vnt_player_data.h"
 #include "game/pets/shots/projectile_table_scriptable.h"
+#include "samples/older/gear/backpack.h"
 #include "samples/older/gear/gear_table.h"
 
 namespace Vantor::GearSystem {
@@ -63,6 +64,19 @@ Task<bool> LegacyGearSettings::LevelUpGear(Gear gear, int amount, int neededCoin
     if (price > 0) change.Currencies.emplace_back(currency, -price);
   if (!gear.IsLocal()) change.Updates = {{gear.InstanceId, {.Numbers = {{"level", gear.Level + amount}}}}};
   co_return bool(co_await Purse()->Pay(std::move(change)));
+}
+
+Task<bool> LegacyGearSettings::FuseGear(const Backpack& backpack, int fusionCost, std::vector<Gear> gearsSelected) {
+  return MultiFuseGear(backpack, fusionCost, {std::move(gearsSelected)});
+}
+Task<bool> LegacyGearSettings::MultiFuseGear(const Backpack& backpack, int autoFusionCost,
+                                             std::vector<std::vector<Gear>> groups) {
+  return backpack.MakeMultiMerge(std::move(groups), autoFusionCost);
+}
+Task<> LegacyGearSettings::EquipGear(const Backpack& backpack, Gear gear) { return backpack.EquipItem(gear); }
+Task<> LegacyGearSettings::Unequipitem(const Backpack& backpack, Gear gear) { return backpack.UnequipItem(gear); }
+Task<> LegacyGearSettings::ChangeGear(const Backpack& backpack, Gear gearToEquip, Gear gearToUnequip) {
+  return backpack.ChangeItem(gearToEquip, gearToUnequip);
 }
 
 }  // namespace Vantor::GearSystem

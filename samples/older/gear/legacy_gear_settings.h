@@ -16,6 +16,7 @@ class ProjectileTableScriptable;
 
 namespace Vantor::GearSystem {
 
+class Backpack;
 class GearTable;
 struct LegacyGearConfig;
 
@@ -54,6 +55,12 @@ class LegacyGearSettings final : public DataAsset {
   Task<Gear> LevelUpGear(Gear gear, LegacyGearConfig config) const;
   // The same by several levels for that price. Returns whether the player could pay.
   static Task<bool> LevelUpGear(Gear gear, int amount, int neededCoins, int neededScrolls);
+  // Raise the first piece's rarity and use up the others. Return whether there was anything to merge, and it was paid.
+  static Task<bool> FuseGear(const Backpack& backpack, int fusionCost, std::vector<Gear> gearsSelected);
+  static Task<bool> MultiFuseGear(const Backpack& backpack, int autoFusionCost, std::vector<std::vector<Gear>> groups);
+  static Task<> EquipGear(const Backpack& backpack, Gear gear);
+  static Task<> Unequipitem(const Backpack& backpack, Gear gear);
+  static Task<> ChangeGear(const Backpack& backpack, Gear gearToEquip, Gear gearToUnequip);
 
  private:
   Ref<GearSettings> Rarities_;

@@ -25,7 +25,8 @@ void OlderGearPage::Describe(TypeBuilder<OlderGearPage>& type) {
 
 void OlderGearPage::OnStart() {
   place_->RemoveGear();
-  Vantor::UI::FillList<Widget>(*pieces_, *pattern_, equipment_->Inventory, [this](Widget& widget, const Gear& gear) {
+  const std::vector<Gear>& pieces = equipment_->CurrentGear();
+  Vantor::UI::FillList<Widget>(*pieces_, *pattern_, pieces, [this](Widget& widget, const Gear& gear) {
     widget.Setup(*equipment_->GearTable().GetGearById(gear.ID), gear);
     widget.Clicked.Add(this, &OlderGearPage::Choose);
     if (!chosen_) Choose(widget);

@@ -1,5 +1,6 @@
 #include "engine/data/register.h"
 #include "samples/older/gear/active_gear_effect.h"
+#include "samples/older/gear/backpack.h"
 #include "samples/older/gear/character_upgrade_menu.h"
 #include "samples/older/gear/dismantle_result_popup.h"
 #include "samples/older/gear/gear_equipment_data.h"
@@ -15,6 +16,7 @@ void engine::RegisterFolder<"samples/older/gear">() {
   using namespace Vantor::RewardsSystem;
   Register<LegacyGearSettings>("LegacyGearSettings");
   Register<GearTable>("GearTable");
+  Register<Backpack>("Backpack");
   Register<GearEquipmentData>("GearEquipmentData");
   Register<ActivatePawnGearOnEnableBehaviour>("ActivatePawnGearOnEnableBehaviour");
   Register<BootCoinsActiveEffect>("BootCoinsActiveEffect");

@@ -40,7 +40,7 @@ TEST_F(CatalogueOfGifts, KnowsAllThatAPlayerCanGet) {
   const Json chests = Authored("rewards", Json::object()), items = Authored("items", Json::object());
   for (const auto& [id, chest] : chests.items()) ExpectShown(id);
   for (const auto& [category, all] : items.items()) {
-    if (category == "record") continue;  // the game's own records are never shown
+    if (category == "record" || category == "equipment") continue;  // the game's own records are never shown
     for (const auto& item : all["items"]) ExpectShown(item["id"]);
   }
 }

@@ -96,6 +96,41 @@ TEST_F(OlderGearOwner, PaysALevelWithCoinsAndScrollsUpToTheHighest) {
   EXPECT_FALSE(settings.CanLevelUpGear(gear, whip)) << "that rarity has no levels";
 }
 
+TEST_F(OlderGearOwner, IsLevelledMergedAndWornOnTheBackend) {
+  Give({{"coins", 100}}, {{"user_equipment", 1}});
+  std::vector<Gear> pieces;
+  Entries<ItemProperties> levels;
+  for (const ItemPtr& item : Inventory().Items()) {
+    if (item->Category() != "gear") continue;
+    pieces.push_back({{.ID = 1, .Level = 3}, GearTypes::Tool, item->InstanceId()});
+    levels.emplace_back(item->InstanceId(), ItemProperties{.Numbers = {{"level", 3}, {"rarity", 0}}});
+  }
+  Await(Inventory().Update(std::move(levels)));
+  const auto& backpack = *assets->Find<GearEquipmentData>("samples/older/gear/equipment");
+  const int coins = player->Wallet().Coins();
+  const std::size_t before = Inventory().Items().size();
+
+  Await(backpack.LevelUpItem(pieces[0]));
+  EXPECT_FALSE(Await(LegacyGearSettings::FuseGear(backpack, coins + 1, pieces))) << "too dear";
+  EXPECT_TRUE(Await(LegacyGearSettings::FuseGear(backpack, 50, pieces)));
+  const auto first = [&] { return Inventory().FindItem(pieces[0].InstanceId); };
+  EXPECT_EQ(first()->NumericProperty("level"), 4);
+  EXPECT_EQ(first()->NumericProperty("rarity"), 1);
+  EXPECT_EQ(Inventory().Items().size(), before - pieces.size() + 1);
+  EXPECT_EQ(player->Wallet().Coins(), coins - 50);
+
+  const auto tool = [&] {
+    const auto& items = Inventory().Items();
+    return (*std::ranges::find(items, "user_equipment", [](const ItemPtr& i) { return i->Id(); }))
+        ->StringProperty("tool");
+  };
+  Await(backpack.EquipItem(pieces[0]));
+  EXPECT_EQ(tool(), pieces[0].InstanceId);
+  Await(backpack.UnequipAllItemAsync());
+  EXPECT_EQ(tool(), "");
+  EXPECT_EQ(first()->NumericProperty("isEquipped"), 0);
+}
+
 // ---- in a run ----
 
 struct GuardThatCounts final : Component, Enemies::IEnemy {
