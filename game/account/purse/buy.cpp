@@ -22,23 +22,27 @@ static std::string KeyOf(const std::string& currency) {
   return currency.starts_with("cs") ? "Missing_Shards" : "Missing_Others";
 }
 
-bool ExplainIfTooExpensive(const Component& pressed, const Amounts& price) {
-  const VNTWallet& purse = VNTPlayerData::Instance()->Wallet();
-  const Amounts missing = purse.MissingFor(price);
-  if (missing.empty()) return false;
-  const std::string title = texts->Find("Misc_NotEnoughCurrencies");
+static MissingMoney WhereToGet(const Amounts& missing) {
   std::string where;
   for (const auto& [currency, amount] : missing)
     where += (where.empty() ? "" : "<br>") + Format(texts->Find(KeyOf(currency)), amount);
+  return {texts->Find("Misc_NotEnoughCurrencies"), where};
+}
+
+bool ExplainIfTooExpensive(const Component& pressed, const Amounts& price, std::optional<MissingMoney> words) {
+  const VNTWallet& purse = VNTPlayerData::Instance()->Wallet();
+  const Amounts missing = purse.MissingFor(price);
+  if (missing.empty()) return false;
+  const CurrencySO* const look = words ? nullptr : purse.FindCurrencyData(missing.front().first);
+  const auto [title, text] = words ? *words : WhereToGet(missing);
   const auto* const view = pressed.Owner().FindInParents<UI::UIView>();
   if (auto* const tooltip = view ? view->Owner().FindInChildren<UI::UI_Tooltip>() : nullptr) {
-    const CurrencySO* const look = purse.FindCurrencyData(missing.front().first);
     const engine::Rect card = UI::PlaceOf(pressed.Owner());  // the tooltip covers nothing of it
     const auto* const button = pressed.Owner().FindInChildren<PriceOnButton>();
     const float x = button ? UI::PlaceOf(button->Owner()).Centre().x : card.Centre().x;
-    tooltip->Show({x, card.Centre().y}, title, where, look ? look->icon : nullptr, card.Size().y / 2);
+    tooltip->Show({x, card.Centre().y}, title, text, look ? look->icon : nullptr, card.Size().y / 2);
   } else {
-    UI::ShowMessage({.Text = where, .Title = title, .TapToClose = true});
+    UI::ShowMessage({.Text = text, .Title = title, .TapToClose = true});
   }
   return true;
 }

@@ -12,9 +12,13 @@
 
 namespace Vantor {
 
-// If the player cannot pay the price, returns true and shows a tooltip at the pressed button: how much is missing, and
-// where to get it.
-bool ExplainIfTooExpensive(const Component& pressed, const Amounts& price);
+struct MissingMoney {  // what a player reads who cannot pay
+  std::string Title, Text{};
+};
+
+// If the player cannot pay the price, returns true and shows a tooltip at the pressed button: the given words, or how
+// much is missing and where to get it.
+bool ExplainIfTooExpensive(const Component& pressed, const Amounts& price, std::optional<MissingMoney> words = {});
 
 struct Spending {  // what is reported about a purchase
   std::string Item;
@@ -53,9 +57,9 @@ Task<T> Counted(Task<T> purchase, Amounts price, Spending what) {
 // Does the work of Buy. A task ends with the component that it gets first: this one belongs to the screen, because the
 // answer may replace the button.
 template <class F>
-auto BuyOn(const Component& screen, Ref<const Component> pressed, Amounts price, F pay, Spending what)
-    -> decltype(UI::Try(screen, pay(what.Request))) {
-  if (ExplainIfTooExpensive(*pressed, price)) co_return std::nullopt;
+auto BuyOn(const Component& screen, Ref<const Component> pressed, Amounts price, F pay, Spending what,
+           std::optional<MissingMoney> words) -> decltype(UI::Try(screen, pay(what.Request))) {
+  if (ExplainIfTooExpensive(*pressed, price, std::move(words))) co_return std::nullopt;
   UncountedEvents::Keep(what.Request, EventsOf(price, what));
   auto purchase = pay(what.Request);
   co_return co_await UI::Try(screen, Counted(std::move(purchase), std::move(price), std::move(what)));
@@ -67,8 +71,8 @@ auto BuyOn(const Component& screen, Ref<const Component> pressed, Amounts price,
 //   const auto pay = [&](const std::string& request) { return store.Buy(ware.Id, {.RequestId = request}); };
 //   const auto reward = co_await Buy(*button, ware.Cost, pay, {ware.Id, Shop});
 template <class F>
-auto Buy(const Component& pressed, Amounts price, F pay, Spending what = {}) {
-  return BuyOn(UI::ScreenOf(pressed), &pressed, std::move(price), std::move(pay), std::move(what));
+auto Buy(const Component& pressed, Amounts price, F pay, Spending what = {}, std::optional<MissingMoney> words = {}) {
+  return BuyOn(UI::ScreenOf(pressed), &pressed, std::move(price), std::move(pay), std::move(what), std::move(words));
 }
 
 }  // namespace Vantor
