@@ -51,6 +51,11 @@ engine::Task<> UnlockablesSystem::Refresh() {
   changed_(*this);
 }
 
+engine::Task<> UnlockablesSystem::BeginVideos() {
+  Read(co_await server_->Ask("beginUnlockableVideos", Json::object()));
+  changed_(*this);
+}
+
 engine::Task<Json> UnlockablesSystem::ChangeNest(std::string procedure, Json arguments, std::string request) {
   if (request.empty()) request = engine::Guid::Random().ToString();
   arguments["request"] = request;

@@ -58,6 +58,14 @@ Json Nest::Videos(const std::string& user, std::int64_t now) {
   return {{"left", std::max<std::int64_t>(0, videos_ - row.Int(0))}, {"resets", row.Int(1) + videoPeriod_}};
 }
 
+void Nest::BeginVideos(const std::string& user, std::int64_t now) {
+  if (Videos(user, now)["resets"] != 0) return;
+  database_.Do(
+      "INSERT INTO nest_videos (user, seen, since) VALUES (?, 0, ?) ON CONFLICT (user) DO UPDATE SET seen = 0, since = "
+      "excluded.since",
+      user, now);
+}
+
 Json Nest::All(const std::string& user, std::int64_t now) {
   Json all = {{"slots", Json::array()},    {"active", ActiveSlots(user)}, {"max", slots_.at("max")},
               {"cost", slots_.at("cost")}, {"waiting", Json::array()},    {"videos", Videos(user, now)}};

@@ -14,6 +14,7 @@ class Nest {
   // {"slots": […], "active": 2, "max": 4, "cost": {…}, "waiting": […], "videos": {…}}
   Json All(const std::string& user, std::int64_t now);
   void DeleteAll(const std::string& user);
+  void BeginVideos(const std::string& user, std::int64_t now);  // begins a new period if the former one is over
 
   // Each of these counts once for each "request" id, and returns what a change returns, "reward" and "nest".
   Json Lay(const std::string& user, const Json& arguments, std::int64_t now);  // lays an egg from the bag

@@ -214,6 +214,12 @@ const Procedures::Table& Procedures::Writes() {
       {"claimAchievements", {Player, Call<&Procedures::achievements_, &Achievements::Claim>}},
       {"claimFormerAchievements", {Player, Call<&Procedures::achievements_, &Achievements::ClaimFormer>}},
 
+      {"beginUnlockableVideos",
+       {Player,
+        [](Parts parts, Asked asked) {
+          parts.nest_.BeginVideos(asked.User, asked.Now);
+          return parts.nest_.All(asked.User, asked.Now);
+        }}},
       {"custom_rpc_id_unlockables_create", {Player, Call<&Procedures::nest_, &Nest::Lay>}},
       {"custom_rpc_id_unlockables_advance_percent", {Player, Call<&Procedures::nest_, &Nest::Advance>}},
       {"startUnlockable", {Player, Call<&Procedures::nest_, &Nest::Start>}},

@@ -133,6 +133,25 @@ TEST_F(Hatching, ThreeVideosADayAdvanceAllThatRuns) {
   EXPECT_EQ(Phone->Nest->VideosLeft(), 3);
 }
 
+TEST_F(Hatching, TheDayOfTheVideosBeginsWithItsPage) {
+  const auto begin = [this] {
+    Await(Phone->Nest->BeginVideos());
+    return Phone->Nest->VideosBackAt();
+  };
+  const std::int64_t first = begin();
+  Find({{"egg_diamond", 1}});
+  Await(Phone->Economy->Grant({{"coins", 200}}));
+  Await(Phone->Nest->LayEggs());
+  Await(Phone->Nest->Start(Slot(0).InstanceId));
+  Phone->Service->ClockAhead += 20'000;
+  SeeVideo();
+  EXPECT_EQ(begin(), first);
+  EXPECT_EQ(Phone->Nest->VideosLeft(), 2);
+  Phone->Service->ClockAhead += 70'000;
+  EXPECT_GT(begin(), first);
+  EXPECT_EQ(Phone->Nest->VideosLeft(), 3);
+}
+
 TEST_F(Hatching, TakesAVideoIntoAccountThatWasWatchedWhileTheConnectionBroke) {
   Find({{"egg_diamond", 1}});
   Await(Phone->Economy->Grant({{"coins", 200}}));
