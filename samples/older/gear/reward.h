@@ -22,6 +22,7 @@ struct Reward : engine::Part {
   static void Describe(TypeBuilder<Reward>& type);
 
   const RewardType Type;
+  std::string SubType() const { return ""; }
   int Amount = 1;
   bool UseProbability = false;
   int Probability = 0;
