@@ -36,6 +36,7 @@ void LootHubMainHubWidget::OnDisable() {
   if (auto* const nest = ServiceLocator::Find<UnlockablesSystem>()) {
     nest->StopObserving(this, &LootHubMainHubWidget::SetState);
   }
+  if (auto* const eggs = ServiceLocator::Find<LootService>()) eggs->HasNewEggs = false;
 }
 
 // The button stays visible once the player has had an egg.
@@ -53,7 +54,7 @@ void LootHubMainHubWidget::SetState(UnlockablesSystem& nest) {
   if (!isShown) return;
   const Unlockable* const next = LootService::GetClosestUnlockableToOpen(nest);
   const SlotStatus status = next ? LootService::StatusOf(*next) : SlotStatus::Empty;
-  CallToAction_->SetActive(LootService::HasAny(nest, SlotStatus::Occupied) || status == SlotStatus::Ready);
+  CallToAction_->SetActive(Services().Resolve<LootService>().HasNewEggs || status == SlotStatus::Ready);
   Status_->SetText(texts->Find(status == SlotStatus::Ready ? "LootHub_OpenKey" : "LootHub"));
   NextUnlockable_->SetSprite(next ? Rewards::RewardsCatalog::Instance().Get(next->Id).Picture : usual_);
   RemainingTime_->Owner().SetActive(status == SlotStatus::Unlocking);

@@ -27,7 +27,7 @@ class LootHubMainHubWidget final : public Component {
   Ref<UI::TimerUI> RemainingTime_;
   Ref<Image> NextUnlockable_;
   Ref<Sprite> usual_;  // the picture of NextUnlockable_ while no egg is being warmed
-  Ref<SceneObject> CallToAction_;  // shown while an egg can be hatched or warmed
+  Ref<SceneObject> CallToAction_;  // shown while an egg is ready, or was just laid
 };
 
 }  // namespace Vantor::LootHub

@@ -3,7 +3,6 @@
 #include "engine/animation/animator.h"
 #include "engine/data/assets.h"
 #include "engine/log/log.h"
-#include "engine/scenes/scenes.h"
 #include "framework/objects/service_locator.h"
 
 namespace Vantor::LootHub {
@@ -34,7 +33,6 @@ Routine LootHubSceneManager::FollowTime() {
 }
 
 void LootHubSceneManager::ShowEggs(UnlockablesSystem& nest) {
-  if (!kept_.empty()) return;  // the other eggs would move up while one is opened
   static const Unlockable none;
   const std::vector<Unlockable> eggs = LootService::SlotsInOrder(nest);
   for (std::size_t i = 0; i < places_.size(); ++i) {
@@ -76,22 +74,6 @@ void LootHubSceneManager::Stir(Place& place, const SceneObject& anchor, SlotStat
   if (std::exchange(place.Status, status) == status || !animator) return;
   if (status == SlotStatus::Unlocking) animator->Play("ANIM_EggHUB_Incubating");
   if (status == SlotStatus::Ready) animator->Play("ANIM_EggHUB_Hatching");
-}
-
-// ---- hatching ----
-
-LootHubSceneManager::KeptInSight::KeptInSight(std::string instanceId) : nest_(scenes->FindAny<LootHubSceneManager>()) {
-  if (!nest_) return;
-  nest_->kept_ = std::move(instanceId);
-  // The egg knocks even if the player paid to skip the waiting time.
-  for (std::size_t i = 0; i < nest_->places_.size(); ++i) {
-    if (nest_->places_[i].InstanceId == nest_->kept_) Stir(nest_->places_[i], *nest_->Slots_[i], SlotStatus::Ready);
-  }
-}
-LootHubSceneManager::KeptInSight::~KeptInSight() {
-  if (!nest_) return;
-  nest_->kept_.clear();
-  if (auto* const eggs = ServiceLocator::Find<UnlockablesSystem>()) nest_->ShowEggs(*eggs);
 }
 
 }  // namespace Vantor::LootHub

@@ -9,17 +9,6 @@ class LootHubSceneManager final : public Component {
  public:
   static void Describe(TypeBuilder<LootHubSceneManager>& type);
 
-  // Keeps an egg visible while it is opened, although the player no longer owns it. Lasts as long as this object.
-  class KeptInSight {
-   public:
-    explicit KeptInSight(std::string instanceId);
-    ~KeptInSight();
-    KeptInSight(const KeptInSight&) = delete;
-
-   private:
-    Ref<LootHubSceneManager> nest_;
-  };
-
   void OnEnable() override;
   void OnDisable() override;
 
@@ -36,7 +25,6 @@ class LootHubSceneManager final : public Component {
 
   std::vector<Ref<SceneObject>> Slots_;
   std::vector<Place> places_;
-  std::string kept_;  // instance id of the egg that KeptInSight keeps
 };
 
 }  // namespace Vantor::LootHub

@@ -5,21 +5,14 @@
 
 #include "engine/log/log.h"
 #include "engine/text/format.h"
-#include "engine/ui/canvas_group.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
-#include "game/account/account_level_service.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/ads/watch_video.h"
-#include "game/analytics/economy_events.h"
 #include "game/hub/intro_camera_controller.h"
-#include "game/loot/loot_hub_scene_manager.h"
-#include "game/rewards/kinds_of_rewards.h"
 #include "game/rewards/rewards_processor.h"
 #include "game/server_clock.h"
-#include "game/ui/framework/ui_manager.h"
-#include "game/ui/framework/view_id.h"
 #include "game/ui/popups/try.h"
 #include "game/ui/widgets/look_ready.h"
 
@@ -48,14 +41,14 @@ void UIViewLootHub::Describe(TypeBuilder<UIViewLootHub>& type) {
 void UIViewLootHub::OnCreate() {
   UIView::OnCreate();
   nest_ = &Services().Resolve<UnlockablesSystem>();
+  nest_->BeginVideos().Error();  // without an answer, the first video begins their day
   InfoButton_->Clicked.Add(this, &UIViewLootHub::OnInfoButtonClicked);
   QueueButton_->Clicked.Add(this, &UIViewLootHub::ShowQueuePopup);
   WatchAdButton_->Clicked.Add(this, [this] { WatchAd(); });
   SlotsContainer_->EachChild([this](SceneObject& place) {
     auto& slot = PartOf<LootableSlotWidget>(place);
     slot.Initialize(*nest_, *Tooltip_);
-    slot.OnClaim.Add(
-        this, [this](const Unlockable& egg, LootableSlotWidget::ClaimedReward claim) { Hatch(egg, std::move(claim)); });
+    slot.OnClaim.Add(this, &UIViewLootHub::OnLootClaimed);
     LootSlots_.push_back(&slot);
   });
 }
@@ -139,39 +132,12 @@ Task<> UIViewLootHub::WatchAd() {
 
 // ---- hatching ----
 
-static void LogHatched(const Unlockable& egg, const GrantedReward& reward) {
-  Analytics::GachaEvent event;
-  event.GachaType = "lootHub";
-  event.ProductId = egg.Name;
-  event.Rewards = Rewards::SerializeRewardsAmounts(reward);
-  event.LogEvent();
-}
-
-static bool HasPetWithPage(const GrantedReward& reward) {
-  using AccountLevel::FeatureUnlockKey;
-  return std::ranges::any_of(reward.Items, [](const auto& item) { return Rewards::IsPet(item.first); }) &&
-         AccountLevel::AccountLevelService::IsUnlocked(FeatureUnlockKey::Unlocks_Pets);
-}
-
-// Fades the page out while the egg knocks, so that the nest is visible. A new pet leads on to the pets' page.
-Task<> UIViewLootHub::Hatch(Unlockable egg, LootableSlotWidget::ClaimedReward claim) {
-  constexpr float Fades = 0.2f, Knocks = 1.5f;  // seconds
-  const auto keptInSight = std::make_unique<LootHubSceneManager::KeptInSight>(egg.InstanceId);
-  const std::optional<GrantedReward> reward = co_await claim;
-  if (!reward) co_return;
-  LogHatched(egg, *reward);
-  auto& page = PartOf<CanvasGroup>(Owner());
-  page.SetInteractable(false);
-  FadeTo(page, 0, Fades).SetUnscaled();
-  co_await RealSeconds(Knocks);
-  co_await Services().Resolve<Rewards::RewardsProcessor>().Give(
-      {.Id = egg.Id, .Promised = egg.Reward, .Source = Analytics::EconomyTransactionSource::LootHub},
-      Rewards::Given(*reward));
-  page.SetInteractable(true);
-  FadeTo(page, 1, Fades).SetUnscaled();
-  if (!HasPetWithPage(*reward)) co_return;
-  // Without another egg the way back from the pets leads home, since there is nothing to do here.
-  LootService::HasEggs(*nest_) ? Manager().LoadView(UI::ViewId::Pets) : Manager().SwitchToPage(UI::ViewId::Pets);
+void UIViewLootHub::OnLootClaimed(const Unlockable& egg, Task<GrantedReward> claim) {
+  Services()
+      .Resolve<Rewards::RewardsProcessor>()
+      .Give({.Id = egg.Id, .Promised = egg.Reward, .Source = Analytics::EconomyTransactionSource::LootHub},
+            std::move(claim))
+      .Error();  // the slot tells the player of it
 }
 
 }  // namespace Vantor::LootHub

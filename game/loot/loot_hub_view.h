@@ -21,7 +21,7 @@ class UIViewLootHub final : public UI::UIView {
   void UpdateRvCount(const UnlockablesSystem& nest);
   void RefreshNest() { nest_->Refresh(); }
   Task<> WatchAd();
-  Task<> Hatch(Unlockable egg, LootableSlotWidget::ClaimedReward claim);
+  void OnLootClaimed(const Unlockable& egg, Task<GrantedReward> claim);
   void OnInfoButtonClicked() { InfoPopup_->Show(); }
   void ShowQueuePopup();
   void Explain(std::string_view title, std::string_view description);  // in a tooltip at the button for videos

@@ -48,21 +48,21 @@ void LootQueuePopupController::Initialize(std::vector<std::string> eggs, UI::UI_
   tooltip_ = &tooltip;
   Show();
   NextEgg_->Setup(eggs_.front(), 1);
+  // Equal eggs are one item of the bag, and the next egg stands for its whole item.
+  eggs_.erase(eggs_.begin(), std::ranges::find_if(eggs_, [&](const auto& egg) { return egg != eggs_.front(); }));
   SetupPage(CurrentPage_);
 }
 
 void LootQueuePopupController::SetupPage(int page) {
-  const int size = std::max(1, ItemSlots_->ChildCount()), others = static_cast<int>(eggs_.size()) - 1;
-  const int pages = std::max(1, (others + size - 1) / size);
+  const int size = std::max(1, ItemSlots_->ChildCount()), eggs = static_cast<int>(eggs_.size());
+  const int pages = std::max(1, (eggs + size - 1) / size);
   CurrentPage_ = std::clamp(page, 0, pages - 1);
   for (int i = 0; i < ItemSlots_->ChildCount(); ++i) {
-    const int egg = 1 + CurrentPage_ * size + i;  // egg 0 is shown above the pages
-    auto& place = PartOf<RewardPreviewElement>(*ItemSlots_->Child(i));
-    place.Owner().SetActive(egg <= others);
-    if (egg <= others) place.Setup(eggs_[egg], 1);
+    const int egg = CurrentPage_ * size + i;
+    SceneObject& place = *ItemSlots_->Child(i);
+    PartOf<RewardPreviewElement>(place).Setup(egg < eggs ? eggs_[egg] : "", 1);
+    place.Child("Icon")->SetActive(egg < eggs);
   }
-  ItemSlots_->SetActive(others > 0);
-  PageCountLabel_->Owner().Parent()->SetActive(pages > 1);
   PageCountLabel_->SetText(Format("{0}/{1}", CurrentPage_ + 1, pages));
   LeftPageButton_->Owner().SetActive(CurrentPage_ > 0);
   RightPageButton_->Owner().SetActive(CurrentPage_ < pages - 1);
@@ -70,7 +70,7 @@ void LootQueuePopupController::SetupPage(int page) {
 
 void LootQueuePopupController::Explain(RewardPreviewElement& egg) {
   if (egg.ElementId().empty()) return;
-  Rewards::Explain(egg.ElementId(), egg.Owner(), *tooltip_);
+  tooltip_->Show(Vec2(egg.Owner().Position()), RewardsCatalog::Instance().Get(egg.ElementId()).Name, "");
 }
 
 }  // namespace Vantor::LootHub

@@ -47,6 +47,7 @@ std::ptrdiff_t LootService::FreeSlots() const {
   return std::count_if(slots.begin(), slots.begin() + nest_->ActiveSlots(),
                        [](const Unlockable& slot) { return slot.Id.empty(); });
 }
+std::ptrdiff_t LootService::GetOpenSlotCount() const { return std::ranges::count(nest_->Slots(), "", &Unlockable::Id); }
 std::ptrdiff_t LootService::LootItems() const {
   return std::ranges::count_if(bag_->Items(), [](const ItemPtr& item) { return item->Category() == "loot"; });
 }
@@ -57,6 +58,7 @@ Task<> LootService::FillNest() {
   constexpr double PauseAfterProblem = 30;  // seconds
   if (isFilling_ || !CanFill()) co_return;
   const Busy busy(isFilling_);
+  HasNewEggs = true;
   for (bool goesOn = true; goesOn && CanFill();) {
     std::exception_ptr problem;
     try {

@@ -23,6 +23,8 @@ class LootService final : public Object {
   const std::string& Name() const override;
 
   std::ptrdiff_t FreeSlots() const;  // without those that the player has not bought yet
+  std::ptrdiff_t GetOpenSlotCount() const;  // with them
+  bool HasNewEggs = false;  // eggs were laid into the nest since the hub's button for it was last visible
 
   static SlotStatus StatusOf(const Unlockable& egg);
   static bool HasAny(const UnlockablesSystem& nest, SlotStatus status);

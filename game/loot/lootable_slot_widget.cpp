@@ -8,12 +8,14 @@
 #include "framework/objects/part_of.h"
 #include "game/account/purse/buy.h"
 #include "game/account/purse/price_on_button.h"
+#include "game/analytics/economy_events.h"
 #include "game/game_events.h"
-#include "game/rewards/reward_previews.h"
+#include "game/rewards/kinds_of_rewards.h"
 #include "game/rewards/rewards_catalog.h"
 #include "game/server_clock.h"
 #include "game/tutorial/ftue_action_targets.h"
 #include "game/ui/widgets/look_ready.h"
+#include "game/ui/widgets/things_to_press.h"
 #include "services/backend/backend_error.h"
 
 namespace Vantor::LootHub {
@@ -53,17 +55,13 @@ void LootableSlotWidget::Initialize(UnlockablesSystem& nest, UI::UI_Tooltip& too
 void LootableSlotWidget::Show(SlotStatus status) {
   status_ = status;
   const bool isWarmed = status == SlotStatus::Unlocking, lies = status == SlotStatus::Occupied;
-  PartOf<Button>(Owner()).SetInteractable(!egg_.Id.empty());  // a tap names the egg, or hatches it
+  PartOf<Button>(Owner()).SetInteractable(!egg_.Id.empty());  // a tap names the egg
   Egg_->Owner().SetActive(!egg_.Id.empty());
-  RemainingTimeContainer_->SetActive(lies || isWarmed);
-  StatusContainer_->SetActive(!lies && !isWarmed);
+  RemainingTimeContainer_->SetActive(isWarmed);
+  StatusContainer_->SetActive(lies || status == SlotStatus::Locked);
   UnlockButton_->Owner().SetActive(lies || isWarmed);
   ClaimButton_->Owner().SetActive(status == SlotStatus::Ready);
   BuySlotButton_->Owner().SetActive(status == SlotStatus::Locked);
-}
-
-static std::string InWholeHours(std::int64_t seconds) {  // in whole hours, or in minutes below one hour
-  return seconds < 3600 ? Format("{0}m", seconds / 60) : Format("{0}h", seconds / 3600);
 }
 
 static bool IsFree(const Amounts& price) { return price.empty() || price.front().second == 0; }
@@ -73,30 +71,27 @@ void LootableSlotWidget::LoadItem(const Unlockable& egg) {
   const bool wasWarmed = status_ == SlotStatus::Unlocking;
   egg_ = egg;
   Show(status);
-  if (status_ == SlotStatus::Empty) return StatusLabel_->SetText(texts->Find("LootHub_Empty"));
+  if (status_ == SlotStatus::Empty) return;
   Egg_->SetSprite(RewardsCatalog::Instance().Get(egg.Id).Picture);
   if (status_ == SlotStatus::Ready) {
     if (wasWarmed) PunchScale(ClaimButton_->Owner(), Vec3(0.2f), 0.5f, 3).SetUnscaled();
-    return StatusLabel_->SetText(texts->Find("LootHub_Knocks"));
+    return;
   }
   const bool isWarmed = status_ == SlotStatus::Unlocking;
   if ((isWarmed ? egg.Cost : egg.StartCost).empty()) LogError("No valid currency.", this);
-  UnlockButtonText_->SetText(texts->Find(isWarmed ? "LootHub_Now" : "LootHub_IncubateKey"));
+  UnlockButtonText_->SetText(texts->Find(isWarmed ? "LootHub_Now" : "LootHub_Start"));
   UI::LookGolden(*UnlockButton_, !isWarmed && IsFree(egg.StartCost) && !LootService::HasAny(*nest_, SlotStatus::Ready));
   price_.Stop();
   if (isWarmed) {
     if (wasWarmed) PunchScale(CurrencyIcon_->Owner(), Vec3(0.4f), 0.4f, 2).SetUnscaled();  // cheaper after a video
     StartRoutine(price_, FollowPrice());
+    RemainingTimeLabel_->CountDown(LootService::GetRemainingTime(egg), this, &LootableSlotWidget::ShowAgain);
   } else {
     SetPrice(*UnlockButton_, egg.StartCost);
+    StatusLabel_->SetText(texts->Find("LootHub_IncubateKey"));
   }
   PartOf<FTUE::FTUEDynamicButtonActionTarget>(UnlockButton_->Owner())
       .Setup(isWarmed ? "HatchButton_SpeedUp" : "HatchButton_Start", true);
-  if (!isWarmed) {
-    RemainingTimeLabel_->Stop();  // a warm egg may have lain in this place before
-    return RemainingTimeLabel_->SetText(InWholeHours(egg.WaitTime));
-  }
-  RemainingTimeLabel_->CountDown(LootService::GetRemainingTime(egg), this, &LootableSlotWidget::ShowAgain);
 }
 
 void LootableSlotWidget::SetLocked() {
@@ -124,9 +119,8 @@ void LootableSlotWidget::ShowAgain() {
 }
 
 void LootableSlotWidget::HandleTap() {
-  if (egg_.Id.empty()) return;
-  if (status_ == SlotStatus::Ready) return ClaimButton_->Click();
-  Rewards::Explain(egg_.Id, Owner(), *tooltip_);
+  const engine::Rect place = UI::PlaceOf(Owner());
+  tooltip_->Show(place.Centre(), texts->Find(egg_.Name), "", nullptr, place.Size().y / 2);
 }
 
 // ---- actions ----
@@ -142,20 +136,36 @@ static Spending SpentOn(std::string what, std::string id) {
   return {std::move(what), Analytics::EconomyTransactionSource::LootHub, std::move(id)};
 }
 
+static MissingMoney NotEnoughFor(const Amounts& price) {
+  const std::string currency = texts->Find("Currency_" + price.front().first);
+  return {.Title = Format(texts->Find("LootHub_NotEnoughCurrencyKey"), currency)};
+}
+
 Task<> LootableSlotWidget::StartUnlocking() {
   if (status_ != SlotStatus::Occupied) co_return LogError("Status is not Occupied", this);
   if (egg_.StartCost.empty()) co_return LogError("No valid currency found in StartCost.", this);
   const std::string id = egg_.InstanceId;
   co_await Buy(
       *UnlockButton_, egg_.StartCost, [this, id](const std::string& request) { return nest_->Start(id, request); },
-      SpentOn("Start unlocking loot", id));
+      SpentOn("Start unlocking loot", id), NotEnoughFor(egg_.StartCost));
 }
 
 // Reported before the purchase ends, which then counts it.
-static Task<GrantedReward> Hatched(Task<GrantedReward> claim) {
+static Task<GrantedReward> Hatched(std::string egg, Task<GrantedReward> claim) {
   GrantedReward reward = co_await claim;
+  Analytics::GachaEvent event;
+  event.GachaType = "lootHub";
+  event.ProductId = std::move(egg);
+  event.Rewards = Rewards::SerializeRewardsAmounts(reward);
+  event.LogEvent();
   GameEventSystem::Report(MetaGameEvents::EggHatched, 1, 0);
   co_return reward;
+}
+
+Task<GrantedReward> LootableSlotWidget::Open(Task<GrantedReward> claim) {
+  Task<GrantedReward> hatched = Hatched(egg_.Name, std::move(claim));
+  OnClaim(egg_, hatched);
+  return hatched;
 }
 
 void LootableSlotWidget::AccelerateUnlocking() {
@@ -165,8 +175,8 @@ void LootableSlotWidget::AccelerateUnlocking() {
   const Amounts price = egg_.CostAt(Progression::ServerClock::CurrentTime());
   Spending what = SpentOn("Accelerate unlocking loot", egg_.Id);
   what.Event = MetaGameEvents::EggHatched;
-  const auto pay = [this, id](const std::string& request) { return Hatched(nest_->Finish(id, request)); };
-  OnClaim(egg_, Buy(*UnlockButton_, price, pay, what));
+  const auto pay = [this, id](const std::string& request) { return Open(nest_->Finish(id, request)); };
+  Buy(*UnlockButton_, price, pay, what, NotEnoughFor(price));
 }
 
 static Task<GrantedReward> ClaimFrom(Ref<UnlockablesSystem> nest, std::string id, std::string request) {
@@ -182,16 +192,17 @@ static Task<GrantedReward> ClaimFrom(Ref<UnlockablesSystem> nest, std::string id
 
 void LootableSlotWidget::Claim() {
   if (status_ != SlotStatus::Ready) return LogError("Status is not Ready", this);
-  const auto claim = [this](const std::string& request) { return Hatched(ClaimFrom(nest_, egg_.InstanceId, request)); };
-  OnClaim(egg_, Buy(*this, {}, claim, {.Item = egg_.Id, .Event = MetaGameEvents::EggHatched}));
+  const auto claim = [this](const std::string& request) { return Open(ClaimFrom(nest_, egg_.InstanceId, request)); };
+  Buy(*this, {}, claim, {.Item = egg_.Id, .Event = MetaGameEvents::EggHatched});
 }
 
 Task<> LootableSlotWidget::BuyLockedSlot() {
   if (status_ != SlotStatus::Locked)
     co_return LogError(Format("Slot is not locked, status is {0} ", NameOfEnum(status_)), this);
+  if (nest_->SlotCost().empty()) co_return LogError("No valid currency.", this);
   co_await Buy(
       *BuySlotButton_, nest_->SlotCost(), [this](const std::string& request) { return nest_->BuySlot(request); },
-      SpentOn("Buy Locked slot", "LootSlot"));
+      SpentOn("Buy Locked slot", "LootSlot"), NotEnoughFor(nest_->SlotCost()));
 }
 
 }  // namespace Vantor::LootHub

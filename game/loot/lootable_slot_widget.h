@@ -13,15 +13,13 @@ namespace Vantor::LootHub {
 // One slot of the nest: its egg, and the button for the next possible action.
 class LootableSlotWidget final : public Component {
  public:
-  using ClaimedReward = Task<std::optional<GrantedReward>>;  // nothing if the claim failed; the player was told why
-
   static void Describe(TypeBuilder<LootableSlotWidget>& type);
 
   void Initialize(UnlockablesSystem& nest, UI::UI_Tooltip& tooltip);
   void LoadItem(const Unlockable& egg);
   void SetLocked();
 
-  Event<const Unlockable&, ClaimedReward> OnClaim;  // called when the player opens the egg
+  Event<const Unlockable&, Task<GrantedReward>> OnClaim;  // called when the player opens the egg
 
   void OnCreate() override;
 
@@ -34,6 +32,7 @@ class LootableSlotWidget final : public Component {
   Task<> StartUnlocking();
   void AccelerateUnlocking();
   void Claim();
+  Task<GrantedReward> Open(Task<GrantedReward> claim);
   Task<> BuyLockedSlot();
 
   Ref<Image> Egg_;

@@ -10,24 +10,11 @@
 #include "game/season/backend_battle_pass_service.h"
 #include "run/flow/whole_run.h"
 #include "services/backend/economy_system.h"
-#include "services/backend/nakama_system.h"
 
 namespace Vantor {
 namespace {
 
 struct HubButtons : WholeRun {};
-
-TEST_F(HubButtons, NestCallsForANewEggAndOnceItCanBePaid) {
-  ASSERT_TRUE(HubComes());
-  const SceneObject& mark = *scenes->FindByName("Nest")->Child("Button/CallToAction");
-  const int coins = Service<IWallet>().GetCurrencyAmount("coins");
-  Service<services::NakamaSystem>().Apply({.Currencies = {{"coins", -coins}}, .GrantItems = {{"egg_topaz", 1}}});
-  Game.Run(2);
-  EXPECT_TRUE(mark.ActiveInScene()) << "an egg was laid";
-  Service<services::EconomySystem>().Grant({{"coins", 500}});
-  Game.Run(1);
-  EXPECT_TRUE(mark.ActiveInScene()) << "its warmth can be paid now";
-}
 
 TEST_F(HubButtons, ATouchOnTheRunnerOrHisPetOpensItsPage) {
   ASSERT_TRUE(HubComes());

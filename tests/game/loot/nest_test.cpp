@@ -144,16 +144,47 @@ TEST_F(NestInTheHub, ShowsNoVideoWithoutAConnection) {
   EXPECT_EQ(Nest().VideosLeft(), 2);
 }
 
-TEST_F(NestInTheHub, AColdEggShowsItsOwnTimeInThePlaceOfAWarmOne) {
-  BeginWithWarmEgg("egg_topaz");
-  ASSERT_TRUE(Find({{"egg_emerald", 1}}));  // hatches sooner, so it comes first
-  ASSERT_TRUE(
-      Comes([] { return Slot(0).Child("ClaimButton") && Nest().Slots().size() > 1 && !Nest().Slots()[1].Id.empty(); }));
-  const auto time = [] { return Slot(0).Child("RemainingTimeContainer")->FindInChildren<engine::Label>()->Text(); };
-  const std::string before = time();
-  EXPECT_EQ(before, "10m");
-  Game.Run(3);
-  EXPECT_EQ(time(), before);
+TEST_F(NestInTheHub, CallsForEggsThatWereJustLaidAndForReadyOnes) {
+  const auto calls = [] { return Button("Nest/Button/CallToAction") != nullptr; };
+  const auto goHome = [this] {
+    Game.Run(0.5);
+    PressKey(Key::Escape);
+    ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }));
+    Game.Run(0.5);
+  };
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Find({{"egg_emerald", 1}}));
+  EXPECT_TRUE(calls());
+  ASSERT_TRUE(Open());
+  goHome();
+  EXPECT_FALSE(calls()) << "the player has seen the egg, cold or not";
+  ASSERT_TRUE(Open());
+  Press(Slot(0), "UnlockButton");
+  ASSERT_TRUE(Comes([] { return Nest().Slots()[0].CompleteTime > 0; }));
+  goHome();
+  EXPECT_FALSE(calls());
+  LocalService::Running()->ClockAhead += 601;
+  const auto asked = Nest().Refresh();
+  EXPECT_TRUE(Comes(calls));
+}
+
+TEST_F(NestInTheHub, TheQueueShowsTheNextItemOfTheBagAndThenPagesWithTheOthers) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Find({{"egg_emerald", 1}}));
+  ASSERT_TRUE(Open());
+  auto& popup = *View<UIViewLootHub>()->Owner().Child("QueuePopup")->Find<LootQueuePopupController>();
+  std::vector<std::string> eggs(3, "egg_topaz");
+  eggs.insert(eggs.end(), 6, "egg_ruby");
+  popup.Initialize(eggs, *View<UIViewLootHub>()->Owner().FindInChildren<UI::UI_Tooltip>());
+  const auto shown = [&popup] {
+    const auto places = popup.Owner().Child("Popup/ItemSlots")->FindAllInChildren<Rewards::RewardPreviewElement>();
+    return std::ranges::count_if(places, [](const auto* place) { return place->Owner().Child("Icon")->ActiveItself(); });
+  };
+  EXPECT_EQ(shown(), 5);
+  EXPECT_EQ(PartOf<Label>(*popup.Owner().Child("Popup/Pages/PageCountLabel")).Text(), "1/2");
+  Game.Run(0.5);
+  Tap(*popup.Owner().Child("Popup/Pages/RightPageButton"));
+  EXPECT_EQ(shown(), 1);
 }
 
 TEST_F(NestInTheHub, EnterPaysForNoEggWhereThePageBegins) {
@@ -244,28 +275,6 @@ TEST_F(NestInTheHub, AnEggFoundOnTheRoadBecomesTheNextCompanionByTouchesAlone) {
   EXPECT_EQ(RunnerGameLifetime::Active()->ActivePet()->CurrentPet()->Item(), Bag().Pets()[0]->Item());
 }
 
-TEST_F(NestInTheHub, TheLastEggLeadsPastTheEmptyNestHome) {
-  ASSERT_TRUE(HubComes());
-  ASSERT_TRUE(GrowsBy({{"xp", 130}, {"gems", 100}}, {{"egg_emerald", 2}})) << "level 3 opens the pets' page";
-  ASSERT_TRUE(Comes([] { return !Nest().Slots()[1].Id.empty(); }));
-  Game.Run(0.5);
-  ASSERT_TRUE(Open());
-  for (const UI::ViewId behind : {UI::ViewId::LootHub, UI::ViewId::MainHub}) {
-    Press(Slot(0), "UnlockButton");
-    ASSERT_TRUE(Comes([] { return LootService::SlotsInOrder(Nest())[0].CompleteTime > 0; }));
-    Game.Run(1);
-    Press(Slot(0), "UnlockButton");  // for gems
-    ASSERT_TRUE(Unwraps());
-    ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::Pets; }));
-    Game.Run(1);
-    for (int presses = 0; presses < 3 && Top() == UI::ViewId::Pets; ++presses) {  // a new pet opens the choice
-      PressKey(Key::Escape);
-      Game.Run(1);
-    }
-    EXPECT_EQ(Top(), behind);
-  }
-}
-
 TEST_F(NestInTheHub, APriceIsDarkWhileThePurseHoldsTooLittle) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(Find({{"egg_emerald", 1}}));
@@ -305,7 +314,6 @@ TEST_F(NestInTheHub, HatchesAtOnceForGemsAndPaysOnce) {
   EXPECT_EQ(told->Events["currency_spend"]["item_purchased"], "Accelerate unlocking loot");
   EXPECT_EQ(told->Events["currency_spend"]["source"], "egg_emerald");
   EXPECT_EQ(Bag().Pets().size(), 1);
-  EXPECT_TRUE(Comes([] { return PartOf<CanvasGroup>(View<UIViewLootHub>()->Owner()).Alpha() == 1; }));
 }
 
 TEST_F(NestInTheHub, ThePurseCountsTheCoinsOfAChestEggOnce) {

@@ -1,6 +1,9 @@
+#include "engine/rendering/camera.h"
+#include "engine/rendering/mesh_renderer.h"
 #include "game/account/account_level_service.h"
 #include "game/loot/loot_hub_view.h"
 #include "game/pets/active_pet_system.h"
+#include "game/pets/pet_controller.h"
 #include "game/ui/framework/view_id.h"
 #include "run/player/run_player.h"
 #include "services/backend/inventory_system.h"
@@ -89,8 +92,13 @@ TEST_F(Newcomer, RunsUntilTheShopOpensBuysHatchesAnEggAndRunsOnWithThePet) {
   Game.Run(0.7);
   Tap(*Screen().Child(slot)->Child(0)->Child("ClaimButton"));
   ASSERT_TRUE(Comes([] { return Top() == ViewId::RewardsPopup; }));
-  ASSERT_TRUE(ComesTo(ViewId::Pets));
+  ASSERT_TRUE(ComesTo(ViewId::LootHub));
   ASSERT_EQ(Pets(), pets + 1);
+  Touch("Page/Back");
+  ASSERT_TRUE(ComesTo(ViewId::MainHub));
+  const auto& pet = *scenes->FindAny<Pets::PetController>()->Owner().FindInChildren<MeshRenderer>();
+  Tap(Vec2(Camera::Main()->ScreenPoint(pet.WorldBounds().Centre)));
+  ASSERT_TRUE(ComesTo(ViewId::Pets));
   Touch("ActivePetView/Panel/Buttons/OpenSelectViewButton");
   Game.Run(1.5);
   const SceneObject& cards = *Screen().Child("PetSelectionView/ScrollView/Sheet/Window/Content/Cards");
@@ -99,9 +107,7 @@ TEST_F(Newcomer, RunsUntilTheShopOpensBuysHatchesAnEggAndRunsOnWithThePet) {
   const std::string hatched = VNTPlayerData::Instance()->Backpack().Pets().back()->Item()->InstanceId();
   ASSERT_TRUE(Comes([&] { return companion() == hatched; }));
   Touch("BackButton");
-  Game.Run(1);
-  if (Top() == ViewId::LootHub) Touch("Page/Back");  // the runs have brought more eggs
-  ASSERT_TRUE(ComesTo(ViewId::MainHub)) << "the nest is empty";
+  ASSERT_TRUE(ComesTo(ViewId::MainHub));
 
   const auto now = Gear();
   const int left = Coins();
