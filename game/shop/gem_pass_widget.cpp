@@ -1,5 +1,6 @@
 #include "game/shop/gem_pass_widget.h"
 
+#include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
@@ -42,24 +43,23 @@ void GemPassWidget::Setup(const Ware& ware) {
   Description_->Owner().SetActive(!owned);
   if (!owned) {
     const std::int64_t* const atOnce = Lookup(ware.Reward.Always, ShopConstants::Gems);
-    const std::string text = Replace(texts->Find("GemPass_Text"), "<value1>", std::to_string(atOnce ? *atOnce : 0));
-    return Description_->SetText(Replace(text, "<value2>", std::to_string(shop.GemPassIntervalAmount())));
+    const auto gems = [](std::int64_t amount) { return Format("<sprite=\"icons/gem\">x{0}", amount); };
+    const std::string text = Replace(texts->Find("GemPass_Text"), "<value1>", gems(atOnce ? *atOnce : 0));
+    return Description_->SetText(Replace(text, "<value2>", gems(shop.GemPassIntervalAmount)));
   }
   TotalTimer_->CountDown(shop.GetTimespanUntilGemPassExpiration(), this, &GemPassWidget::Renew,
                          texts->Find("Misc_Remaining") + ": ");
-  if (!due)
-    DailyTimer_->CountDown(shop.GetTimespanUntilGemPassClaim(), this, &GemPassWidget::Renew,
-                           texts->Find("GemPass_Next") + " ");
+  if (!due) DailyTimer_->CountDown(shop.GetTimespanUntilGemPassClaim(), this, &GemPassWidget::Renew);
 }
 
 Task<> GemPassWidget::Claim() {
   ShopService& shop = Service();
   if (!shop.CanClaimGemPass()) co_return;
-  const Amounts gems{{ShopConstants::Gems, shop.GemPassIntervalAmount()}};
+  const Amounts gems{{ShopConstants::Gems, shop.GemPassIntervalAmount}};
   auto& rewards = Services().Resolve<Rewards::RewardsProcessor>();
   co_await UI::Try(
       *this, rewards.Give(
-                 {.Promised = {.Always = gems}, .Source = Analytics::EconomyTransactionSource::Shop, .From = &Owner()},
+                 {.Promised = {.Always = gems}, .Source = Analytics::EconomyTransactionSource::Shop, .From = ClaimAvailableContainer_},
                  shop.ClaimGemPass()));
   Renew();
 }

@@ -6,7 +6,6 @@
 #include "engine/text/numbers.h"
 #include "framework/objects/busy.h"
 #include "framework/objects/service_locator.h"
-#include "game/characters/characters_system.h"
 #include "game/server_clock.h"
 #include "game/shop/i_takes_light.h"
 #include "game/shop/shop_user_data_manager.h"
@@ -24,7 +23,6 @@ static ItemPtr FirstPassOf(const std::vector<ItemPtr>& items) {
 
 ShopService::ShopService(InventorySystem& inventory, StoreSystem& store)
     : inventory_(&inventory), purchaser_(MakeOwned<ShopPurchaser>(store)) {
-  store.Observe(this, &ShopService::OnStoreChanged);
   const ItemPtr pass = FirstPassOf(inventory.Catalog());
   if (!pass) return;
   const auto number = [&](const char* key) { return ParseNumber<double>(pass->StringProperty(key).value_or("")); };
@@ -36,31 +34,17 @@ ShopService::ShopService(InventorySystem& inventory, StoreSystem& store)
   }
   durationDays_ = *days;
   claimIntervalHours_ = *hours;
-  gemPassIntervalAmount_ = static_cast<int>(*gems);
+  GemPassIntervalAmount = static_cast<int>(*gems);
 }
 const std::string& ShopService::Name() const {
   static const std::string name = "Shop";
   return name;
 }
 
-// False for shards of runners that the player does not have yet, or that cannot grow any more.
-static bool IsCurrencyOfUse(const std::string& bought) {
-  const Characters::CharactersSystem& all = Characters::CharactersSystem::Instance();
-  bool areShards = false;
-  for (const auto& [id, config] : all.CharactersCatalog()) {
-    if (config.ShardCurrency != bought) continue;
-    areShards = true;
-    const Characters::CharacterInstance* const owned = all.OwnedRunners().Find(id);
-    if (owned && owned->Level() < owned->MaxLevel()) return true;
-  }
-  return !areShards;
-}
 bool ShopService::IsOfUse(const Ware& ware) {
-  const Amounts& surely = ware.Reward.Always;
-  const std::int64_t* const light = Lookup(surely, "bxp");
+  const std::int64_t* const light = Lookup(ware.Reward.Always, "bxp");
   const auto* const season = ServiceLocator::Find<ITakesLight>();
-  if (light && season && !season->TakesLight(*light)) return false;
-  return surely.empty() || std::ranges::any_of(surely, [](const auto& each) { return IsCurrencyOfUse(each.first); });
+  return !light || !season || season->TakesLight(*light);
 }
 
 bool ShopService::IsWaiting(const Ware& ware) const {
@@ -71,9 +55,6 @@ bool ShopService::IsWaiting(const Ware& ware) const {
   if (IsCumulativeChest(ware)) return purchaser_->CumulativeChest().IsFull();
   return ValidateSchedule(ware) && IsOfUse(ware) && !ShopUserDataManager::HasReachedMaxPurchases(ware) &&
          ShopUserDataManager::GetCooldownRemainingTime(ware) <= 0;
-}
-bool ShopService::ShouldShowCallToAction() const {
-  return std::ranges::any_of(purchaser_->Store().Wares(), [this](const Ware& ware) { return IsWaiting(ware); });
 }
 
 static std::int64_t SecondsOf(const IInventoryItem& pass, const char* property) {
@@ -114,7 +95,7 @@ std::int64_t ShopService::GetTimespanUntilGemPassClaim() const {
 Task<GrantedReward> ShopService::ClaimGemPass() {
   const ItemPtr pass = GemPass();
   if (!pass || !CanClaimGemPass()) throw InvalidOperation("There are no gems to take yet");
-  const Amounts gems{{ShopConstants::Gems, gemPassIntervalAmount_}};
+  const Amounts gems{{ShopConstants::Gems, GemPassIntervalAmount}};
   const auto claimedAt = [&](std::int64_t time) {
     const ItemProperties last{.Numbers = {{ShopConstants::LastClaimTimeProperty, static_cast<double>(time)}}};
     return Entries<ItemProperties>{{pass->InstanceId(), last}};

@@ -19,25 +19,22 @@ class ShopService final : public Object {
   bool CanClaimGemPass() const { return !claims_ && HasGemPass() && GetTimespanUntilGemPassClaim() <= 0; }
   std::int64_t GetTimespanUntilGemPassExpiration() const;  // seconds, as below
   std::int64_t GetTimespanUntilGemPassClaim() const;  // 0 or less: the gems can be claimed
-  int GemPassIntervalAmount() const { return gemPassIntervalAmount_; }
+  int GemPassIntervalAmount = 0;  // gems that the pass gives each time
   bool GivesGemPass(const Ware& ware) const;
   Task<GrantedReward> ClaimGemPass();  // pays the gems and saves the time of the claim in one request
 
-  // False if the player can use nothing that the ware is sure to bring, or if some of its light would be lost.
-  static bool IsOfUse(const Ware& ware);
+  static bool IsOfUse(const Ware& ware);  // false if the season cannot take all the light that the ware brings
   bool IsWaiting(const Ware& ware) const;  // true if a free ware, or the gems of an owned pass, can be claimed now
-  bool ShouldShowCallToAction() const;  // true if IsWaiting holds for any ware
-  Event<bool> OnAttentionNeeded;  // called with ShouldShowCallToAction() when the store changes
+  bool ShouldShowCallToAction() const { return CanClaimGemPass(); }
+  Event<bool> OnAttentionNeeded;  // called with ShouldShowCallToAction() after a claim
 
  private:
-  void OnStoreChanged(StoreSystem&) { OnAttentionNeeded(ShouldShowCallToAction()); }
   ItemPtr GemPass() const;  // null if the player owns no pass
   std::int64_t EndOf(const IInventoryItem& pass) const;  // end of the pass in Unix seconds
 
   Ref<InventorySystem> inventory_;
   Owned<ShopPurchaser> purchaser_;
   double durationDays_ = 0, claimIntervalHours_ = 0;
-  int gemPassIntervalAmount_ = 0;
   bool claims_ = false;
 };
 

@@ -19,11 +19,14 @@ struct ShopConstants {
   static constexpr const char* AdditionalBackgroundPrefab = "background_prefab";  // address of a template behind it
   static constexpr const char* AdditionalKeyArt = "key_art";  // address of a sprite that is shown beside the contents
   static constexpr const char* AdditionalAdsRequired = "ads_required";  // number of videos that pay for the ware
+  static constexpr const char* AdditionalStartTime = "start_time";  // Unix seconds; Ware::Begins holds them
+  static constexpr const char* AdditionalEndTime = "end_time";  // Unix seconds; Ware::Ends holds them
   static constexpr const char* Icon = "icon";  // address of a sprite that stands for all that the ware contains
 
   static constexpr const char* Coins = "coins";
   static constexpr const char* Gems = "gems";
   static constexpr const char* CumulativeChestProgressionId = "CumulativeChest";
+  static constexpr const char* CumulativeChestCounterName = "ChestsOpened";
   static constexpr const char* OffersCooldownId = "OffersCooldown";
   static constexpr const char* LastClaimTimeProperty = "last_claim_time_sec";
   static constexpr const char* MapCategory = "Map";  // rewards of the map's cells, which are not displayed in the shop

@@ -51,22 +51,7 @@ const Ware* OfferAt(int place) {
   return nullptr;
 }
 
-TEST_F(AtTheShop, OffersShardsOnlyOfRunnersWhoCanGrow) {
-  constexpr int Shards = 2;
-  EXPECT_EQ(OfferAt(Shards)->Id, "offer_boots") << "Corvanth has not come yet";
-  ASSERT_TRUE(Get({}, {{"character_corvanth", 1}}));
-  ASSERT_EQ(OfferAt(Shards)->Id, "offer_runner");
-  const auto corvanth = Characters::CharactersSystem::Instance().TryGetCharacterInstance("character_corvanth");
-  ASSERT_TRUE(corvanth && corvanth->IsUnlocked());
-  services::Change grown;
-  grown.Updates = {{corvanth->Item()->InstanceId(), {.Numbers = {{"level", corvanth->MaxLevel()}}}}};
-  const auto saved = Service<NakamaSystem>().Apply(std::move(grown));
-  ASSERT_TRUE(Comes([&] { return saved.Done(); }));
-  EXPECT_EQ(OfferAt(Shards)->Id, "offer_boots");
-}
-
 TEST_F(AtTheShop, OffersThatHaveBecomeFewerGoOnWithTheLast) {
-  ASSERT_TRUE(Get({}, {{"character_corvanth", 1}}));  // the last offer is for him
   const Ware* const offer = OfferAt(99);
   ASSERT_TRUE(offer);
   ASSERT_TRUE(Get(offer->Cost));
@@ -536,12 +521,6 @@ TEST_F(ShopRecords, AreReportedAsTheyWere) {
   Await(Buy("keystone_chest"));
   EXPECT_EQ(told->Events["store_event"]["success"], "True");
   EXPECT_FALSE(told->Events.contains("store_offer_progression")) << "the tenth chest waits, so this one does not count";
-}
-
-TEST_F(ShopRecords, TheShopCallsUntilItsGiftIsTaken) {
-  EXPECT_TRUE(shop->ShouldShowCallToAction());
-  EXPECT_TRUE(Await(Buy("Gold_Free")));
-  EXPECT_FALSE(shop->ShouldShowCallToAction());
 }
 
 TEST_F(ShopRecords, TheGemPassGivesItsGemsOnEachOfThirtyDays) {
