@@ -13,7 +13,9 @@ namespace Vantor::Shop {
 void CumulativeChestUI::Describe(TypeBuilder<CumulativeChestUI>& type) {
   type.Field("Button", &CumulativeChestUI::Button_)
       .Field("ProgressLabel", &CumulativeChestUI::ProgressLabel_)
-      .Field("ProgressImage", &CumulativeChestUI::ProgressImage_);
+      .Field("ProgressImage", &CumulativeChestUI::ProgressImage_)
+      .Field("DisabledOverlay", &CumulativeChestUI::DisabledOverlay_)
+      .Field("Animator", &CumulativeChestUI::Animator_);
 }
 
 static ShopPurchaser& Purchaser() { return Services().Resolve<ShopService>().Purchaser(); }
@@ -25,17 +27,25 @@ void CumulativeChestUI::OnCreate() {
 void CumulativeChestUI::Setup(const Ware& chest) {
   const auto [count, target] = Purchaser().CumulativeChest();
   const bool isFull = target > 0 && count >= target;
-  const bool wasFull = wareId_.empty() || Button_->Owner().ActiveItself();
+  const bool wasFull = wareId_.empty() || Button_->Interactable();
   wareId_ = chest.Id;
   ProgressLabel_->SetText(Format("{0}/{1}", count, target));
   ProgressImage_->SetFillAmount(ShareOf(count, target));
-  ProgressLabel_->Owner().SetActive(!isFull);
-  Button_->Owner().SetActive(isFull);
+  DisabledOverlay_->SetActive(!isFull);
+  Button_->SetInteractable(isFull);
+  Animator_->SetBool("Ready", isFull);
   if (!isFull || wasFull) return;
   // The tenth chest may have been bought far below.
   Owner().FindInParents<engine::ScrollView>()->BringToMiddle(UI::PlaceOf(Owner()).Centre());
 }
 
-Task<> CumulativeChestUI::Claim() { co_await UI::Try(*this, Purchaser().PurchaseItem({.WareId = wareId_})); }
+Task<> CumulativeChestUI::Claim() {
+  Button_->SetInteractable(false);
+  Animator_->SetTrigger("Claim");
+  Animator_->SetBool("Ready", false);
+  co_await Seconds(1.2);
+  co_await UI::Try(*this, Purchaser().PurchaseItem({.WareId = wareId_}));
+  if (const Ware* const chest = Purchaser().Store().Find(wareId_)) Setup(*chest);
+}
 
 }  // namespace Vantor::Shop

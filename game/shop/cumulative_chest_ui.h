@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/animation/animator.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -6,7 +7,7 @@
 
 namespace Vantor::Shop {
 
-// The free chest after a number of bought ones: a progress bar, and a button when the chest is ready.
+// The free chest after a number of bought ones, with a progress bar.
 class CumulativeChestUI final : public Component {
  public:
   static void Describe(TypeBuilder<CumulativeChestUI>& type);
@@ -20,6 +21,8 @@ class CumulativeChestUI final : public Component {
   Ref<Button> Button_;
   Ref<Label> ProgressLabel_;
   Ref<Image> ProgressImage_;
+  Ref<SceneObject> DisabledOverlay_;  // covers the button until the chest is full
+  Ref<Animator> Animator_;  // with the trigger "Claim" and the bool "Ready"
   std::string wareId_;
 };
 

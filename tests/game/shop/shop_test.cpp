@@ -149,7 +149,7 @@ TEST_F(AtTheShop, ShowsTheFreeChestAlsoFarBelow) {
   Screen().FindInChildren<engine::ScrollView>()->SetVerticalPosition(0);
   const SceneObject& take = *Screen().Child("Page/Sheet/Window/Content/Chests/CumulativeChest/ClaimButton");
   for (int chests = 0; chests < 10; ++chests) {
-    ASSERT_FALSE(take.ActiveInScene());
+    ASSERT_FALSE(take.Find<Button>()->Interactable());
     const auto bought = Service<StoreSystem>().Buy("keystone_chest");
     ASSERT_TRUE(Comes([&] { return bought.Done(); }));
   }
