@@ -59,11 +59,7 @@ ShopModuleUI::Wares ShopModuleUI::FilterItems() {
   return wares;
 }
 
-void ShopModuleUI::Refresh() {
-  const Wares wares = FilterItems();
-  hasItems_ = hasItems_ || !wares.empty();
-  BuildItems(wares);
-}
+void ShopModuleUI::Refresh() { BuildItems(FilterItems()); }
 
 bool ShopModuleUI::HasFreeWare() const {
   return std::ranges::any_of(OfCategory(), [](const Ware* ware) { return Service().IsWaiting(*ware); });

@@ -13,7 +13,7 @@ class ShopModuleUI : public Component {
   static void Describe(TypeBuilder<ShopModuleUI>& type);
 
   void Refresh();
-  bool HasItems() const { return hasItems_; }  // stays true while the page stands, also when all is sold out
+  bool HasItems() const { return !OfCategory().empty(); }  // also when all is sold out
   bool HasFreeWare() const;  // true if a free ware can be claimed now
   Event<ShopItemUI&> OnDropInfoRequested;
 
@@ -48,7 +48,6 @@ class ShopModuleUI : public Component {
   Ref<SceneObject> ItemsContainer_, ItemTemplate_;
   std::vector<CriteriaBasedCreation> CriteriaBasedCreationList_;
   std::vector<Ref<ShopItemUI>> items_;
-  bool hasItems_ = false;
 };
 
 }  // namespace Vantor::Shop

@@ -20,7 +20,7 @@ namespace Vantor::Shop {
 
 void ModuleNavigationButton::Describe(TypeBuilder<ModuleNavigationButton>& type) {
   type.Field("Button", &ModuleNavigationButton::Button_)
-      .Field("ActiveImage", &ModuleNavigationButton::ActiveImage_)
+      .Field("InactiveImage", &ModuleNavigationButton::InactiveImage_)
       .Field("CallToAction", &ModuleNavigationButton::CallToAction_)
       .Field("LinkedModule", &ModuleNavigationButton::LinkedModule_);
 }
@@ -29,7 +29,7 @@ void ModuleNavigationButton::OnCreate() {
   ToggleHighlight(false);
   Button_->Clicked.Add(this, [this] { OnClick(); });
 }
-void ModuleNavigationButton::ToggleHighlight(bool active) { ActiveImage_->SetActive(active); }
+void ModuleNavigationButton::ToggleHighlight(bool active) { InactiveImage_->SetActive(!active); }
 void ModuleNavigationButton::ToggleCallToAction(bool on) { CallToAction_->SetActive(on); }
 
 // ---- all shelves ----
@@ -37,14 +37,14 @@ void ModuleNavigationButton::ToggleCallToAction(bool on) { CallToAction_->SetAct
 void ShopModulesManager::Describe(TypeBuilder<ShopModulesManager>& type) {
   type.Field("ScrollRect", &ShopModulesManager::ScrollRect_)
       .Field("NavigationButtons", &ShopModulesManager::NavigationButtons_)
+      .Field("NavigationHighlight", &ShopModulesManager::NavigationHighlight_)
       .Field("DropInfoPopup", &ShopModulesManager::DropInfoPopup_)
       .Field("Background", &ShopModulesManager::Background_)
       .Field("BackgroundParallaxFactor", &ShopModulesManager::BackgroundParallaxFactor_);
 }
 
 void ShopModulesManager::OnCreate() {
-  NavigationButtons_->EachChild([this](SceneObject& child) {
-    const Ref<ModuleNavigationButton> button = &PartOf<ModuleNavigationButton>(child);
+  for (const Ref<ModuleNavigationButton> button : NavigationButtons_->FindAllInChildren<ModuleNavigationButton>()) {
     buttons_.push_back(button);
     button->OnClick.Add(this, [this, button] {
       chosen_ = button;
@@ -53,7 +53,7 @@ void ShopModulesManager::OnCreate() {
     });
     button->LinkedModule().OnDropInfoRequested.Add(this,
                                                    [this](ShopItemUI& item) { DropInfoPopup_->Show(item.WareId()); });
-  });
+  }
   ScrollRect_->Changed.Add(this, [this](Vec2) { OnScrolled(); });
 }
 
@@ -86,13 +86,16 @@ void ShopModulesManager::OnStart() {
   MoveBackground();
 }
 
+// A shelf that was hidden for lack of wares stays hidden while the page stands.
 void ShopModulesManager::Refresh() {
+  if (Services().Resolve<StoreSystem>().Wares().empty()) return;  // they are still being loaded
   for (const Ref<ModuleNavigationButton>& button : buttons_) {
-    button->LinkedModule().Refresh();
-    const bool hasItems = button->LinkedModule().HasItems();
-    button->Owner().SetActive(hasItems);
-    button->ToggleCallToAction(button->LinkedModule().HasFreeWare());
-    button->LinkedModule().Owner().SetActive(hasItems);
+    ShopModuleUI& shelf = button->LinkedModule();
+    shelf.Refresh();
+    const bool isShown = shelf.HasItems() && shelf.Owner().ActiveItself();
+    button->Owner().SetActive(isShown);
+    button->ToggleCallToAction(shelf.HasFreeWare());
+    shelf.Owner().SetActive(isShown);
   }
   if (auto* const canvas = Owner().FindInParents<Canvas>()) canvas->Refresh();  // updates the positions of the shelves
   UpdateNavigationHighlight();
@@ -148,9 +151,16 @@ const ModuleNavigationButton* ShopModulesManager::ButtonInSight() const {
 void ShopModulesManager::UpdateNavigationHighlight() {
   const bool isChosen = chosen_ && chosen_->Owner().ActiveItself();
   const ModuleNavigationButton* const marked = isChosen ? chosen_.Get() : ButtonInSight();
+  if (marked && !marked->IsSelected()) MoveNavigationHighlight(*marked);
   for (const Ref<ModuleNavigationButton>& button : buttons_) {
     if (button->IsSelected() != (button.Get() == marked)) button->ToggleHighlight(button.Get() == marked);
   }
+}
+
+void ShopModulesManager::MoveNavigationHighlight(const ModuleNavigationButton& target) {
+  highlighting_.Kill();
+  highlighting_ =
+      MoveLocalTo(*NavigationHighlight_, 0, target.Owner().LocalPosition().x, 0.1f).SetEase(Ease::Linear).SetUnscaled();
 }
 
 // Grows the background by the way that it scrolls, so that it covers the window at both ends.

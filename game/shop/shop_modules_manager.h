@@ -15,7 +15,7 @@ class ModuleNavigationButton final : public Component {
   static void Describe(TypeBuilder<ModuleNavigationButton>& type);
 
   ShopModuleUI& LinkedModule() const { return *LinkedModule_; }
-  bool IsSelected() const { return ActiveImage_->ActiveItself(); }
+  bool IsSelected() const { return !InactiveImage_->ActiveItself(); }
   void ToggleHighlight(bool active);
   void ToggleCallToAction(bool on);
   Event<> OnClick;
@@ -24,7 +24,8 @@ class ModuleNavigationButton final : public Component {
 
  private:
   Ref<Button> Button_;
-  Ref<SceneObject> ActiveImage_, CallToAction_;
+  Ref<SceneObject> InactiveImage_;  // the tab's ground, which hides the highlight behind it
+  Ref<SceneObject> CallToAction_;
   Ref<ShopModuleUI> LinkedModule_;
 };
 
@@ -48,17 +49,19 @@ class ShopModulesManager final : public Component {
   void OnScrolled();
   const ModuleNavigationButton* ButtonInSight() const;
   void UpdateNavigationHighlight();
+  void MoveNavigationHighlight(const ModuleNavigationButton& target);
   void MoveBackground() const;
 
   Ref<ScrollView> ScrollRect_;
   Ref<SceneObject> NavigationButtons_;
+  Ref<SceneObject> NavigationHighlight_;  // lies beside the tabs and behind them, and slides to the highlighted one
   Ref<Shop::DropInfoPopup> DropInfoPopup_;
   Ref<RectTransform> Background_;  // a picture behind the shelves, anchored at the top; may be null
   float BackgroundParallaxFactor_ = 0.2f;  // how fast it scrolls, as a share of the shelves' speed
   std::vector<Ref<ModuleNavigationButton>> buttons_;
   // The tab that was tapped; null once the list has left its shelf.
   Ref<ModuleNavigationButton> chosen_;
-  Tween scrolling_;
+  Tween scrolling_, highlighting_;
 };
 
 }  // namespace Vantor::Shop
