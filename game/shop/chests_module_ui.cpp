@@ -68,9 +68,9 @@ ShopModuleUI::Wares ChestsModuleUI::GetCurrentRotatingChests(Wares chests) const
   for (std::size_t i = 0; i < chests.size(); ++i) drawn.emplace_back(random.Unit(), i);
   std::ranges::sort(drawn);
   drawn.resize(std::min(drawn.size(), RotatingChestsAmount));
-  std::ranges::sort(drawn, {}, &std::pair<double, std::size_t>::second);  // back in the shelf's order
   Wares chosen;
   for (const auto& [luck, place] : drawn) chosen.push_back(chests[place]);
+  SortItemsByPriority(chosen);
   return chosen;
 }
 

@@ -57,10 +57,10 @@ Task<> GemPassWidget::Claim() {
   if (!shop.CanClaimGemPass()) co_return;
   const Amounts gems{{ShopConstants::Gems, shop.GemPassIntervalAmount}};
   auto& rewards = Services().Resolve<Rewards::RewardsProcessor>();
-  co_await UI::Try(
-      *this, rewards.Give(
-                 {.Promised = {.Always = gems}, .Source = Analytics::EconomyTransactionSource::Shop, .From = ClaimAvailableContainer_},
-                 shop.ClaimGemPass()));
+  co_await UI::Try(*this, rewards.Give({.Promised = {.Always = gems},
+                                        .Source = Analytics::EconomyTransactionSource::Shop,
+                                        .From = ClaimAvailableContainer_},
+                                       shop.ClaimGemPass()));
   Renew();
 }
 

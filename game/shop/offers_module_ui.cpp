@@ -34,8 +34,8 @@ OffersModuleUI::Wares OffersModuleUI::FilterItems() {
 }
 
 void OffersModuleUI::BuildItems(const Wares& wares) {
-  for (const auto& next : NextOffers_) next->Owner().Parent()->SetActive(!wares.empty());
-  if (wares.empty()) return Offer_->ShowSoldOut();
+  Offer_->Owner().SetActive(!wares.empty());
+  if (wares.empty()) return;
   std::size_t place = CurrentPlace(wares);
   const Ware& offer = *wares[place];
   Offer_->Init(offer, std::max(ShopUserDataManager::GetCooldownRemainingTime(offer),

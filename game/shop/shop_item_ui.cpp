@@ -79,12 +79,6 @@ void ShopItemUI::Init(const Ware& ware, std::int64_t cooldownRemainingTime) {
   OnSetupComplete(ware);
 }
 
-void ShopItemUI::ShowSoldOut() {
-  ShowPart(LimitContainer_, false);
-  if (ExpiryTimer_) ExpiryTimer_->Owner().SetActive(false);
-  PartOf<ShopPurchaseWidget>(Owner()).ShowSoldOut();
-}
-
 void ShopItemUI::ShowContents(const Ware& ware, Rewards::RewardsPreviewWidget& preview) {
   const auto picture = [&](const char* key) { return TryGetStringProperty(ware, key).value_or(""); };
   preview.Setup(ware.Reward, Rewards::RewardIdOf(ware), picture(ShopConstants::Icon),

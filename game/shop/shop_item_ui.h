@@ -13,7 +13,6 @@ class ShopItemUI final : public Component {
   static void Describe(TypeBuilder<ShopItemUI>& type);
 
   void Init(const Ware& ware, std::int64_t cooldownRemainingTime);  // cooldownRemainingTime: seconds
-  void ShowSoldOut();
   const std::string& WareId() const { return wareId_; }
   void Explain(const std::string& id, SceneObject& element);  // in a hint at the element
   static void ShowContents(const Ware& ware, Rewards::RewardsPreviewWidget& preview);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/purse/buy.h"
@@ -31,16 +32,16 @@ ShopService& ShopModuleUI::Service() { return Services().Resolve<ShopService>();
 
 // ---- displayed wares ----
 
-static bool ComesFirst(const Ware* a, const Ware* b) {
-  const int first = PriorityOf(*a), second = PriorityOf(*b);
-  return first != second ? first < second : a->Id < b->Id;
+void ShopModuleUI::SortItemsByPriority(Wares& wares) {
+  std::ranges::sort(wares, {},
+                    [](const Ware* ware) { return std::pair(PriorityOf(*ware), std::string_view(ware->Id)); });
 }
 
 ShopModuleUI::Wares ShopModuleUI::OfCategory() const {
   Wares wares;
   for (const Ware& ware : Service().Purchaser().Store().Wares())
     if (ware.Category == Category_) wares.push_back(&ware);
-  std::ranges::sort(wares, ComesFirst);
+  SortItemsByPriority(wares);
   return wares;
 }
 
@@ -75,8 +76,7 @@ ShopModuleUI::CardPlan ShopModuleUI::PlanFor(const Ware& ware) const {
   return {other->ItemTemplate.Get(), other->ItemsContainer.Get()};
 }
 
-// The card of a ware that is gone keeps its place while the page stands. Otherwise another ware would slide under the
-// player's finger, and his next tap would buy it.
+// Cards are only made anew when there are others. Otherwise those of wares that are gone are hidden.
 void ShopModuleUI::BuildItems(const Wares& all) {
   Wares wares = all;
   std::erase_if(wares, [this](const Ware* ware) {  // a missing template costs only its own wares
@@ -92,7 +92,8 @@ void ShopModuleUI::BuildItems(const Wares& all) {
   if (std::ranges::all_of(wares, [&](const Ware* ware) { return std::ranges::count(items_, ware->Id, idOn) > 0; })) {
     for (const Ref<ShopItemUI>& card : items_) {
       const auto ware = std::ranges::find(wares, card->WareId(), &Ware::Id);
-      ware == wares.end() ? card->ShowSoldOut() : show(*card, **ware);
+      card->Owner().SetActive(ware != wares.end());
+      if (ware != wares.end()) show(*card, **ware);
     }
     return;
   }
@@ -124,13 +125,13 @@ Task<bool> ShopModuleUI::AttemptPurchase(Ref<ShopItemUI> item, std::function<voi
   const auto bought = co_await Buy(
       *item, ware->Cost,
       [&](const std::string& request) {
-        return purchaser.PurchaseItem(
-            {.WareId = ware->Id, .From = &item->Owner(), .Remember = std::move(remember), .Request = request});
+        return purchaser.PurchaseItem({.WareId = ware->Id, .Remember = std::move(remember), .Request = request});
       },
       {.Item = ware->Id,
        .Source = Analytics::EconomyTransactionSource::Shop,
        .Event = isFree ? MetaGameEvents::CollectedFreeBundle : 0,
-       .Request = purchaser.RequestFor(ware->Id)});
+       .Request = purchaser.RequestFor(ware->Id)},
+      MissingMoney{.Title = texts->Find("Misc_NotEnoughCurrencies")});
   if (item) Refresh();  // even without a purchase, a watched video changes the card
   co_return bought.value_or(false);
 }

@@ -23,6 +23,7 @@ class ShopModuleUI : public Component {
   virtual void BuildItems(const Wares& wares);
 
   Wares OfCategory() const;  // all wares of the category in order, including those that are not for sale now
+  static void SortItemsByPriority(Wares& wares);
   static bool IsOnTheShelf(const Ware& ware);
   void Listen(ShopItemUI& item);
   // Buys the ware, or tells the player what he lacks. `remember` is ShopPurchaser::Purchase::Remember.

@@ -2,12 +2,10 @@
 
 #include "engine/text/format.h"
 #include "engine/ui/button.h"
-#include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/purse/price_on_button.h"
 #include "game/account/records/custom_meta_data_system.h"
-#include "game/characters/characters_system.h"
 #include "game/rewards/rewards_catalog.h"
 #include "game/server_clock.h"
 #include "game/shop/shop_user_data_manager.h"
@@ -54,26 +52,13 @@ void ShopPurchaseWidget::Setup(const Ware& ware, std::int64_t rest) {
   const bool isSold = !isClosed && rest <= 0;
 
   ShowPrice(ware);
-  if (VideosLabel_) VideosLabel_->SetText(Format(texts->Find(videos == 1 ? "Shop_OneVideo" : "Shop_Videos"), videos));
+  if (VideosLabel_) VideosLabel_->SetText(Format("{0}", videos));
   ShowPart(CostContainer_, isSold && HasCurrencyCost(ware));
   ShowPart(VideosContainer_, isSold && videos > 0);
   ShowPart(FreeContainer_, isSold && IsItFree(ware) && videos <= 0);
   ShowPart(TimerContainer_, rest > 0);
   ShowPart(OfflineContainer_, isClosed && rest <= 0);
-  if (rest <= 0 || !CooldownTimer_) return;
-  CooldownTimer_->CountDown(rest, this, &ShopPurchaseWidget::Renew, texts->Find("Shop_RestsFor") + " ");
-  const std::int64_t left = GetRemainingTime(ware);
-  if (left > 0 && left <= rest) ShowSoldOut();  // the sale ends before the ware could be bought again
-}
-
-void ShopPurchaseWidget::ShowSoldOut() {
-  for (const auto& part : {CostContainer_, FreeContainer_, VideosContainer_, OfflineContainer_}) ShowPart(part, false);
-  ShowPart(TimerContainer_, true);
-  if (!CooldownTimer_) return;
-  CooldownTimer_->Stop();
-  // The ware that brings a runner has his id.
-  const bool isOwnRunner = Characters::CharactersSystem::Instance().OwnedRunners().Find(wareId_) != nullptr;
-  CooldownTimer_->SetText(texts->Find(isOwnRunner ? "Shop_Yours" : "Shop_SoldOut"));
+  if (rest > 0 && CooldownTimer_) CooldownTimer_->CountDown(rest, this, &ShopPurchaseWidget::Renew);
 }
 
 }  // namespace Vantor::Shop

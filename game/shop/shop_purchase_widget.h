@@ -13,7 +13,6 @@ class ShopPurchaseWidget final : public Component {
   static void Describe(TypeBuilder<ShopPurchaseWidget>& type);
 
   void Setup(const Ware& ware, std::int64_t cooldownRemainingTime = 0);  // cooldownRemainingTime: seconds
-  void ShowSoldOut();
 
  private:
   void Renew();

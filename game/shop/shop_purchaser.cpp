@@ -85,7 +85,7 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
   // error below.
   Services()
       .Resolve<RewardsProcessor>()
-      .Give({.Id = RewardIdOf(ware), .Promised = ware.Reward, .Source = purchase.Source, .From = purchase.From}, bought)
+      .Give({.Id = RewardIdOf(ware), .Promised = ware.Reward, .Source = purchase.Source}, bought)
       .Error();
   using enum CustomMetaData::ShopRecord::PurchaseEnd;
   if (!MayBeAnotherTry()) unanswered_.clear();

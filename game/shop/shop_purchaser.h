@@ -21,7 +21,6 @@ class ShopPurchaser final : public Object {
   struct Purchase {
     std::string WareId;
     Analytics::EconomyTransactionSource Source = Analytics::EconomyTransactionSource::Shop;
-    Ref<SceneObject> From;  // the pressed object, from which coins fly
     std::function<void()> Remember;  // changes the shop's record, which is saved together with the purchase
     std::string Request;  // see RequestFor; empty: it is called here
   };

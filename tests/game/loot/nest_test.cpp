@@ -178,7 +178,8 @@ TEST_F(NestInTheHub, TheQueueShowsTheNextItemOfTheBagAndThenPagesWithTheOthers) 
   popup.Initialize(eggs, *View<UIViewLootHub>()->Owner().FindInChildren<UI::UI_Tooltip>());
   const auto shown = [&popup] {
     const auto places = popup.Owner().Child("Popup/ItemSlots")->FindAllInChildren<Rewards::RewardPreviewElement>();
-    return std::ranges::count_if(places, [](const auto* place) { return place->Owner().Child("Icon")->ActiveItself(); });
+    return std::ranges::count_if(places,
+                                 [](const auto* place) { return place->Owner().Child("Icon")->ActiveItself(); });
   };
   EXPECT_EQ(shown(), 5);
   EXPECT_EQ(PartOf<Label>(*popup.Owner().Child("Popup/Pages/PageCountLabel")).Text(), "1/2");

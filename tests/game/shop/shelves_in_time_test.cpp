@@ -12,6 +12,7 @@
 #include "game/season/battle_pass_service.h"
 #include "game/server_clock.h"
 #include "game/shop/chests_module_ui.h"
+#include "game/shop/shop_modules_manager.h"
 #include "game/shop/shop_service.h"
 #include "game/shop/shop_user_data_manager.h"
 #include "game/shop/store_items.h"
@@ -33,11 +34,9 @@ struct ShelvesInTime : AtTheShop {
       wares.push_back(item->WareId());
     return wares;
   }
-  static bool IsSoldOut(std::string_view ware) {
-    const std::string says = ware.starts_with("character_") ? "Yours" : "Sold out";
-    return std::ranges::any_of(Item(ware).Owner().FindAllInChildren<Label>(), [&](const Label* label) {
-      return label->Owner().ActiveInScene() && label->Text() == says;
-    });
+  static bool IsGone(std::string_view ware) {
+    const auto shown = On<Shop::ShopModulesManager>();
+    return std::ranges::count(shown, ware) == 0;
   }
   static void Pass(std::int64_t seconds) {
     LocalService::Running()->ClockAhead += seconds;
@@ -103,56 +102,20 @@ TEST_F(ChestsSoldOnce, TheOtherTwoStayWhenOneIsBought) {
     const auto chests = shown();
     ASSERT_EQ(chests.size(), 4u);
     Shop::ShopUserDataManager::IncreasePurchaseCount(chests.front());
-    EXPECT_EQ(shown(), chests);
-    for (const std::string& chest : chests) EXPECT_EQ(IsSoldOut(chest), chest == chests.front()) << chest;
+    EXPECT_EQ(shown(), std::vector(chests.begin() + 1, chests.end()));
     Shop::ShopUserDataManager::ResetMaxPurchases();
     Pass(14400);
   }
 }
 
-// There is a single offer, which can be bought once, as some other wares.
-struct WaresSoldOnce : ShelvesInTime {
-  void SetUp() override {
-    const std::string store = ReadAsset("services/store.json").value();
-    ReplaceAsset("services/store.json",
-                 Replace(Replace(store, R"("category": "Offers", "pause")", R"("category": "Old", "pause")"),
-                         R"({"id": "gold_bag")", R"({"id": "last_offer", "category": "Offers", "cost": {"coins": 10},
-                             "text": {"max_purchases": "1"}, "reward": {"gems": 1}}, {"id": "gold_bag")"));
-    ShelvesInTime::SetUp();
-    ASSERT_TRUE(Get({{"coins", 20000}}));
-    Game.Run(1);
-  }
-  static std::map<std::string, Vec2> Places() {
-    std::map<std::string, Vec2> places;
-    for (const Shop::ShopItemUI* item : Screen().FindAllInChildren<Shop::ShopItemUI>())
-      places[item->WareId()] = UI::PlaceOf(item->Owner()).Centre();
-    return places;
-  }
-};
-TEST_F(WaresSoldOnce, LeaveTheOthersInPlaceUntilThePlayerComesAgain) {
-  for (const auto& [ware, price] : std::map<std::string, std::string>{
-           {"character_dunric", "Price"}, {"gems_once", "Price"}, {"last_offer", "Ware/Price"}}) {
-    const SceneObject& button = *Item(ware).Owner().Child(price);
-    button.FindInParents<ScrollView>()->BringToMiddle(UI::PlaceOf(button).Centre());
-    Game.Run(0.5);
-    const auto places = Places();
-    const Vec2 finger = UI::PlaceOf(button).Centre();
-    Tap(finger);
-    ASSERT_TRUE(Comes([&] { return LooksAt(UI::ViewId::ShopPopup) && IsSoldOut(ware); }, 30)) << ware;
-    Game.Run(2);
-    EXPECT_EQ(Places(), places) << ware;
-    const int coins = Coins();
-    Tap(finger);
-    Game.Run(2);
-    EXPECT_EQ(Coins(), coins) << ware;
-    PressKey(Key::Escape);  // closes what was said about the ware
-    Game.Run(0.5);
-    EXPECT_EQ(Top(), UI::ViewId::ShopPopup);
-  }
-  const auto before = Places();
-  ComeAgain();
-  EXPECT_FALSE(Screen().Child("Modules/Offers")->ActiveItself());
-  EXPECT_LT(Places()["character_ilvessa"].x, before.at("character_ilvessa").x) << "it stands first now";
+TEST_F(ShelvesInTime, AWareThatCanBeBoughtOnceGoesWithItsPurchase) {
+  ASSERT_TRUE(Get({{"coins", 4000}}));
+  Game.Run(1);
+  Item("character_dunric").OnClick(Item("character_dunric"));
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::RewardsPopup; }));
+  ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::ShopPopup); }, 30));
+  EXPECT_TRUE(IsGone("character_dunric"));
+  EXPECT_FALSE(IsGone("character_ilvessa"));
 }
 
 // The gem pass ends while the game runs.
@@ -217,25 +180,7 @@ TEST_F(ShelvesInTime, AWareGoesWhenItsTimeIsOverWhileThePlayerLooks) {
   ASSERT_TRUE(Item("weekend_lantern").Owner().ActiveInScene());
   Pass(Service<StoreSystem>().Find("weekend_lantern")->Ends - Progression::ServerClock::CurrentTime() + 5);
   Game.Run(61);
-  EXPECT_TRUE(IsSoldOut("weekend_lantern"));
-  ComeAgain();
-  EXPECT_THROW(Item("weekend_lantern"), NotFound);
-}
-
-TEST_F(ShelvesInTime, AWareThatIsNotSoldAgainBeforeItsEndSaysSoInsteadOfATime) {
-  Pass((12 - (Progression::ServerClock::CurrentTime() / 86400 + 4) % 7) * 86400);  // a Friday
-  ASSERT_TRUE(Get({{"coins", 8300}}));
-  Game.Run(12);
-  ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::ShopPopup); }, 30));
-  ComeAgain();
-  for (const std::string ware : {"weekend_lantern", "diamond_egg"}) {
-    Item(ware).OnClick(Item(ware));
-    ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::RewardsPopup; })) << ware;
-    ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::ShopPopup); }, 30));
-  }
-  Game.Run(61);  // a countdown would write its time anew
-  EXPECT_TRUE(IsSoldOut("weekend_lantern"));
-  EXPECT_TRUE(Contains(Item("diamond_egg").Owner().Child("Rests/Time")->Find<Label>()->Text(), "days"));
+  EXPECT_TRUE(IsGone("weekend_lantern"));
 }
 
 TEST_F(ShelvesInTime, NoLightIsSoldThatTheSeasonCannotTake) {
@@ -256,7 +201,7 @@ TEST_F(ShelvesInTime, NoLightIsSoldThatTheSeasonCannotTake) {
   Item("weekend_lantern").OnClick(Item("weekend_lantern"));
   ASSERT_TRUE(Comes([&] { return progress().Has == all - 39; }));
   ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::ShopPopup); }, 30));
-  EXPECT_TRUE(IsSoldOut("weekend_lantern"));
+  EXPECT_TRUE(IsGone("weekend_lantern"));
   EXPECT_FALSE(wouldCallIfFree());
 }
 

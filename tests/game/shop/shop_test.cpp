@@ -94,16 +94,13 @@ TEST_F(AtTheShop, AChestIsPaidOpenedAndInTheBagAlsoAfterARestart) {
   EXPECT_EQ(Gear(), now);
 }
 
-TEST_F(AtTheShop, SaysHowManyGemsAreMissingAndWhenItCannotSell) {
-  const int gems = VNTPlayerData::Instance()->Wallet().Gems();
+TEST_F(AtTheShop, SaysThatTheMoneyIsMissingAndWhenItCannotSell) {
   Tap(*Item("keystone_chest").Owner().Child("Price"));
   Game.Run(0.5);
-  std::vector<Label*> labels;
-  Screen().Child("Tooltip")->FindAllInChildren(labels);
-  EXPECT_TRUE(std::ranges::any_of(labels, [&](const Label* label) {
-    return label->Text() == Format("Gems: {0} to go. Quests, levels and the season bring them.", 60 - gems);
-  }));
   const SceneObject& bubble = *Screen().Child("Tooltip/Shown/Place/Bubble");
+  const auto labels = bubble.FindAllInChildren<Label>();
+  ASSERT_EQ(labels.size(), 1u);
+  EXPECT_EQ(labels[0]->Text(), texts->Find("Misc_NotEnoughCurrencies"));
   EXPECT_FALSE(UI::PlaceOf(bubble).Overlaps(UI::PlaceOf(Item("keystone_chest").Owner()))) << "hides the ware";
 
   LocalService::Running()->SetOnline(false);
@@ -198,9 +195,9 @@ TEST_F(AtTheShop, AWareForVideosSaysHowManyAreLeftToWatch) {
     videos.End();
     videos.Shown = {};
   };
-  EXPECT_EQ(price(), "2 videos");
+  EXPECT_EQ(price(), "2");
   watch(0);
-  EXPECT_TRUE(Comes([&] { return price() == "1 video"; }));
+  EXPECT_TRUE(Comes([&] { return price() == "1"; }));
   EXPECT_EQ(Coins(), coins);
   watch(1);
   EXPECT_TRUE(Comes([&] { return Coins() == coins + 250; }));
@@ -238,7 +235,8 @@ TEST_F(AtTheShop, APurchaseWithoutAnAnswerIsPaidOnceThoughThePlayerTriesAgain) {
   Game.Run(2);
   for (const int purchases : {1, 2}) {
     buy();
-    Game.Run(8);
+    Game.Run(2);
+    ASSERT_TRUE(Comes([this] { return LooksAt(ViewId::ShopPopup); }, 30));
     EXPECT_EQ(gems(), before - 10 * purchases);
     EXPECT_EQ(Coins(), coins + 250 * purchases);
   }
