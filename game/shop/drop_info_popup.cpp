@@ -20,9 +20,9 @@ void DropInfoRow::Describe(TypeBuilder<DropInfoRow>& type) {
       .Field("ElementTemplate", &DropInfoRow::ElementTemplate_);
 }
 
-void DropInfoRow::SetNature(const RewardDisplayData& kind, std::int64_t count) {
+void DropInfoRow::SetNature(const RewardDisplayData& kind) {
   NaturePicture_->SetSprite(kind.Picture);
-  NatureText_->SetText(count > 1 ? Format("{0:N0} × {1}", count, kind.Name) : kind.Name);
+  NatureText_->SetText(kind.Name);
 }
 
 void DropInfoRow::Show(std::string_view id, std::int64_t amount, double share, const Ref<Sprite>& rarityIcon) {
@@ -30,12 +30,12 @@ void DropInfoRow::Show(std::string_view id, std::int64_t amount, double share, c
       .Setup(id, amount, share, rarityIcon);
 }
 
-// The id of a set is the key of its name. A player who has all of these perks gets gems.
+// A set is named by its rarity alone.
 void DropInfoRow::Show(const ItemSet& set, double share) {
   const RewardsCatalog& catalogue = RewardsCatalog::Instance();
   const RewardDisplayData look = catalogue.Get(set);
   const std::string rarity(NameOfEnum(look.Rarity.value_or(GearSystem::GearRarities::Common)));
-  Show(Rewards::IsPerk(set) ? "Shop_PerkOrGems" : "Rarity_" + rarity, set.Count, share, catalogue.RarityIconOf(look));
+  Show("Rarity_" + rarity, set.Count, share, catalogue.RarityIconOf(look));
 }
 
 // ---- the popup ----
@@ -55,10 +55,10 @@ void DropInfoPopup::OnCreate() {
   Owner().Child("Dim")->Add<Button>().Clicked.Add(this, close);  // a tap beside the popup
 }
 
-DropInfoRow& DropInfoPopup::GetNewRow(const RewardDisplayData& kind, std::int64_t count) {
+DropInfoRow& DropInfoPopup::GetNewRow(const RewardDisplayData& kind) {
   auto& row = PartOf<DropInfoRow>(Instantiate(*RowTemplate_, RowsContainer_.Get()));
   row.Clear();
-  row.SetNature(kind, count);
+  row.SetNature(kind);
   return row;
 }
 
@@ -67,8 +67,8 @@ void DropInfoPopup::Show(const std::string& wareId) {
   if (!ware) return;
   const RewardsCatalog& catalogue = RewardsCatalog::Instance();
   RowsContainer_->DestroyChildren();
-  for (const ItemSet& set : ware->Reward.Sets) GetNewRow(catalogue.Get(set), 1).Show(set, 1);
-  if (!ware->Reward.OneOf.empty()) ShowWeighted(ware->Reward);
+  for (const ItemSet& set : ware->Reward.Sets) GetNewRow(catalogue.Get(set)).Show(set, 1);
+  if (!ware->Reward.OneOf.empty()) ShowWeighted(ware->Reward.OneOf);
   Always_->SetActive(!ware->Reward.Always.empty());
   AlwaysPreview_->Setup({.Always = ware->Reward.Always});
   const int rest = TryGetIntProperty(*ware, ShopConstants::AdditionalPropertyCooldownSec).value_or(0);
@@ -79,17 +79,12 @@ void DropInfoPopup::Show(const std::string& wareId) {
   Owner().SetActive(true);
 }
 
-void DropInfoPopup::ShowWeighted(const AvailableRewards& reward) {
+void DropInfoPopup::ShowWeighted(const std::vector<AvailableRewards::Part>& oneOf) {
   const RewardsCatalog& catalogue = RewardsCatalog::Instance();
-  RewardDisplayData kind = catalogue.GetKindOf(reward.OneOf);
-  const AvailableRewards drawn{.OneOf = reward.OneOf};
-  const bool isMixed =
-      !Rewards::OnlyContainsGear(drawn) && !Rewards::OnlyContainsPets(drawn) && !Rewards::OnlyContainsCharacters(drawn);
-  if (isMixed) kind.Name = Format(texts->Find("Shop_OfThese"), reward.Rolls);
-  DropInfoRow& row = GetNewRow(kind, isMixed ? 1 : reward.Rolls);
+  DropInfoRow& row = GetNewRow(catalogue.GetKindOf(oneOf));
   std::int64_t total = 0;
-  for (const AvailableRewards::Part& part : reward.OneOf) total += part.Weight;
-  for (const AvailableRewards::Part& part : reward.OneOf) {
+  for (const AvailableRewards::Part& part : oneOf) total += part.Weight;
+  for (const AvailableRewards::Part& part : oneOf) {
     const double share = total > 0 ? static_cast<double>(part.Weight) / static_cast<double>(total) : 0;
     if (!part.Gives.empty()) {
       const auto& [id, amount] = part.Gives.front();

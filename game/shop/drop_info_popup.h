@@ -12,7 +12,7 @@ class DropInfoRow final : public Component {
  public:
   static void Describe(TypeBuilder<DropInfoRow>& type);
 
-  void SetNature(const Rewards::RewardDisplayData& kind, std::int64_t count);
+  void SetNature(const Rewards::RewardDisplayData& kind);
   void Clear() { Elements_->DestroyChildren(); }
   void Show(std::string_view id, std::int64_t amount, double share, const Ref<Sprite>& rarityIcon);
   void Show(const ItemSet& set, double share);
@@ -32,8 +32,8 @@ class DropInfoPopup final : public Component {
   void OnCreate() override;
 
  private:
-  DropInfoRow& GetNewRow(const Rewards::RewardDisplayData& kind, std::int64_t count);
-  void ShowWeighted(const AvailableRewards& reward);
+  DropInfoRow& GetNewRow(const Rewards::RewardDisplayData& kind);
+  void ShowWeighted(const std::vector<AvailableRewards::Part>& oneOf);
 
   Ref<Button> CloseButton_;
   Ref<SceneObject> RowsContainer_, RowTemplate_;

@@ -15,8 +15,7 @@
 namespace Vantor::Shop {
 
 void ShopItemUI::Describe(TypeBuilder<ShopItemUI>& type) {
-  type.Field("Button", &ShopItemUI::Button_)
-      .Field("BuyButtons", &ShopItemUI::BuyButtons_)
+  type.Field("BuyButtons", &ShopItemUI::BuyButtons_)
       .Field("DropInfoButton", &ShopItemUI::DropInfoButton_)
       .Field("NameLabel", &ShopItemUI::NameLabel_)
       .Field("BackgroundArt", &ShopItemUI::BackgroundArt_)
@@ -29,35 +28,15 @@ void ShopItemUI::Describe(TypeBuilder<ShopItemUI>& type) {
       .Field("ExpiryTimer", &ShopItemUI::ExpiryTimer_);
 }
 
-// Only the price buttons buy. A tap on any other part explains the ware.
 void ShopItemUI::OnCreate() {
   for (const Ref<Button>& buys : BuyButtons_) buys->Clicked.Add(this, [this] { OnClick(*this); });
-  Button_->Clicked.Add(this, &ShopItemUI::ExplainAll);
-  if (DropInfoButton_) DropInfoButton_->Clicked.Add(this, &ShopItemUI::ExplainAll);
+  if (DropInfoButton_) DropInfoButton_->Clicked.Add(this, [this] { OnDropInfoRequested(*this); });
   RewardsPreview_->OnElementClicked.Add(this, &ShopItemUI::Explain);
-}
-
-void ShopItemUI::ExplainAll() {
-  const Ware* const ware = Services().Resolve<StoreSystem>().Find(wareId_);
-  if (!ware) return;
-  if (Rewards::IsDrawn(ware->Reward)) return OnDropInfoRequested(*this);
-  const bool isOneCurrency = Rewards::IsItASingleCurrencyBundle(ware->Reward);
-  Explain(isOneCurrency ? ware->Reward.Always.front().first : Rewards::RewardIdOf(*ware), Owner());
-}
-
-// A bundle of a single currency is named by its amount.
-static std::string WordsOn(const Ware& ware, const Rewards::RewardDisplayData& look) {
-  if (!Rewards::IsItASingleCurrencyBundle(ware.Reward)) return look.Name;
-  const auto& [currency, amount] = ware.Reward.Always.front();
-  const bool isMoney = currency == ShopConstants::Coins || currency == ShopConstants::Gems;
-  return Format(isMoney ? "{0:N0} {1}" : "{0:N0} × {1}", amount,
-                Rewards::RewardsCatalog::Instance().Get(currency).Name);
 }
 
 void ShopItemUI::Init(const Ware& ware, std::int64_t cooldownRemainingTime) {
   wareId_ = ware.Id;
-  const auto look = Rewards::RewardsCatalog::Instance().Get(Rewards::RewardIdOf(ware));
-  NameLabel_->SetText(WordsOn(ware, look));
+  NameLabel_->SetText(Rewards::RewardsCatalog::Instance().Get(Rewards::RewardIdOf(ware)).Name);
   ShowContents(ware, *RewardsPreview_);
   ShowBackground(ware);
 

@@ -27,10 +27,9 @@ class ShopItemUI final : public Component {
  private:
   void ShowBackground(const Ware& ware);
   void ShowToLessons() const;
-  void ExplainAll();
   void ReportEnd() { OnNoLongerSold(); }
 
-  Ref<Button> Button_, DropInfoButton_;  // both explain the ware
+  Ref<Button> DropInfoButton_;  // shows the odds; may be null
   std::vector<Ref<Button>> BuyButtons_;  // for a price, for free, or for videos; only one is visible
   Ref<Label> NameLabel_, LimitLabel_;
   Ref<Image> BackgroundArt_;  // may be null, like BackgroundContainer

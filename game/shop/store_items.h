@@ -17,7 +17,7 @@ struct ShopConstants {
   static constexpr const char* AdditionalMaxPurchases = "max_purchases";  // 0: unlimited
   static constexpr const char* AdditionalBackgroundArt = "background_art";  // address of a sprite behind the ware
   static constexpr const char* AdditionalBackgroundPrefab = "background_prefab";  // address of a template behind it
-  static constexpr const char* AdditionalKeyArt = "key_art";  // address of a sprite that is shown beside the contents
+  static constexpr const char* AdditionalKeyArt = "key_art";  // address of a sprite in place of an offer's main item
   static constexpr const char* AdditionalAdsRequired = "ads_required";  // number of videos that pay for the ware
   static constexpr const char* AdditionalStartTime = "start_time";  // Unix seconds; Ware::Begins holds them
   static constexpr const char* AdditionalEndTime = "end_time";  // Unix seconds; Ware::Ends holds them
