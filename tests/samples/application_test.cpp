@@ -21,7 +21,7 @@ TEST(Application, StartsFromItsAuthoredSceneAndOnceMoreAfterAReset) {
     ASSERT_NE(ApplicationLifetime::Instance(), nullptr);
     EXPECT_FALSE(ServiceLocator::Exists());
     Vantor::AskedBefore();
-    game.Run(1);
+    game.Run(2);  // the logo fades in and out
     EXPECT_TRUE(ApplicationLifetime::Instance()->IsApplicationReady()) << ApplicationLifetime::Instance()->Failure();
     EXPECT_FALSE(Services().SceneLoader().IsLoading());
     EXPECT_FALSE(Services().TimeScaleManager().IsPaused());

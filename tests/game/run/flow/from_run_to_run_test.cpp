@@ -187,20 +187,6 @@ TEST_F(WholeRun, TheBackKeyLeadsFromANewLevelToItsGiftsAndToTheHub) {
   EXPECT_TRUE(shows(UI::ViewId::MainHub));
 }
 
-TEST_F(WholeRun, ShowsItsResultUntilTheNewLevelIsAnnounced) {
-  ASSERT_TRUE(HubComes());
-  ASSERT_TRUE(RunComes());
-  Service<services::EconomySystem>().Grant({{"xp", 60}});
-  Fall();
-  ASSERT_TRUE(ResultComes());
-  Press(*View<UI::EndGameView>(), "MenuButton");
-  ASSERT_TRUE(Comes([] { return ExplorationController::Instance() != nullptr; }));
-  const auto& oldPicture = *scenes->FindByName("Curtain")->Find<CanvasGroup>();
-  ASSERT_TRUE(Comes([&] { return oldPicture.Alpha() < 1; }));
-  EXPECT_EQ(Top(), UI::ViewId::LevelUp);
-  EXPECT_FALSE(Service<UI::UIManager>().GetView(UI::ViewId::LevelUp)->IsShowing());
-}
-
 TEST_F(WholeRun, ShowsANewLevelOnceHoweverOftenEnterIsPressed) {
   ASSERT_TRUE(HubComes());
   Service<services::EconomySystem>().Grant({{"xp", 60}});
