@@ -9,6 +9,7 @@
 #include "framework/boot/coroutine_helper.h"
 #include "framework/debug/validation_utilities.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/session/game_coordinator.h"
 #include "game/analytics/ftue_named_step.h"
 #include "game/startup/expo_splash_controller.h"
 #include "game/startup/splash_screen_popup_prompt.h"
@@ -43,6 +44,7 @@ Routine SplashScreenLoadBootStep::Run() {
   LogGraphics();
   co_await NextFrame();  // the loading picture is seen before the first sky is painted
   renderer->PrepareSky(FirstSky_);
+  bool showsProgress = false;
   for (std::size_t i = 0; i < BootSteps_.size(); ++i) {
     if (!loadingUI_ && ServiceLocator::Find<UIManager>()) co_await ShowLoadingView();
     const Ref<ScriptableCoroutine> step = BootSteps_[i].LoadNow();
@@ -50,10 +52,14 @@ Routine SplashScreenLoadBootStep::Run() {
       LogError(Format("Error, Missing Boot Step: index={0}", i), this);
       continue;
     }
-    if (loadingUI_) {
-      co_await HideSplash();
+    if (loadingUI_) co_await HideSplash();
+    if (showsProgress) {
       loadingUI_->SetLoadingPercent(static_cast<float>(i) / static_cast<float>(BootSteps_.size()));
       loadingUI_->SetLoadingStepName(step->Name());
+    } else if (loadingUI_ && ServiceLocator::Find<GameCoordinator>()) {
+      showsProgress = true;
+      loadingUI_->SetProgressBarEnabled(true);
+      FTUENamedStep::SendEvent(FtueStepNames::LoadScreenStart, FtueStepSequenceIds::Loadscreen);
     }
     co_await RunStep(step, i);
   }
@@ -69,8 +75,7 @@ Routine SplashScreenLoadBootStep::ShowLoadingView() {
   if (!loadingUI_) co_return;
   FTUENamedStep::SendEvent(FtueStepNames::SplashScreen, FtueStepSequenceIds::PreLoadscreen);
   loadingUI_->SetBackgroundOverlay(false);
-  loadingUI_->SetProgressBarEnabled(true);
-  FTUENamedStep::SendEvent(FtueStepNames::LoadScreenStart, FtueStepSequenceIds::Loadscreen);
+  loadingUI_->SetProgressBarEnabled(false);
 }
 
 Routine SplashScreenLoadBootStep::HideSplash() {
