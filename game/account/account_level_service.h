@@ -45,9 +45,7 @@ class AccountLevelService {
   };
   virtual RunExperience GetRunExperienceFromDistance(int /*metres*/) const { return {}; }
   int GetRunTotalExperienceFromDistance(int metres) const { return GetRunExperienceFromDistance(metres).Total(); }
-  // For a lesson's run of any length; the hub clears both.
-  std::optional<int> RunExperienceOverride;  // a fixed reward
-  int LeastRunExperience = 0;
+  std::optional<int> RunExperienceOverride;  // reward of a lesson's run, whatever its length; the hub clears it
   // Grants the experience for that distance. The backend books a `request` id once; left empty, a random one is made.
   virtual void ApplyRunExperience(int /*metres*/, const std::string& /*request*/ = {}) {}
   virtual float LevelBasedScoreMultiplier() const { return 0; }  // bonus that is added to the score's multiplier

@@ -55,10 +55,8 @@ static UIManager& Views() { return Services().Resolve<UIManager>(); }
 
 void ExplorationController::OnCreate() {
   instance_ = this;
-  if (auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>()) {
+  if (auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>())
     levels->RunExperienceOverride.reset();
-    levels->LeastRunExperience = 0;
-  }
   SkipHub = StartAutomatically = false;
 }
 

@@ -118,7 +118,7 @@ AccountLevelService::RunExperience BackendAccountLevelService::GetRunExperienceF
   const float distance = std::floor(Setting("distance_experience_factor") * static_cast<float>(metres));
   const auto* const season = ServiceLocator::Find<BattlePass::BattlePassService>();
   const float more = std::max(1.f, Setting("battle_pass_experience_multiplier"));
-  return {std::max(LeastRunExperience, ToInt32(std::min(distance, Setting("run_experience_cap")))),
+  return {ToInt32(std::min(distance, Setting("run_experience_cap"))),
           season && season->HasPremiumBattlePass() ? more : 1, more};
 }
 

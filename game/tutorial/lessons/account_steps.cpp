@@ -47,8 +47,8 @@ void RunAccountXPOverrideCodeStep::Describe(TypeBuilder<RunAccountXPOverrideCode
 }
 void RunAccountXPOverrideCodeStep::Do() {
   auto& levels = Services().Resolve<AccountLevelService>();
-  levels.RunExperienceOverride = GrantLevelUp_ ? std::nullopt : std::optional(ExperienceToGrant_);
-  levels.LeastRunExperience = GrantLevelUp_ ? levels.ExperienceToReach(levels.ForecastedPlayerLevel() + 1) : 0;
+  levels.RunExperienceOverride =
+      GrantLevelUp_ ? levels.ExperienceToReach(levels.ForecastedPlayerLevel() + 1) : ExperienceToGrant_;
 }
 
 }  // namespace Vantor::FTUE

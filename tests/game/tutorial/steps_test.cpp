@@ -44,12 +44,11 @@ TEST_F(Steps, BringAPetAndTheNextLevel) {
   Lessons().TryForceExitActiveSequence();
   Do({R"(AssertOwnPetCodeStep", "PetToGive": "pet_cloudcalf")", R"(AssertPlayerIsLevelCodeStep", "LevelRequired": 2)",
       R"(RunAccountXPOverrideCodeStep", "GrantLevelUp": true)"});
-  ASSERT_TRUE(Comes([] { return Levels().LeastRunExperience > 0; }));
+  ASSERT_TRUE(Comes([] { return Levels().RunExperienceOverride.has_value(); }));
   EXPECT_EQ(VNTPlayerData::Instance()->Backpack().Pets().size(), 1) << "who has one needs none";
   EXPECT_EQ(Levels().ForecastedPlayerLevel(), 3);
   const int needed = Levels().ProgressToNextLevel().Needs;
-  EXPECT_EQ(Levels().GetRunTotalExperienceFromDistance(10), needed);
-  EXPECT_GT(Levels().GetRunTotalExperienceFromDistance(3456), needed) << "a long run keeps what it earned";
+  for (const int metres : {10, 3456}) EXPECT_EQ(Levels().GetRunTotalExperienceFromDistance(metres), needed);
 }
 
 TEST_F(Steps, WaitForFilmsAndPopupsAndLetTheGameGoOn) {
