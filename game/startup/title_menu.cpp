@@ -23,6 +23,7 @@
 #include "game/startup/loading_scene_controller.h"
 #include "game/track/planning/track_system_configuration.h"
 #include "game/tutorial/ftue_manager.h"
+#include "game/tutorial/lessons/ftue_runner_configuration.h"
 
 namespace Vantor::Expo {
 
@@ -35,6 +36,7 @@ void TitleMenu::Describe(TypeBuilder<TitleMenu>& type) {
       .Field("DeveloperButtons", &TitleMenu::DeveloperButtons_)
       .Field("FirstRunTrackSystemConfiguration", &TitleMenu::FirstRunTrackSystemConfiguration_)
       .Field("FirstRunTrackOrchestratorConfiguration", &TitleMenu::FirstRunTrackOrchestratorConfiguration_)
+      .Field("FirstRunRunnerConfiguration", &TitleMenu::FirstRunRunnerConfiguration_)
       .Operation("GetFreeCoins", &TitleMenu::GetFreeCoins)
       .Operation("ForceFirstRun", &TitleMenu::ForceFirstRun)
       .Operation("ShowVideo", &TitleMenu::ShowVideo)
@@ -83,11 +85,13 @@ Routine TitleMenu::StartRunner() {
 
 // Even the first run starts through the hub, which passes the road on to the run.
 void TitleMenu::PostLogin(bool goToFirstRun) {
+  std::string scene = Scenes::ExplorationScoutMode;
   if (goToFirstRun) {
+    scene = FirstRunRunnerConfiguration_->FirstFTUEScene;
     ExplorationController::TrackSystemConfigurationOverride = FirstRunTrackSystemConfiguration_;
     ExplorationController::TrackOrchestratorConfigurationOverride = FirstRunTrackOrchestratorConfiguration_;
   }
-  Services().SceneLoader().LoadAndActivateScene(Scenes::ExplorationScoutMode, true);
+  Services().SceneLoader().LoadAndActivateScene(scene, true);
 }
 
 void TitleMenu::OpenDiscord() { browser->Open(DiscordURL_); }

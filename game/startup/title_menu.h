@@ -8,6 +8,10 @@ class TrackOrchestratorConfiguration;
 class TrackSystemConfiguration;
 }  // namespace Ostrel::Nembra::RunnerMode
 
+namespace Vantor::FTUE {
+class FTUERunnerConfiguration;
+}
+
 namespace Vantor::Expo {
 
 // The first screen after the start. Part of the title scene, since a change of scenes removes all other views.
@@ -37,6 +41,7 @@ class TitleMenu final : public UI::UIView {
   Ref<SceneObject> DeveloperButtons_;
   Ref<TrackSystemConfiguration> FirstRunTrackSystemConfiguration_;  // road for players without a finished run
   Ref<TrackOrchestratorConfiguration> FirstRunTrackOrchestratorConfiguration_;
+  Ref<FTUE::FTUERunnerConfiguration> FirstRunRunnerConfiguration_;
 };
 
 }  // namespace Vantor::Expo
