@@ -38,7 +38,6 @@ void RunnerPawnActions::ConsolidateActions(const BasePawnActions& other) {
   std::bitset<Count> passes = allowed_;
   for (const StandardRunnerAction action : AskedByTheRoad) passes.set(static_cast<int>(action));
   current_ |= same->current_ & passes;
-  refused_ |= same->current_ & ~passes;
 }
 
 void RunnerPawnActions::Set(StandardRunnerAction action, bool value) {

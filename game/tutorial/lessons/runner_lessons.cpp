@@ -18,9 +18,7 @@
 #include "game/runner/states/states.h"
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/lanes/track_lane_follower.h"
-#include "game/track/runner/runner_pawn_action_controller.h"
 #include "game/tutorial/ftue_manager.h"
-#include "game/ui/widgets/choosing_frame.h"
 
 namespace Vantor::FTUE {
 
@@ -52,11 +50,15 @@ void FTUERunnerActionTarget::OnAction(StandardRunnerAction action) {
   if (std::ranges::count(AllowedActions_, action) > 0) hasPerformed_ = true;
 }
 
-void FTUERunnerActionTarget::SetAllowableActionMask(std::vector<StandardRunnerAction> actions) {
-  AllowedActions_ = std::move(actions);
+void FTUERunnerActionTarget::WatchAnew() {
   hasPerformed_ = hasAvoided_ = false;
   if (CloseCallDetector_) CloseCallDetector_->SetActive(true);
+}
+
+void FTUERunnerActionTarget::SetAllowableActionMask(std::vector<StandardRunnerAction> actions) {
+  AllowedActions_ = std::move(actions);
   Runner().SetAllowableActions(AllowedActions_);
+  WatchAnew();
 }
 
 void FTUERunnerActionTarget::AllowEverything() {
@@ -109,17 +111,18 @@ bool FTUETriggerObstacleAvoidanceRoutine::Allows(StandardRunnerAction action) co
   return std::ranges::count(AllowedActions_, action) > 0;
 }
 
-bool FTUETriggerObstacleAvoidanceRoutine::HasCome() const {
+bool FTUETriggerObstacleAvoidanceRoutine::HasCome(bool hasPassed) const {
   const FrontEnemiesDetectorConfiguration& ahead = *ObstacleConfiguration_;
   switch (ExpectedObstacle_) {
     case FTUERunnerObstacle::None: return true;
-    case FTUERunnerObstacle::FrontObstacle: return ahead.ObstacleInFront;
-    case FTUERunnerObstacle::FrontEnemy: return ahead.EnemyInFront;
-    case FTUERunnerObstacle::FrontAny: return ahead.ObstacleInFront || ahead.EnemyInFront || ahead.PowerPickupInFront;
-    case FTUERunnerObstacle::PowerPickup: return ahead.PowerPickupInFront;
+    case FTUERunnerObstacle::FrontObstacle: return ahead.ObstacleInFront || hasPassed;
+    case FTUERunnerObstacle::FrontEnemy: return ahead.EnemyInFront || hasPassed;
+    case FTUERunnerObstacle::FrontAny:
+      return ahead.ObstacleInFront || ahead.EnemyInFront || ahead.PowerPickupInFront || hasPassed;
+    case FTUERunnerObstacle::PowerPickup: return ahead.PowerPickupInFront || hasPassed;
     case FTUERunnerObstacle::DiagonalEnemy: return ahead.EnemyInDiagonal;
     case FTUERunnerObstacle::ExplicitTrigger:
-      return RunThatRuns() && RunThatRuns()->HasPendingTutorialFlag && (Stretch_.empty() || IsOnItsStretch());
+      return !RunThatRuns() || (RunThatRuns()->HasPendingTutorialFlag && (Stretch_.empty() || IsOnItsStretch()));
     case FTUERunnerObstacle::Turn: {
       const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
       return runner && (TurnsNow(*runner, LaneChangeDirection::Left) || TurnsNow(*runner, LaneChangeDirection::Right));
@@ -133,25 +136,27 @@ bool FTUETriggerObstacleAvoidanceRoutine::IsOnItsStretch() const {
   return segment && segment->Name().find(Stretch_) != std::string::npos;
 }
 
-// The runner already performs the action, no obstacle is near, or the action is impossible now.
-bool FTUETriggerObstacleAvoidanceRoutine::IsNeedless(const RunnerPawnExtension& runner) const {
-  if (ExpectedObstacle_ == FTUERunnerObstacle::Turn) {
-    const auto hasSwiped = [&](LaneChangeDirection side) {
+bool FTUETriggerObstacleAvoidanceRoutine::IsPerforming(const RunnerPawnExtension& runner) const {
+  const auto* const moves = runner.Owner().Find<RunnerPawnStatesHandler>();
+  const auto goesTo = [&](LaneChangeDirection side) {
+    // Near a corner a swipe waits for it.
+    if (ExpectedObstacle_ == FTUERunnerObstacle::Turn)
       return TurnsNow(runner, side) && !runner.Motor().CanQueueLaneChange(side);
-    };
-    return hasSwiped(LaneChangeDirection::Left) || hasSwiped(LaneChangeDirection::Right);
-  }
+    return moves && moves->IsChangingLanes() && IsToTheLeft(moves->LaneChangeDirection()) == IsToTheLeft(side);
+  };
   const IReadOnlyState* const now = runner.CurrentState();
   const RunnerPawnStates& states = runner.States();
-  if (Allows(Slide) && now == &states.Sliding) return true;
-  if (Allows(FastFall) && (runner.IsGrounded() || now == &states.FastFalling)) return true;
-  const bool left = Allows(ChangeLaneLeft), right = Allows(ChangeLaneRight);
-  if (!left && !right) return false;
-  const auto* const moves = runner.Owner().Find<RunnerPawnStatesHandler>();
-  if (moves && moves->IsChangingLanes()) return true;
-  if (!ObstacleConfiguration_->ObstacleInFront) return true;
-  return !(left && runner.CanChangeLane(LaneChangeDirection::Left)) &&
-         !(right && runner.CanChangeLane(LaneChangeDirection::Right));
+  return std::ranges::any_of(AllowedActions_, [&](StandardRunnerAction action) {
+    switch (action) {
+      case ChangeLaneLeft:
+      case ForceChangeLaneLeft: return goesTo(LaneChangeDirection::Left);
+      case ChangeLaneRight:
+      case ForceChangeLaneRight: return goesTo(LaneChangeDirection::Right);
+      case Jump: return now == &states.Jumping || now == &states.Falling || now == &states.FastFalling;
+      case Slide: return now == &states.Sliding;
+      default: return false;
+    }
+  });
 }
 
 void FTUETriggerObstacleAvoidanceRoutine::KeepToRoad(const RunnerPawnExtension& runner) {
@@ -163,7 +168,8 @@ void FTUETriggerObstacleAvoidanceRoutine::KeepToRoad(const RunnerPawnExtension& 
   if (Allows(ChangeLaneRight) && !leads(LaneChangeDirection::Right)) std::erase(AllowedActions_, ChangeLaneRight);
   const bool isLeft = Allows(ChangeLaneLeft);
   if (isLeft == Allows(ChangeLaneRight)) return;
-  HighlightStyle_ = isLeft ? FTUEHighlightStyle::LeftInput : FTUEHighlightStyle::RightInput;
+  const FTUEHighlightStyle side = isLeft ? FTUEHighlightStyle::LeftInput : FTUEHighlightStyle::RightInput;
+  if (std::exchange(HighlightStyle_, side) == side) return;
   if (isTurn) {
     HelpMessage_ = isLeft ? "Tutorial_TurnLeft" : "Tutorial_TurnRight";
   } else {
@@ -196,50 +202,20 @@ struct HeldUpRun {
   static void SetTimeScale(float scale) {
     if (auto* const time = ServiceLocator::Find<ITimeScaleManager>()) time->SetTimeScale(scale);
   }
-  static bool IsPaused() {
-    const auto* const time = ServiceLocator::Find<ITimeScaleManager>();
-    return time && time->IsPaused();
-  }
 };
-
-// Allows no further action until the obstacle is passed: it could end the jump or the slide too early. If the player
-// asks to drop during the jump, the runner drops behind the obstacle.
-Routine PassObstacle(Ref<FTUERunnerActionTarget> runner, bool jumps) {
-  runner->SetAllowableActionMask({});
-  bool dropsLater = false;
-  for (float waited = 0; runner && !runner->HasAvoidedObstacle() && waited < 1; waited += Time::Delta()) {
-    co_await NextFrame();  // also in the frame that passes the obstacle, the player may ask to drop
-    dropsLater |= jumps && runner && runner->Runner().CurrentActions().WasRefused(FastFall);
-  }
-  if (!dropsLater || !runner || runner->Runner().IsGrounded()) co_return;
-  runner->AllowEverything();
-  RunnerPawnActionController::PushTo(runner->Runner(), FastFall);
-}
-
-// For a jump that began a little early and would end on the obstacle: now it ends where a jump from here would.
-void ProlongJump(RunnerMotor& motor) {
-  if (motor.HasJumpQueued()) return;  // it begins here
-  const float full = motor.MaxJumpHeight(), risen = full - motor.MetresLeftToRise();
-  const float speed = 1 - risen / (4 * full);  // upwards, as a share of the speed at which a jump begins
-  motor.QueueJump(full * speed * speed);
-}
 
 }  // namespace
 
 Routine FTUETriggerObstacleAvoidanceRoutine::Teach(Ref<FTUEManager> manager, Ref<FTUERunnerActionTarget> runner,
                                                    Lesson lesson) {
-  constexpr float Pause = 5, FirstLesson = 60;  // metres since the last lesson, and since the start of the run
-  if (!RunThatRuns()) co_return;
-  RunThatRuns()->HasPendingTutorialFlag = false;  // the flag may stem from an obstacle that the runner has passed
-  const bool isPlaced = lesson.ExpectedObstacle_ == FTUERunnerObstacle::ExplicitTrigger ||
-                        lesson.ExpectedObstacle_ == FTUERunnerObstacle::Turn;  // the road marks the place itself
-  const float begin = isPlaced ? 0 : std::max(runner->Runner().TotalDistanceRan() + Pause, FirstLesson);
-  runner->AllowEverything();
+  constexpr float Pause = 5, FirstLesson = 60;  // metres since the step began, and since the start of the run
+  runner->WatchAnew();
+  const auto hasPassed = [&] { return lesson.CompleteOnObstacleSkip_ && runner->HasAvoidedObstacle(); };
+  const float begin = std::max(runner->Runner().TotalDistanceRan() + Pause, FirstLesson);
   bool wasThere = false;
-  while (runner && (runner->Runner().TotalDistanceRan() < begin || !lesson.HasCome())) {
-    const bool isPassed = lesson.CompleteOnObstacleSkip_ && !isPlaced && runner->HasAvoidedObstacle();
-    if (!RunThatRuns() || isPassed || manager->CanSkipStep()) co_return;
-    if (!lesson.Stretch_.empty()) {
+  while (runner && (runner->Runner().TotalDistanceRan() <= begin || !lesson.HasCome(hasPassed()))) {
+    if (manager->CanSkipStep()) co_return;
+    if (!lesson.Stretch_.empty() && RunThatRuns()) {
       const bool isThere = lesson.IsOnItsStretch();
       if (wasThere && !isThere) co_return;
       wasThere = isThere;
@@ -248,65 +224,45 @@ Routine FTUETriggerObstacleAvoidanceRoutine::Teach(Ref<FTUEManager> manager, Ref
     }
     co_await NextFrame();
   }
-  if (!runner || !RunThatRuns()) co_return;
-  RunThatRuns()->HasPendingTutorialFlag = false;
-  if (lesson.Allows(Jump)) {
-    RunnerPawnExtension& pupil = runner->Runner();
-    if (pupil.CurrentState() == &pupil.States().Jumping) {
-      const HeldUpRun heldUp{runner};
-      ProlongJump(pupil.Motor());
-      co_await PassObstacle(runner, true);
-      co_return;
-    }
-    // A jump past its top would end on the obstacle or right before it: the runner drops, and is taught on the ground.
-    if (!pupil.IsGrounded()) RunnerPawnActionController::PushTo(pupil, FastFall);
-    while (runner && RunThatRuns() && !runner->Runner().IsGrounded()) co_await NextFrame();
-    if (!runner || !RunThatRuns()) co_return;
-  }
-  if (!lesson.IsNeedless(runner->Runner())) co_await HoldUp(runner, lesson);
+  if (!runner) co_return;
+  if (RunThatRuns()) RunThatRuns()->HasPendingTutorialFlag = false;
+  if (hasPassed()) co_return runner->AllowEverything();
+  co_await HoldUp(manager, runner, lesson);
 }
 
-Routine FTUETriggerObstacleAvoidanceRoutine::HoldUp(Ref<FTUERunnerActionTarget> runner, Lesson lesson) {
-  constexpr float BeforeMessage = 0.5f, Patience = 10, LateAnswer = 1;  // seconds of real time
+Routine FTUETriggerObstacleAvoidanceRoutine::HoldUp(Ref<FTUEManager> manager, Ref<FTUERunnerActionTarget> runner,
+                                                    Lesson lesson) {
+  constexpr float BeforeMessage = 0.5f, Longest = 1;  // seconds of real time
+  if (lesson.Allows(FastFall) && runner->Runner().IsGrounded()) co_return;
   const HeldUpRun heldUp{runner};
   lesson.KeepToRoad(runner->Runner());
   auto* const overlay = FTUEHighlightOverlay::Instance();
   if (overlay) overlay->DisplayHighlight(lesson.HighlightStyle_);
-  // In the air, the same swipe first makes the runner fall faster.
-  if (lesson.Allows(Slide) && !runner->Runner().IsGrounded())
-    lesson.AllowedActions_.insert(lesson.AllowedActions_.begin(), FastFall);
   runner->SetAllowableActionMask(lesson.AllowedActions_);
+  if (lesson.IsPerforming(runner->Runner())) {
+    co_await RealSeconds(Longest);
+    co_return;
+  }
 
   const auto isDone = [&] {
-    return !runner || !RunThatRuns() || runner->HasDesiredActionPerformed() || runner->HasAvoidedObstacle();
+    return !runner || !RunThatRuns() || lesson.AllowedActions_.empty() || runner->HasDesiredActionPerformed() ||
+           runner->HasAvoidedObstacle() || manager->CanSkipStep();
   };
   bool isTold = false;
-  for (float waited = 0; !isDone() && waited < Patience; co_await NextFrame()) {
-    if (HeldUpRun::IsPaused()) continue;
+  for (float waited = 0; !isDone(); co_await NextFrame()) {
     waited += Time::UnscaledDelta();
     HeldUpRun::SetTimeScale(waited <= BeforeMessage ? 0.1f : 0);
     if (waited > BeforeMessage && !std::exchange(isTold, true) && overlay)
       overlay->ShowMessage(texts->Find(lesson.HelpMessage_), FTUEHighlightMessagePosition::CenterLow);
   }
   HeldUpRun::SetTimeScale(1);
-  if (!runner || !RunThatRuns()) co_return;
-  const bool actsByItself = !isDone() && !lesson.AllowedActions_.empty();
-  if (actsByItself) {
-    RunnerPawnActionController::PushTo(runner->Runner(), lesson.AllowedActions_.front());
-    co_await NextFrame();
-  }
   if (overlay) overlay->ShowMessage("", FTUEHighlightMessagePosition::Center);
 
-  if (actsByItself && !(lesson.Allows(Jump) || lesson.Allows(Slide))) {
-    if (overlay) overlay->DisplayHighlight(FTUEHighlightStyle::None);
-    // The player's own answer, which may just be coming, would lead the runner one lane too far.
-    runner->SetAllowableActionMask({Jump, Slide, FastFall});
-    co_await RealSeconds(LateAnswer);
-    co_return;
-  }
-  if (!runner->HasDesiredActionPerformed() || !(lesson.Allows(Jump) || lesson.Allows(Slide))) co_return;
-  if (overlay) overlay->DisplayHighlight(FTUEHighlightStyle::None);
-  co_await PassObstacle(runner, lesson.Allows(Jump));
+  // Another action could end the jump or the slide before the obstacle.
+  if (!runner || runner->HasAvoidedObstacle() || !(lesson.Allows(Jump) || lesson.Allows(Slide))) co_return;
+  runner->SetAllowableActionMask({});
+  for (float waited = 0; runner && !runner->HasAvoidedObstacle() && waited < Longest; waited += Time::UnscaledDelta())
+    co_await NextFrame();
 }
 
 // ---- lessons on screens ----
@@ -314,26 +270,18 @@ Routine FTUETriggerObstacleAvoidanceRoutine::HoldUp(Ref<FTUERunnerActionTarget> 
 void FTUEGenericUIInteractionRoutine::Describe(TypeBuilder<FTUEGenericUIInteractionRoutine>& type) {
   using Part = FTUEGenericUIInteractionRoutine;
   type.Field("AllowFullscreenClick", &Part::AllowFullscreenClick_)
-      .Field("OnlyPoints", &Part::OnlyPoints_)
       .Field("ShowIndicator", &Part::ShowIndicator_)
       .Field("IndicatorOrientation", &Part::IndicatorOrientation_)
       .Field("OverrideIndicatorObject", &Part::OverrideIndicatorObject_);
 }
 
-// Also ends when the target disappears, since no tap is possible then.
-static Routine WaitForTap(Ref<FTUEBaseActionTarget> target, std::shared_ptr<bool> isTapped, bool onlyPoints) {
+// If the target disappears, another page has opened, which may have a lesson, too. This one starts again later.
+static Routine WaitForTap(Ref<FTUEBaseActionTarget> target, std::shared_ptr<bool> isTapped) {
   while (!*isTapped && target && target->ActiveAndEnabled()) co_await EndOfFrame();
-  if (*isTapped || !onlyPoints) co_return;
-  if (auto* const lessons = FTUEManager::Find()) lessons->TryForceExitActiveSequence();  // another page has opened
-  FTUEManager::LookForLesson();  // the other page may have one, too
+  if (*isTapped) co_return;
+  if (auto* const lessons = FTUEManager::Find()) lessons->TryForceExitActiveSequence();
+  FTUEManager::LookForLesson();
   co_await EndOfFrame();  // the routine ends here
-}
-
-// On a page to which the lesson has led, Enter then presses the target instead of the page's golden button.
-static void FrameForKeys(const FTUEBaseActionTarget& target) {
-  const auto* const button = dynamic_cast<const FTUEButtonActionTarget*>(&target);
-  auto* const frame = target.Owner().FindInParents<UI::ChoosingFrame>();
-  if (button && frame) frame->Frame(button->LinkedButton().Owner());
 }
 
 Routine FTUEGenericUIInteractionRoutine::Monitor(FTUEManager& manager) {
@@ -341,11 +289,10 @@ Routine FTUEGenericUIInteractionRoutine::Monitor(FTUEManager& manager) {
   const Ref<FTUEBaseActionTarget> target = manager.ActiveTarget();
   if (!overlay || !target) throw InvalidOperation("The lesson has no overlay or no target to tap");
   const auto isTapped = std::make_shared<bool>(false);
-  overlay->ShowInteractionTarget(target, !OnlyPoints_);
-  if (OnlyPoints_ && manager.HasLedOn()) FrameForKeys(*target);
+  overlay->ShowInteractionTarget(target);
   overlay->SetOnClick([isTapped] { *isTapped = true; }, AllowFullscreenClick_);
   if (ShowIndicator_) overlay->ShowInteractionIndicator(IndicatorOrientation_, OverrideIndicatorObject_);
-  return WaitForTap(target, isTapped, OnlyPoints_);
+  return WaitForTap(target, isTapped);
 }
 
 }  // namespace Vantor::FTUE

@@ -18,8 +18,9 @@ class FTUERunnerActionTarget final : public FTUEBaseActionTarget {
 
   void SetAllowableActionMask(std::vector<StandardRunnerAction> actions);  // with an empty list the runner only runs
   void AllowEverything();
+  void WatchAnew();  // forgets what the runner has done
   void DamagePlayer() const;  // takes one heart, unless the runner is protected
-  // Both count since the mask was set.
+  // Both count since the last call of SetAllowableActionMask or WatchAnew.
   bool HasDesiredActionPerformed() const { return hasPerformed_; }
   bool HasAvoidedObstacle() const { return hasAvoided_; }
   RunnerPawnExtension& Runner() const;
@@ -50,8 +51,7 @@ enum class FTUERunnerObstacle {
 EnumNames<FTUERunnerObstacle> NamesOf(FTUERunnerObstacle);
 
 // Waits for the right place on the road, slows the run down to a stop, and shows an action until the player performs
-// it. If the player already performs it, or the action is not needed, the run is not slowed. If he does nothing for a
-// while, the runner performs it by itself.
+// it. If the runner already performs it, the run is not slowed.
 class FTUETriggerObstacleAvoidanceRoutine final : public IFTUERoutine {
  public:
   static void Describe(TypeBuilder<FTUETriggerObstacleAvoidanceRoutine>& type);
@@ -60,10 +60,10 @@ class FTUETriggerObstacleAvoidanceRoutine final : public IFTUERoutine {
  private:
   using Lesson = FTUETriggerObstacleAvoidanceRoutine;
   static Routine Teach(Ref<FTUEManager> manager, Ref<FTUERunnerActionTarget> runner, Lesson lesson);
-  static Routine HoldUp(Ref<FTUERunnerActionTarget> runner, Lesson lesson);
-  bool HasCome() const;
+  static Routine HoldUp(Ref<FTUEManager> manager, Ref<FTUERunnerActionTarget> runner, Lesson lesson);
+  bool HasCome(bool hasPassed) const;  // hasPassed: the runner has passed an obstacle
   bool IsOnItsStretch() const;
-  bool IsNeedless(const RunnerPawnExtension& runner) const;
+  bool IsPerforming(const RunnerPawnExtension& runner) const;
   bool Allows(StandardRunnerAction action) const;
   void KeepToRoad(const RunnerPawnExtension& runner);  // removes the directions in which the road does not continue
 
@@ -74,7 +74,7 @@ class FTUETriggerObstacleAvoidanceRoutine final : public IFTUERoutine {
   // For turns the lesson replaces gesture and message by those of the direction in which the road continues.
   FTUEHighlightStyle HighlightStyle_ = FTUEHighlightStyle::None;
   std::string HelpMessage_;  // key of a text
-  bool CompleteOnObstacleSkip_ = true;  // ends the lesson if the runner passes an obstacle before
+  bool CompleteOnObstacleSkip_ = true;  // no lesson if the runner passes an obstacle before
   std::vector<StandardRunnerAction> AllowedActions_;  // any of them completes the lesson; the first is shown
 };
 
@@ -86,8 +86,6 @@ class FTUEGenericUIInteractionRoutine final : public IFTUERoutine {
 
  private:
   bool AllowFullscreenClick_ = false;  // a tap anywhere counts
-  // The player may also press other buttons, such as "Run". Then the lesson starts again later.
-  bool OnlyPoints_ = false;
   bool ShowIndicator_ = false;
   Vantor::FTUE::IndicatorOrientation IndicatorOrientation_ = Vantor::FTUE::IndicatorOrientation::Center;
   Ref<SceneObject> OverrideIndicatorObject_;

@@ -44,8 +44,15 @@ struct FirstRun : WholeRun {
       return scenes->FindAny<PerkChoice::PerkOptionWidget>()->Owner().FindInChildren<Button>()->Click();
     hand_ = InputScript::Read("0 swipe " + gesture);
   }
-  // Does what the finger shows, `delay` seconds later; below 0 it only chooses a perk. True once all lessons are over.
-  bool Learns(double delay) {
+  static bool IsOver() { return !FTUEManager::Find()->IsRunning(); }  // all lessons
+  static std::function<bool()> Runs(float metres) {
+    return [metres] { return Runner().TotalDistanceRan() > metres; };
+  }
+  static std::function<bool()> Sees(std::string gesture) {
+    return [gesture] { return ShownGesture() == gesture; };
+  }
+  // Does what the finger shows, `delay` seconds later.
+  bool Learns(double delay, std::function<bool()> until = &IsOver) {
     std::string last;
     double shownAt = 0;
     return Comes(
@@ -56,14 +63,14 @@ struct FirstRun : WholeRun {
             shownAt = Time::Real();
             if (!gesture.empty()) Shown += gesture + " ";
           }
-          const bool answers = !gesture.empty() && (delay >= 0 || gesture == "tap") && hand_.Finished();
+          const bool answers = !gesture.empty() && hand_.Finished();
           if (!Mishaps.empty() && Runner().TotalDistanceRan() > Mishaps.begin()->first)
             Mishaps.extract(Mishaps.begin()).mapped()();
-          if (answers && Time::Real() - shownAt > std::max(delay, 1.0 / 60)) {
+          if (answers && Time::Real() - shownAt > delay) {
             Answer(WayAtFirst.empty() ? gesture : std::exchange(WayAtFirst, ""));
             shownAt = Time::Real() + 1;
           }
-          return !FTUEManager::Find()->IsRunning();
+          return until();
         },
         240);
   }
@@ -78,70 +85,53 @@ struct FirstRun : WholeRun {
 };
 
 struct FirstRunOfPupil : FirstRun, testing::WithParamInterface<double> {};
-INSTANTIATE_TEST_SUITE_P(After, FirstRunOfPupil, testing::Values(0.3, 1, 3, -1));
+INSTANTIATE_TEST_SUITE_P(After, FirstRunOfPupil, testing::Values(0.3, 1, 3));
 
 TEST_P(FirstRunOfPupil, TeachesEachMoveAndCostsNoHeart) {
   const int hearts = Hearts();
   ASSERT_TRUE(Learns(GetParam()));
-  EXPECT_EQ(Shown, "left right up down up down down tap ");
+  EXPECT_EQ(Shown, "left right up down down down tap ");
   EXPECT_GE(Hearts(), hearts);
   EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted("firstRunFTUE"));
   EXPECT_EQ(Time::Scale(), 1);
 }
 
-TEST_F(FirstRun, CostsNoHeartIfTheAnswerComesJustAfterTheRunnersOwnStep) {
-  const int hearts = Hearts();
-  ASSERT_TRUE(Comes([] { return ShownGesture() == "right"; }, 60));
-  ASSERT_TRUE(Comes([] { return Time::Scale() == 0; }));
-  ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }, 15));
-  Game.Run(0.4);
-  Answer("right");
-  ASSERT_TRUE(Learns(0.3));
-  EXPECT_EQ(Hearts(), hearts);
+TEST_F(FirstRun, StandsStillUntilThePupilActs) {
+  ASSERT_TRUE(Comes([] { return Time::Scale() == 0; }, 60));
+  Game.Run(30);
+  EXPECT_EQ(Time::Scale(), 0);
+  Answer("up");
+  ASSERT_TRUE(Learns(0.3)) << "only the swipe that is shown counts";
+}
+
+TEST_F(FirstRun, GivesAPupilWhoAlreadyJumpsOnlyTheHint) {
+  std::vector<std::string> hints;
+  Mishaps[188.5f] = [this] { Answer("up"); };
+  for (const float metres : {191.5f, 194.f, 196.f}) {
+    Mishaps[metres] = [&] { hints.push_back(Time::Scale() == 1 ? ShownGesture() : "stands still"); };
+  }
+  ASSERT_TRUE(Learns(1));
+  EXPECT_THAT(hints, testing::Each("up"));
 }
 
 TEST_F(FirstRun, TeachesToSlideIntoGuardsAlsoWhenTheGiftIsLeft) {
-  Mishaps[265] = [this] { Answer("left"); };
+  Mishaps[313] = [this] { Answer("left"); };
   ASSERT_TRUE(Learns(0.3));
-  EXPECT_EQ(Shown, "left right up down up down down tap ");
+  EXPECT_EQ(Shown, "left right up down down down tap ");
 }
 
 TEST_F(FirstRun, TeachesTheSameWhenAMagnetGathersTheCoins) {
   constexpr int Magnet = 5;
-  Mishaps[265] = [] { Runner().ActivatePowerWithID(Magnet); };
+  Mishaps[313] = [] { Runner().ActivatePowerWithID(Magnet); };
   ASSERT_TRUE(Learns(0.3));
-  EXPECT_EQ(Shown, "left right up down up down down tap ");
+  EXPECT_EQ(Shown, "left right up down down down tap ");
 }
 
 TEST_F(FirstRun, CostsNoHeartWhenTheSlideIsTaughtInTheAir) {
-  Mishaps[330] = [this] { Answer("up"); };
+  Mishaps[378] = [this] { Answer("up"); };
   int lost = 0;
   Runner().OnHeartLose.Add(&Runner(), [&] { ++lost; });
   ASSERT_TRUE(Learns(0.3));
-  EXPECT_EQ(lost, 0);
-}
-
-struct FirstRunOfEagerPupil : FirstRun, testing::WithParamInterface<float> {};
-// Metres of the run: over the second hurdle, and in each frame around the one in which the runner has passed it.
-INSTANTIATE_TEST_SUITE_P(DropsAt, FirstRunOfEagerPupil, testing::Values(236.5f, 238.57f, 238.76f, 238.95f));
-
-TEST_P(FirstRunOfEagerPupil, DropsWhenAskedBeforeTheLesson) {
-  const int hearts = Hearts();
-  Mishaps[GetParam()] = [this] { Answer("down"); };
-  ASSERT_TRUE(Learns(0.3));
-  EXPECT_EQ(Shown, "left right up down up down tap ");
-  EXPECT_GE(Hearts(), hearts);
-}
-
-struct FirstRunOfHastyPupil : FirstRun, testing::WithParamInterface<float> {};
-// Metres of the run, up to a second before the lessons of the first and the second hurdle.
-INSTANTIATE_TEST_SUITE_P(JumpsAt, FirstRunOfHastyPupil, testing::Values(136, 138, 139, 141.5f, 226, 228, 229, 231.5f));
-
-TEST_P(FirstRunOfHastyPupil, CostsNoHeartWhenHeJumpsBeforeTheLesson) {
-  int lost = 0;
-  Runner().OnHeartLose.Add(&Runner(), [&] { ++lost; });
-  Mishaps[GetParam()] = [this] { Answer("up"); };
-  ASSERT_TRUE(Learns(1));
   EXPECT_EQ(lost, 0);
 }
 
@@ -150,14 +140,14 @@ TEST_F(FirstRun, PointsAtACardOnceItCanBeTaken) {
     return scenes->FindAny<PerkChoice::PerkOptionWidget>()->Body().FindInChildren<Button>()->IsInteractable();
   };
   const auto& hand = PartOf<engine::CanvasGroup>(FTUEHighlightOverlay::Instance()->Owner());
-  ASSERT_TRUE(Comes([] { return ShownGesture() == "tap"; }, 200));
+  ASSERT_TRUE(Learns(0.3, Sees("tap")));
   ASSERT_TRUE(Comes(canBeTaken));
   Game.Frames(1);
   EXPECT_EQ(hand.Alpha(), 1);
 }
 
 TEST_F(FirstRun, PointsAtNoCardOnceOneIsTaken) {
-  ASSERT_TRUE(Comes([] { return ShownGesture() == "tap"; }, 200));
+  ASSERT_TRUE(Learns(0.3, Sees("tap")));
   Answer("tap");
   Game.Frames(5);
   EXPECT_EQ(ShownGesture(), "");
@@ -169,7 +159,7 @@ TEST_F(FirstRun, LetsThePupilPassTheFirstBlockOnEitherSide) {
   Runner().OnHeartLose.Add(&Runner(), [&] { ++lost; });
   WayAtFirst = "right";
   ASSERT_TRUE(Learns(0.3));
-  EXPECT_EQ(Shown, "left left up down up down down tap ") << "from there the way back leads to the left";
+  EXPECT_EQ(Shown, "left left up down down down tap ") << "from there the way back leads to the left";
   EXPECT_EQ(lost, 0);
 }
 
@@ -217,8 +207,8 @@ struct FirstRunBesideTheMiddle : FirstRun, testing::WithParamInterface<const cha
 INSTANTIATE_TEST_SUITE_P(Lane, FirstRunBesideTheMiddle, testing::Values("left", "right"));
 
 TEST_P(FirstRunBesideTheMiddle, CostsNoHeartIfThePlayerObeys) {
-  Mishaps[150] = [this] { Answer(GetParam()); };
-  constexpr float lastLesson = 432;  // metres; from there on no lesson helps
+  Mishaps[198] = [this] { Answer(GetParam()); };
+  constexpr float lastLesson = 480;  // metres; from there on no lesson helps
   std::vector<float> lost;
   Runner().OnHeartLose.Add(&Runner(), [&] {
     if (Runner().TotalDistanceRan() < lastLesson) lost.push_back(Runner().TotalDistanceRan());
@@ -228,15 +218,15 @@ TEST_P(FirstRunBesideTheMiddle, CostsNoHeartIfThePlayerObeys) {
 }
 
 TEST_F(FirstRun, TeachesEachMoveAlsoAfterFalls) {
-  for (const float metres : {60, 105, 200, 215, 230}) Mishaps[metres] = [this] { Fall(); };
+  for (const float metres : {108, 153, 248, 263, 278}) Mishaps[metres] = [this] { Fall(); };
   ASSERT_TRUE(Learns(0.3));
-  EXPECT_EQ(Shown, "left right up down up down down tap ");
+  EXPECT_EQ(Shown, "left right up down down down tap ");
   EXPECT_TRUE(Mishaps.empty());
 }
 
 TEST_F(FirstRun, HasRoadBehindTheRunnerAfterEachFall) {
-  for (const float metres : {60, 105, 160, 215}) {
-    ASSERT_TRUE(Comes([&] { return Runner().TotalDistanceRan() > metres; }, 60));
+  for (const float metres : {108, 153, 208, 263}) {
+    ASSERT_TRUE(Learns(0.3, Runs(metres)));
     const Vec3 fell = Runner().Position();
     Fall();
     const Vec3 up = Runner().Position();
@@ -269,9 +259,10 @@ TEST_F(FirstRun, GoesOnWithItsLessonAfterAPause) {
 }
 
 TEST_F(FirstRun, BeginsAgainWhenTheGameEndsInALessonAndIsNeverTaughtTwice) {
-  ASSERT_TRUE(Comes([] { return ShownGesture() == "right"; }, 60));
+  ASSERT_TRUE(Learns(0.3, Sees("right")));
   Game.Restart();
   SetUp();
+  Shown.clear();
   ASSERT_TRUE(Learns(0.3));
   EXPECT_THAT(Shown, testing::StartsWith("left right up"));
   Game.Restart();

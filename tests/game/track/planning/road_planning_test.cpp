@@ -272,12 +272,12 @@ TEST_F(RoadPlanning, TheFirstRunTeachesEachMoveAndThenGoesOnInMossvale) {
   std::string lessons;
   for (const auto& stretch : Run(3000).Passed) {
     EXPECT_EQ(stretch.Land, "track/themes/mossvale");
-    if (stretch.Start < 440) lessons += OfEitherTwin(stretch.Name) + " ";
-    if (stretch.Start >= 440) EXPECT_FALSE(stretch.Name.starts_with("lesson"));
+    if (stretch.Start < 488) lessons += OfEitherTwin(stretch.Name) + " ";
+    if (stretch.Start >= 488) EXPECT_FALSE(stretch.Name.starts_with("lesson"));
   }
   EXPECT_EQ(lessons,
-            "start_gate lesson_lane lesson_back lesson_jump lesson_slide lesson_drop lesson_gift lesson_guard stroll "
-            "lesson_over ")
+            "start_gate stroll lesson_lane lesson_back lesson_jump lesson_slide lesson_drop lesson_gift lesson_guard "
+            "stroll lesson_over ")
       << "then there is something to do";
 }
 
