@@ -58,8 +58,6 @@ void MainHubUIView::ToggleExploreButton(bool isOn) {
 void MainHubUIView::OnExploreButtonClicked() {
   const VNTPlayerData* const player = VNTPlayerData::Instance();
   if (player && player->CanLevelUp()) return ShowLevelUp();  // the player first takes the rewards of his new level
-  // A lesson that points at another button must not cover the run.
-  if (auto* const lessons = FTUE::FTUEManager::Find()) lessons->PostponeLesson();
   Log("[LoadingScreen] ExploreButtonClicked?.Invoke();");
   ExploreButtonClicked();
 }

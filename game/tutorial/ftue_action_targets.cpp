@@ -46,7 +46,7 @@ void FTUEButtonActionTarget::OnCreate() {
   Button* const button = Owner().FindInChildren<Button>(Which::All);
   if (!button) return;  // the list is still empty
   button->Clicked.Add(this, [this] {
-    if (FTUEManager* const manager = FTUEManager::Find()) manager->OnPressed(Id());
+    if (FTUEManager* const manager = FTUEManager::Find()) manager->OnTargetPressed(Id());
   });
 }
 

@@ -19,11 +19,8 @@
 #include "game/runner/runner_pawn_extension.h"
 #include "game/tutorial/ftue_action_targets.h"
 #include "game/tutorial/ftue_manager.h"
-#include "game/ui/framework/screen_fitting.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
-#include "game/ui/widgets/things_to_press.h"
-#include "game/ui/widgets/ui_tooltip.h"
 #include "game/ui/widgets/words_for_tap.h"
 
 namespace Vantor::FTUE {
@@ -100,7 +97,7 @@ void FTUEHighlightOverlay::OnCreate() {
 
 void FTUEHighlightOverlay::CleanupAndHide() {
   if (!CleanUpOnStepComplete_) return;
-  LetGoOfTarget();
+  TargetInteractable_ = nullptr;
   OnTargetInteractionClicked_ = nullptr;
   FullscreenButton_->Owner().SetActive(false);
   RemoveIndicator();
@@ -182,14 +179,22 @@ void FTUEHighlightOverlay::DisplayHighlight(FTUEHighlightStyle style) {
       .SetUnscaled();
 }
 
-void FTUEHighlightOverlay::PointAt(Vec3 place) {
-  SceneObject* const finger = ActiveHighlight_ ? ActiveHighlight_->Child("Finger") : nullptr;
-  if (!finger) return;
+// The button of the lesson's step, while a tap would press it.
+static const FTUEButtonActionTarget* ReadyButton() {
+  const FTUEManager* const lessons = FTUEManager::Find();
+  const auto* const button = lessons ? dynamic_cast<FTUEButtonActionTarget*>(lessons->ActiveTarget()) : nullptr;
+  return button && button->ActiveAndEnabled() && button->LinkedButton().IsInteractable() ? button : nullptr;
+}
+
+void FTUEHighlightOverlay::PlaceTap() {
+  const auto* const button = highlightStyle_ == FTUEHighlightStyle::TapInput ? ReadyButton() : nullptr;
+  SceneObject* const finger = button && ActiveHighlight_ ? ActiveHighlight_->Child("Finger") : nullptr;
+  if (!finger || !button->Owner().FindInParents<UIView>()) return;  // a perk's card: the player takes any of them
   constexpr Vec2 FromTip(25, -70);  // canvas units from the finger's tip to the middle of its picture
-  const engine::Canvas& canvas = Manager().FTUECanvas();
-  const Vec2 parent =
-      (PartOf<engine::RectTransform>(*HighlightParent_).Anchors().Min - 0.5f) * canvas.Rectangle().Size();
-  PartOf<engine::RectTransform>(*ActiveHighlight_).SetAnchoredPosition(UI::WorldToCanvas(canvas, place) - parent);
+  const std::array<Vec3, 4> corners = button->GetCanvasCoordinates();
+  const Vec2 place((corners[0].x + corners[2].x) / 2, corners[0].y);  // below the button's words
+  PartOf<engine::RectTransform>(*ActiveHighlight_)
+      .SetAnchoredPosition(PartOf<engine::RectTransform>(*HighlightParent_).LocalPoint(place));
   PartOf<engine::RectTransform>(*finger).SetAnchoredPosition(FromTip);
 }
 
@@ -203,19 +208,10 @@ static void ScrollTo(const FTUEBaseActionTarget& target) {
     list->BringToMiddle(Vec2(corners[0] + corners[2]) * 0.5f, InSight);
 }
 
-void FTUEHighlightOverlay::ShowInteractionTarget(Ref<FTUEBaseActionTarget> target, bool locksScreen) {
-  LetGoOfTarget();
+void FTUEHighlightOverlay::ShowInteractionTarget(Ref<FTUEBaseActionTarget> target) {
   TargetInteractable_ = target;
-  locksScreen_ = locksScreen;
-  // Without the lock, touches and the frame of the keys reach the target's own button.
-  PartOf<CanvasGroup>(InteractionMask_->Owner()).SetBlocksTouches(locksScreen);
-  const auto* const screen = target ? target->Owner().FindInParents<UI::UIView>() : nullptr;
-  RunButton_ = screen ? screen->Owner().Child("Run") : nullptr;
-  isInWorld_ = !screen;
   if (target) ScrollTo(*target);
 }
-
-Ref<FTUEBaseActionTarget> FTUEHighlightOverlay::LetGoOfTarget() { return std::exchange(TargetInteractable_, nullptr); }
 
 void FTUEHighlightOverlay::SetOnClick(std::function<void()> onClick, bool anywhere) {
   OnTargetInteractionClicked_ = std::move(onClick);
@@ -224,18 +220,12 @@ void FTUEHighlightOverlay::SetOnClick(std::function<void()> onClick, bool anywhe
 
 void FTUEHighlightOverlay::OnClick() {
   const std::function<void()> tell = std::exchange(OnTargetInteractionClicked_, nullptr);
-  const Ref<FTUEBaseActionTarget> target = LetGoOfTarget();
+  const Ref<FTUEBaseActionTarget> target = std::exchange(TargetInteractable_, nullptr);
   ShowMessage("", FTUEHighlightMessagePosition::Center);
   FullscreenButton_->Owner().SetActive(false);
   RemoveIndicator();
   if (target) target->OnClick();
   if (tell) tell();
-}
-
-void FTUEHighlightOverlay::OnTargetPressed(const std::string& id) {
-  if (!TargetInteractable_ || TargetInteractable_->Id() != id) return;
-  LetGoOfTarget();  // else OnClick would press the target once more
-  OnClick();
 }
 
 void FTUEHighlightOverlay::RemoveIndicator() {
@@ -253,47 +243,29 @@ void FTUEHighlightOverlay::ShowInteractionIndicator(IndicatorOrientation side, R
   PlaceIndicator();
 }
 
-// Whether the lesson points at a button that a tap would press now.
-static bool PointsAtReadyButton() {
-  const FTUEManager* const lessons = FTUEManager::Find();
-  const auto* const button = lessons ? dynamic_cast<FTUEButtonActionTarget*>(lessons->ActiveTarget()) : nullptr;
-  return button && button->ActiveAndEnabled() && button->LinkedButton().IsInteractable();
-}
-
-// Whether something on the button's own screen lies over it, such as a runner's new level.
-static bool IsOutOfSight(const FTUEButtonActionTarget& target) {
-  const Button* const button = target.Owner().FindInChildren<Button>();
-  return !button || !UI::IsInSight(button->Owner());
-}
-
-// Whether the player reads a tooltip or, where the target lies in the world as the map's cells do, a popup.
-static bool IsReading(const UI::UIManager& views, const FTUEBaseActionTarget& target) {
-  if (UI::UI_Tooltip::IsAnyShown()) return true;
-  const UI::UIView* const front = views.GetView(views.GetViewIdWithFocus());
-  return front && front->Role() == UI::UIViewRole::Secondary && !target.Owner().FindInParents<UI::UIView>();
-}
-
-// The overlay is drawn above all popups and tooltips, so it hides itself while the player has to answer or read one.
+// The overlay is drawn above all popups, so it hides itself while the player has to answer or read one.
 bool FTUEHighlightOverlay::IsCovered() const {
   if (renderer->KeptFrame()) return true;  // the last picture of the run still lies over home
   if (Manager().GetView(UI::ViewId::PauseMenu) || Manager().GetView(UI::ViewId::EndGame)) return true;
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!TargetInteractable_ && runner && runner->Health().IsDead()) return true;  // too late for words about the road
+  const FTUEBaseActionTarget* const target = TargetInteractable_ ? TargetInteractable_.Get() : ReadyButton();
+  if (target) {
+    const UIView* const screen = target->Owner().FindInParents<UIView>();
+    const UIView* const front = Manager().GetView(Manager().GetViewIdWithFocus());
+    // Cells of the map and cards of a perk choice are part of no screen.
+    return screen ? !screen->HasFocus() : front && front->Role() == UI::UIViewRole::Secondary;
+  }
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
-  // A perk choice covers the overlay, except for words about a card that can be taken.
-  if (run && run->IsRunning() && run->InPerkChoiceMoment()) return !PointsAtReadyButton();
-  const auto* const button = dynamic_cast<const FTUEButtonActionTarget*>(TargetInteractable_.Get());
-  if (button && !locksScreen_ && IsOutOfSight(*button)) return true;
-  if (TargetInteractable_ && !locksScreen_ && IsReading(Manager(), *TargetInteractable_)) return true;
-  const UIView* const screen = TargetInteractable_ ? TargetInteractable_->Owner().FindInParents<UIView>()
-                                                   : Manager().GetView(UI::ViewId::RunnerHud);
-  return screen && !screen->HasFocus();
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (runner && runner->Health().IsDead()) return true;  // too late for words about the road
+  if (run && run->InPerkChoiceMoment()) return true;
+  const UIView* const display = Manager().GetView(UI::ViewId::RunnerHud);
+  return display && !display->HasFocus();
 }
 
 void FTUEHighlightOverlay::OnBackPressed() {
   auto* const lessons = FTUEManager::Find();
   if (!TargetInteractable_ || !lessons || IsCovered()) return UIView::OnBackPressed();
-  lessons->LeaveLesson();
+  lessons->TryForceExitActiveSequence();
 }
 
 void FTUEHighlightOverlay::OnLateUpdate() {
@@ -302,6 +274,7 @@ void FTUEHighlightOverlay::OnLateUpdate() {
   PartOf<CanvasGroup>(Owner()).SetAlpha(isCovered ? 0 : 1);
   PartOf<CanvasGroup>(Owner()).SetBlocksTouches(!isCovered);
   Darken(isCovered);
+  PlaceTap();
   InteractionMask_->Owner().SetActive(static_cast<bool>(TargetInteractable_));
   if (!TargetInteractable_) return SetHole({0.5f, 0.5f}, {0.5f, 0.5f});
   PlaceHole();
@@ -327,7 +300,7 @@ void FTUEHighlightOverlay::FollowDevice() {
 
 void FTUEHighlightOverlay::Darken(bool isCovered) {
   constexpr float FadeSeconds = 0.25f;
-  const bool isDark = LocksScreen() || DimScreen_;
+  const bool isDark = TargetInteractable_ || DimScreen_;
   const UIView* const screen = TargetInteractable_ ? TargetInteractable_->Owner().FindInParents<UIView>() : nullptr;
   const bool isPopup = screen && screen->Role() == UI::UIViewRole::Secondary;
   const float darkest = isPopup ? 0.5f : 1;  // a popup has darkened the screen already, and its words are to be read
@@ -360,76 +333,18 @@ void FTUEHighlightOverlay::SetHole(Vec2 min, Vec2 max) {
   InteractionMask_->SetAnchors({min, max});
 }
 
-// The middle of words about a tab of the hub: near the tab and beside the button "Run", or above that button in
-// windows too narrow for both. `words` is their size; all are shares of the window.
-static Vec2 FindPlaceNearTab(const SceneObject& run, Vec2 tab, Vec2 words) {
-  constexpr Vec2 Gap(0.015f, 0.02f);
-  const Vec2 window = ui->ScreenSize(), half = words * 0.5f + Gap;
-  const Rect button = UI::PlaceOf(run);
-  const float left = button.Min.x / window.x - half.x, right = button.Max.x / window.x + half.x;
-  const float beside = tab.x > 0.5f ? std::max(tab.x, right) : std::min(tab.x, left);
-  const bool fits = beside >= half.x && beside <= 1 - half.x && std::abs(beside - tab.x) < half.x + Gap.x;
-  return fits ? Vec2(beside, tab.y + half.y) : Vec2(tab.x, button.Max.y / window.y + half.y);
-}
-
-// Whether words with that middle and width, as shares of the window's width, reach over or under the button.
-static bool ReachesOver(const SceneObject& button, float middle, float width) {
-  const Rect place = UI::PlaceOf(button);
-  return std::abs(middle - place.Centre().x / ui->ScreenSize().x) < (width + place.Width() / ui->ScreenSize().x) / 2;
-}
-
 void FTUEHighlightOverlay::PlaceIndicator() {
   if (!InteractionIndicator_) return;
   using enum IndicatorOrientation;
   const Anchors& hole = InteractionMask_->Anchors();
-  const Vec2 centre = (hole.Min + hole.Max) * 0.5f;
-  Vec2 place = centre;
+  Vec2 place = (hole.Min + hole.Max) * 0.5f;
   float degrees = 0;  // 0: the finger points up, as in its picture
-  const Vec2 screen = MessageParent_->Parent()->Rect().Size();
-  const auto placeWords = [&](Vec2 words) {
-    constexpr float Margin = 24;  // canvas units
-    const float half = (MessageParent_->Width() / 2 + Margin) / screen.x;
-    words.x = half < 0.5f ? std::clamp(words.x, half, 1 - half) : 0.5f;
-    MessageParent_->SetAnchors({words, words});
-  };
-  // Shares of the screen's height, so that the words clear the finger.
-  constexpr float ToWordsAbove = 0.165f, ToWordsBelow = 0.13f;
-  constexpr float ToWordsAside = 160;  // canvas units, the length of the finger
-  const float aside = (ToWordsAside + MessageParent_->Width() / 2) / screen.x;
-  // Words that reach over "Run" would cover the runner, who stands above that button, so they go above his head.
-  const auto placeWordsAside = [&](float x) {
-    constexpr float AboveRunner = 384;  // canvas units from the screen's top
-    const bool coversRunner = RunButton_ && ReachesOver(*RunButton_, x, MessageParent_->Width() / screen.x);
-    placeWords({x, coversRunner ? std::max(centre.y, 1 - AboveRunner / screen.y) : centre.y});
-  };
   switch (IndicatorOrientation_) {
-    case Center: {
-      const Vec2 top(centre.x, hole.Max.y), words = MessageParent_->Rect().Size() / screen;
-      constexpr float Gap = 0.01f;  // share of the screen's width
-      const Vec2 besideCell(hole.Min.x - words.x / 2 - Gap, centre.y);  // above it lie the next cells of the map
-      placeWords(isInWorld_   ? besideCell
-                 : RunButton_ ? FindPlaceNearTab(*RunButton_, top, words)
-                              : top + Vec2(0, ToWordsAbove));
-      break;
-    }
-    case Above:
-      place.y = hole.Max.y, degrees = 180;
-      placeWords({centre.x, place.y + ToWordsAbove});
-      break;
-    case Below: {
-      constexpr float Lowest = 0.055f;  // lowest position at which the message fits on the screen
-      place.y = hole.Min.y;
-      placeWords({centre.x, std::max(place.y - ToWordsBelow, Lowest)});
-      break;
-    }
-    case Left:
-      place.x = hole.Min.x, degrees = -90;
-      placeWordsAside(place.x - aside);
-      break;
-    case Right:
-      place.x = hole.Max.x, degrees = 90;
-      placeWordsAside(place.x + aside);
-      break;
+    case Center: break;
+    case Above: place.y = hole.Max.y, degrees = 180; break;
+    case Below: place.y = hole.Min.y; break;
+    case Left: place.x = hole.Min.x, degrees = -90; break;
+    case Right: place.x = hole.Max.x, degrees = 90; break;
   }
   PartOf<engine::RectTransform>(*InteractionIndicator_).SetAnchors({place, place});
   InteractionIndicator_->SetLocalRotation(AngleAxis(degrees, {0, 0, 1}));

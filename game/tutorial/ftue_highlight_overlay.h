@@ -43,17 +43,12 @@ class FTUEHighlightOverlay final : public UI::UIView {
   static void Describe(TypeBuilder<FTUEHighlightOverlay>& type);
   static FTUEHighlightOverlay* Instance() { return instance_.Get(); }  // null until the overlay is loaded
 
-  // With `locksScreen`, only the target can be pressed from now on, and all around it is dark. Else the lesson only
-  // points at the target: all buttons work, and the player presses the target itself.
-  void ShowInteractionTarget(Ref<FTUEBaseActionTarget> target, bool locksScreen);
-  // The player pressed the target himself: the lesson goes on without pressing it again.
-  void OnTargetPressed(const std::string& id);
+  void ShowInteractionTarget(Ref<FTUEBaseActionTarget> target);  // darkens all else, and only the target can be pressed
   void SetOnClick(std::function<void()> onClick, bool anywhere);  // `anywhere`: a tap anywhere presses the target
   void ShowInteractionIndicator(IndicatorOrientation side, Ref<SceneObject> indicator = nullptr);
   // An empty message hides the label.
   void ShowMessage(const std::string& message, FTUEHighlightMessagePosition position);
-  void DisplayHighlight(FTUEHighlightStyle style);
-  void PointAt(Vec3 place);  // moves the finger that DisplayHighlight shows to a place in the world
+  void DisplayHighlight(FTUEHighlightStyle style);  // TapInput points at the button of the lesson's step, if it has one
   void ToggleRaycastBlocker(bool on);  // while on, no button can be pressed, also between two steps
   void SetScreenDim(bool isDim) { DimScreen_ = isDim; }
   void CleanupAndHide();
@@ -71,17 +66,16 @@ class FTUEHighlightOverlay final : public UI::UIView {
 
   void OnClick();
   void OnBackPressed() override;
-  bool GetsKeysFirst() const override { return LocksScreen() && !IsCovered(); }
-  bool LocksScreen() const { return TargetInteractable_ && locksScreen_; }
+  bool GetsKeysFirst() const override { return TargetInteractable_ && !IsCovered(); }
   bool Swipes() const;  // whether lessons show how to swipe, and not which keys to press
   void FollowDevice();
   void WriteMessage();
-  Ref<FTUEBaseActionTarget> LetGoOfTarget();  // returns it
   void RemoveIndicator();
   void Darken(bool isCovered);
   void PlaceHole();
   void SetHole(Vec2 min, Vec2 max);  // as shares of the screen
   void PlaceIndicator();
+  void PlaceTap();
 
   Ref<SceneObject> RaycastBlocker_;
   // The dark areas left, right, below and above the hole; they block touches.
@@ -100,9 +94,6 @@ class FTUEHighlightOverlay final : public UI::UIView {
   inline static constinit Ref<FTUEHighlightOverlay> instance_;
   Ref<SceneObject> ActiveHighlight_, InteractionIndicator_;
   Ref<FTUEBaseActionTarget> TargetInteractable_;
-  Ref<SceneObject> RunButton_;  // "Run" on the target's screen, which only the hub has; null on others
-  bool isInWorld_ = false;  // whether the target is no part of a screen, as the cells of the map
-  bool locksScreen_ = false;
   IndicatorOrientation IndicatorOrientation_ = IndicatorOrientation::Center;
   std::string message_;
   engine::InputDevice device_ = engine::InputDevice::Touchscreen;  // the device that was last used before this frame

@@ -6,10 +6,8 @@
 
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
-#include "framework/events/game_event_system.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/analytics/start_events.h"
-#include "game/game_events.h"
 #include "game/tutorial/ftue_action_targets.h"
 #include "game/tutorial/ftue_highlight_overlay.h"
 #include "services/backend/connection.h"
@@ -45,10 +43,6 @@ void FTUEManager::SetFTUECollection(Ref<FTUECollectionData> collection) {
     if (!lesson || !lesson->FtueSequenceEnabled || SequenceAlreadyCompleted(lesson->SequenceId)) continue;
     Log("FTUEManager: add triggers for " + lesson->Name());
     AvailableTriggerList_.push_back(lesson);
-    if (lesson->KnownBy.empty()) continue;
-    GameEventSystem::ListenFor(GameEventSystem::GetEventId(lesson->KnownBy), [this, lesson](const IGameEventData*) {
-      OnKnown(lesson->SequenceId);
-    }).SetOwner(this);
   }
 }
 
@@ -64,15 +58,10 @@ void FTUEManager::TeachAgain(const std::string& id) {
 }
 
 void FTUEManager::ForceEvaluateFTUESequencePreconditions() {
-  if (CompleteOnRunEnd_) return;  // the current lesson first waits for the end of the run
+  if (IsRunning()) return;
   for (const Ref<FTUESequenceData>& lesson : AvailableTriggerList_) {
-    if (lesson == ActiveSequenceData_) return;
-    if (IsRunning() && !lesson->CannotWait) continue;
     if (SequenceAlreadyCompleted(lesson->SequenceId)) continue;
-    if (!lesson->Preconditions.IsEmpty() && !lesson->Preconditions.Resolve()) continue;
-    const Ref<FTUESequenceData> next = lesson;  // a copy, because completing a lesson erases it from this list
-    TryForceExitActiveSequence();
-    return TriggerFTUE(next);
+    if (lesson->Preconditions.IsEmpty() || lesson->Preconditions.Resolve()) return TriggerFTUE(lesson);
   }
 }
 
@@ -94,13 +83,6 @@ void FTUEManager::RemoveFTUETriggerFromPendingList(std::string_view id) {
   }
   const std::string removed(id);  // a copy, because `id` may belong to the lesson that is removed
   if (Forget(removed) && removed == ActiveSequenceId()) Reset();
-}
-
-void FTUEManager::OnKnown(const std::string& id) {
-  if (ActiveSequenceId() == id) return Complete();
-  if (SequenceAlreadyCompleted(id)) return;
-  MarkAsCompleted(id);
-  Forget(id);
 }
 
 // ---- the current lesson ----
@@ -213,6 +195,12 @@ void FTUEManager::CompleteStep() {
 }
 
 void FTUEManager::Complete() {
+  done_.clear();  // what the steps have set stays
+  LeaveLesson();
+}
+
+void FTUEManager::LeaveLesson() {
+  if (!IsRunning()) return;
   const std::string id = ActiveSequenceId();
   TaughtSinceRun_ |= !InRun_;
   MarkAsCompleted(id);
@@ -224,25 +212,9 @@ void FTUEManager::TryForceExitActiveSequence() {
   if (IsRunning()) Reset();
 }
 
-void FTUEManager::PostponeLesson() {
-  const auto lesson = std::ranges::find(AvailableTriggerList_, ActiveSequenceData_);
-  if (lesson != AvailableTriggerList_.end()) std::rotate(lesson, lesson + 1, AvailableTriggerList_.end());
-  TryForceExitActiveSequence();
-}
-
-void FTUEManager::LeaveLesson() {
-  if (IsRunning()) Complete();
-}
-
 void FTUEManager::BeginRun() {
   InRun_ = true;
   TaughtSinceRun_ = false;
-  GameEventSystem::ListenFor(GameEvents::EverySecond, this, &FTUEManager::OnSecondOfRun);
-}
-
-void FTUEManager::EndRun() {
-  if (std::exchange(InRun_, false)) GameEventSystem::StopListening(GameEvents::EverySecond, this);
-  if (IsRunning() && ResetSequenceOnRunEnd && !CompleteOnRunEnd_) Reset();
 }
 
 void FTUEManager::TryReset() {
@@ -285,18 +257,6 @@ void FTUEManager::UnregisterConnectionObject(const FTUEBaseActionTarget& target)
 FTUEBaseActionTarget* FTUEManager::GetRegisteredActionTarget(const std::string& id) const {
   const Ref<FTUEBaseActionTarget>* const known = RegisteredTargetObjects_.Find(id);
   return known ? known->Get() : nullptr;
-}
-
-void FTUEManager::OnPressed(const std::string& target) {
-  OnTargetPressed(target);
-  if (auto* const overlay = FTUEHighlightOverlay::Instance()) overlay->OnTargetPressed(target);
-  const std::vector<Ref<FTUESequenceData>> lessons = AvailableTriggerList_;
-  for (const Ref<FTUESequenceData>& lesson : lessons) {
-    if (lesson == ActiveSequenceData_ || lesson->FlowSteps.empty()) continue;
-    const FTUEFlowStep& last = lesson->FlowSteps.back();
-    if (last.StepType != FTUEFlowStepType::UITarget || last.TargetObjectId != target) continue;
-    OnKnown(lesson->SequenceId);
-  }
 }
 
 bool FTUEManager::TrySetActiveTarget(const FTUEFlowStep& step) {

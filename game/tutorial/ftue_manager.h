@@ -6,7 +6,6 @@
 #include "engine/data/event.h"
 #include "engine/objects/component.h"
 #include "framework/collections/ordered_map.h"
-#include "framework/events/game_event_data.h"
 #include "framework/objects/service_locator.h"
 #include "game/ads/i_current_lesson.h"
 #include "game/analytics/ftue_named_step.h"
@@ -16,8 +15,8 @@ namespace Vantor::FTUE {
 
 class FTUEBaseActionTarget;
 
-// Plays the lessons, one at a time. During a run it checks every second whether a lesson's preconditions hold;
-// elsewhere, code that changes what lessons wait for calls LookForLesson(). A learnt lesson is never offered again.
+// Plays the lessons, one at a time. It looks for a lesson whose preconditions hold when a target is enabled, when a run
+// begins, and when a screen calls LookForLesson(). A learnt lesson is never offered again.
 class FTUEManager final : public Component, public Ads::ICurrentLesson, public IOfferedLessons {
  public:
   static constexpr std::string_view ALL_FTUE_SKIP_ID = "SKIP_ALL";
@@ -37,7 +36,7 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson, public I
   static void MarkAsCompleted(const std::string& id);
   static void TeachAgain(const std::string& id);  // offers the lesson again, before all others
 
-  void ForceEvaluateFTUESequencePreconditions();
+  void ForceEvaluateFTUESequencePreconditions();  // does nothing while a lesson is active
   // Ignores preconditions; does nothing while another lesson is active.
   void TriggerFTUE(Ref<FTUESequenceData> sequence);
   bool IsRunning() const { return static_cast<bool>(ActiveSequenceData_); }
@@ -45,9 +44,7 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson, public I
   std::string CurrentLesson() const override { return ActiveSequenceId(); }
   bool CanSkipStep() const;  // the current step's skip condition holds; for steps that wait long
   void TryForceExitActiveSequence();  // stops the lesson; it may start again later
-  void PostponeLesson();  // stops the lesson; others that can start come before it
   void LeaveLesson();  // stops the lesson for good, because the player declined it
-  void OnKnown(const std::string& id);  // ends the lesson for good, because the player has done what it teaches
   void RemoveFTUETriggerFromPendingList(std::string_view id);  // for this session; ALL_FTUE_SKIP_ID removes all lessons
 
   // ---- targets of lessons ----
@@ -56,14 +53,11 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson, public I
   // Null if no enabled target has this id.
   FTUEBaseActionTarget* GetRegisteredActionTarget(const std::string& id) const;
   FTUEBaseActionTarget* ActiveTarget() const { return ActiveTarget_.Get(); }
-  bool HasLedOn() const { return IndexInTrigger_ > 0; }  // the player has followed the lesson's first step
-  // Called after each press of a target's button. Lessons that end with this press count as learnt.
-  void OnPressed(const std::string& target);
-  Event<const std::string&> OnTargetPressed;  // called with the target's id
+  Event<const std::string&> OnTargetPressed;  // called with the target's id, also if no lesson points at it
 
   // ---- the run ----
   void BeginRun();
-  void EndRun();  // also stops a lesson that can only be learnt in the run
+  void EndRun() { InRun_ = false; }
   bool InRun() const { return InRun_; }
   bool ResetSequenceOnRunEnd = false;
   bool HideEndRun = false;  // true hides the buttons that end the run
@@ -81,19 +75,17 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson, public I
   Routine PlayStep(const FTUEFlowStep* step);
   Routine ExecuteAll(const FTUEFlowStep::CodeSteps* steps);
   void CompleteStep();
-  void OnSecondOfRun(const IGameEventData*) { ForceEvaluateFTUESequencePreconditions(); }
   void Complete();
   bool Forget(std::string_view id);
   bool TrySetActiveTarget(const FTUEFlowStep& step);
   void Reset();
 
-  // Lessons that can still be offered, in the collection's order; behind them the postponed ones.
-  std::vector<Ref<FTUESequenceData>> AvailableTriggerList_;
+  std::vector<Ref<FTUESequenceData>> AvailableTriggerList_;  // lessons that can still be offered
   Ref<FTUECollectionData> CurrentCollection_;
   OrderedMap<std::string, Ref<FTUEBaseActionTarget>> RegisteredTargetObjects_;
   Ref<FTUESequenceData> ActiveSequenceData_;
   int IndexInTrigger_ = 0;
-  std::vector<ICustomCodeStep*> done_;  // code steps that were executed in this lesson, to be put back at its end
+  std::vector<ICustomCodeStep*> done_;  // code steps of this lesson, to be put back if it is stopped
   bool InRun_ = false;
   bool TaughtSinceRun_ = false;  // true if a lesson was taught outside of runs since the last run
   bool CompleteOnRunEnd_ = false;  // true if all steps are done, but the lesson counts only when the run ends

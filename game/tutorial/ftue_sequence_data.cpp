@@ -38,8 +38,6 @@ void FTUESequenceData::Describe(TypeBuilder<FTUESequenceData>& type) {
       .Field("EjectOnplayerDeath", &FTUESequenceData::EjectOnplayerDeath)
       .Field("OnlyCompleteOnRunEnd", &FTUESequenceData::OnlyCompleteOnRunEnd)
       .Field("Preconditions", &FTUESequenceData::Preconditions)
-      .Field("KnownBy", &FTUESequenceData::KnownBy)
-      .Field("CannotWait", &FTUESequenceData::CannotWait)
       .Field("FlowSteps", &FTUESequenceData::FlowSteps);
 }
 

@@ -17,7 +17,7 @@ class FTUEManager;
 class ICustomCodeStep : public engine::Part {
  public:
   virtual Routine Execute() = 0;
-  virtual void PutBack() {}  // reverts the step's changes when the lesson ends, for whatever reason
+  virtual void PutBack() {}  // reverts the step's changes when the lesson is stopped before its end
 };
 
 // A code step without waiting.
@@ -70,10 +70,6 @@ class FTUESequenceData final : public DataAsset {
   bool OnlyCompleteOnRunEnd = false;  // counts as learnt only when the run ends; until then no other lesson starts
   // Must hold for the lesson to start; conditions that listen for events never hold here.
   CSharpBooleanExpression Preconditions;
-  std::string KnownBy;  // game event that proves that the player knows this already; empty for none
-  // For a moment that passes: stops an active lesson that stands behind this one in FTUESequenceList. That lesson
-  // starts again later.
-  bool CannotWait = false;
   std::vector<FTUEFlowStep> FlowSteps;
 };
 

@@ -50,7 +50,7 @@ class CrossCheck {
       if (row && row->is_number_integer() && *row != 0 && !rows_->GetEntryByID(row->get<int>())) {
         Wrong += place + ": no such row in the damage table\n";
       }
-      const bool namesEvent = name == "Event" || name == "GameEvent" || name == "KnownBy";
+      const bool namesEvent = name == "Event" || name == "GameEvent";
       if (namesEvent && value.is_string() && !IsEvent(value))
         Wrong += place + ": no game event is called " + value.dump() + "\n";
       if (value.is_structured()) Look(value, place);
@@ -75,11 +75,11 @@ TEST(Content, NamesRowsAndEventsThatExistAndWeightsThatCanBeDrawn) {
   CrossCheck examples;
   examples.Look(Json::parse(R"([
       {"Weight": -1, "CollisionDamageHandle": {"ID": 999}}, {"Weight": 0, "Damage": {"ID": 2}},
-      {"Event": "Jmup"}, {"Event": "Jump"}, {"GameEvent": "junctiontaken"}, {"KnownBy": ""}])"),
+      {"Event": "Jmup"}, {"Event": "Jump"}, {"GameEvent": "junctiontaken"}, {"GameEvent": ""}])"),
                 "");
   EXPECT_EQ(examples.Wrong,
             "/0/CollisionDamageHandle: no such row in the damage table\n/0/Weight: a weight below 0\n"
-            "/2/Event: no game event is called \"Jmup\"\n/5/KnownBy: no game event is called \"\"\n");
+            "/2/Event: no game event is called \"Jmup\"\n/5/GameEvent: no game event is called \"\"\n");
   CrossCheck files;
   for (const std::string& address : assets->Addresses()) {
     const auto text = engine::ReadFile(engine::AssetsFolder() / (address + ".json"));

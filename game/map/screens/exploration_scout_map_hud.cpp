@@ -21,11 +21,9 @@
 #include "game/map/exploration_scout_mode_game_lifetime.h"
 #include "game/map/screens/cell_info_popup.h"
 #include "game/map/screens/end_of_run_popup.h"
-#include "game/map/screens/ftue_board_cell_view_action_target.h"
 #include "game/platform/runtime_build_info.h"
 #include "game/rewards/rewards_processor.h"
 #include "game/rewards/several_rewards.h"
-#include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/popups/try.h"
@@ -296,17 +294,8 @@ void ExplorationScoutMapHUD::ShowCellInfo(GameBoardSelection place) {
   });
 }
 
-// A player who runs there knows the cell, also if he has never tapped it.
-void ExplorationScoutMapHUD::LeaveLessonOfCell() const {
-  const SceneObject& cell = board_->ViewAt(journey_->Board().Selection).Owner();
-  if (auto* const lessons = FTUE::FTUEManager::Find())
-    lessons->OnPressed(PartOf<FTUE::FTUEBoardCellViewActionTarget>(cell).Id());
-}
-
 void ExplorationScoutMapHUD::PlayRunner(const Ref<TrackSystemConfiguration>& configuration) {
-  if (!board_ || isBusy_) return;
-  PlayButtonSelected(configuration);
-  LeaveLessonOfCell();
+  if (board_ && !isBusy_) PlayButtonSelected(configuration);
 }
 void ExplorationScoutMapHUD::PlayExperimentalRunner(const Ref<TrackSystemConfiguration>& configuration) {
   if (board_ && !isBusy_) PlayExperimentalButtonSelected(configuration);

@@ -50,7 +50,6 @@ class ExplorationScoutMapHUD final : public UIView, public IPointerClickHandler 
   void PressCell(ExplorationScoutMode::GameBoardCellView& cell);
   void HandleCellClicked(const GameBoardSelection& place);
   void ShowCellInfo(GameBoardSelection place);
-  void LeaveLessonOfCell() const;
   Task<> TakeReward(GameBoardSelection place);
   Task<> TakeRewardsAndGoOn();
   // Returns false if nothing was received; the player was told why.

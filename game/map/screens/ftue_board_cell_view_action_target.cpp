@@ -17,7 +17,7 @@ void FTUEBoardCellViewActionTarget::OnStart() {
   SetId(Id() + "_" + Coordinates(cell.Place().Coordinates).ToString());
   hasPlace_ = true;
   cell.Clicked.Add(this, [this](const auto&) {
-    if (FTUEManager* const manager = FTUEManager::Find()) manager->OnPressed(Id());
+    if (FTUEManager* const manager = FTUEManager::Find()) manager->OnTargetPressed(Id());
   });
   RegisterSelf();
 }

@@ -25,7 +25,7 @@ void MapButton::OnCreate() {
 
 void MapButton::OnEnable() {
   CallToAction_->SetActive(ExplorationScoutMode::Journey::HasUnclaimedReward(*Map_));
-  // Until the player has opened the map, a lesson leads there, whose words say the same.
+  // Until then a lesson leads to the map, whose words say the same.
   const bool isKnown = FTUE::FTUEManager::SequenceAlreadyCompleted("mapFTUE");
   const std::string task = isKnown ? ExplorationScoutMode::Journey::NextTask(*Map_) : "";
   Task_->SetActive(!task.empty());

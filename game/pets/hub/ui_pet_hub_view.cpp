@@ -15,7 +15,6 @@
 #include "game/rewards/rewards_popup.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/spawning/menu_actor_positions.h"
-#include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/widgets/look_ready.h"
@@ -91,8 +90,6 @@ static MenuActorPositions* Places() {
 void UI_PetHubView::HandleShowStarted() {
   UIView::HandleShowStarted();
   if (!VNTPlayerData::Instance()) return;  // the stage of the tools has no player
-  // The lesson also ends for a player who opens this page from the nest, or by a tap on the pet at home.
-  if (auto* const lessons = FTUE::FTUEManager::Find()) lessons->OnKnown("petsFTUE");
   if (MenuActorPositions* const places = Places()) places->OnViewPetScreen();
   InventoryPetPopup::SetBackpack(&Backpack());
   ShowActivePet();

@@ -144,6 +144,7 @@ static std::optional<TaskOfRun> TaskOfMap() try {
 
 Routine RunnerGameLifetime::EnterEnding() {
   if (auto* const lessons = FTUE::FTUEManager::Find()) lessons->EndRun();
+  Services().TimeScaleManager().SetTimeScale(1);  // a lesson may have stopped the time
   UpdateCauseOfDeathString();
   CountRun();
   StopInput();
@@ -242,7 +243,6 @@ Routine RunnerGameLifetime::ShowEndRunUI() {
   for (auto* const voice : scenes->FindAll<SoundSource>()) {
     if (voice->SpatialBlend > 0) voice->SetEnabled(false);
   }
-  Services().TimeScaleManager().SetTimeScale(1);
   awaitsResult_ = true;
   const auto view = co_await views_->Load<UI::EndGameView>(UI::ViewId::EndGame, [this](UI::EndGameView& result) {
     awaitsResult_ = false;

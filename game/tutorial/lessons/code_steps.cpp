@@ -12,7 +12,6 @@
 #include "game/hub/exploration_controller.h"
 #include "game/perks/choice/perk_choice_moment_conductor.h"
 #include "game/pets/active_pet_system.h"
-#include "game/pets/pet_controller.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/save_me_popup.h"
 #include "game/runner/operations/runner_operations.h"
@@ -43,13 +42,7 @@ void StallForSecondsCodeStep::Describe(TypeBuilder<StallForSecondsCodeStep>& typ
   type.Field("TimeToWait", &StallForSecondsCodeStep::TimeToWait_).Field("Until", &StallForSecondsCodeStep::Until_);
 }
 static Routine Stall(float seconds, const CSharpBooleanExpression* until) {
-  while (seconds > 0 && (until->IsEmpty() || !until->Resolve())) {
-    co_await NextFrame();
-    const auto* const time = ServiceLocator::Find<ITimeScaleManager>();
-    const auto* const overlay = FTUEHighlightOverlay::Instance();
-    const bool isSeen = !(time && time->IsPaused()) && !(overlay && overlay->IsCovered());
-    if (isSeen) seconds -= Time::UnscaledDelta();
-  }
+  for (; seconds > 0 && (until->IsEmpty() || !until->Resolve()); seconds -= Time::UnscaledDelta()) co_await NextFrame();
 }
 Routine StallForSecondsCodeStep::Execute() { return Stall(TimeToWait_, &Until_); }
 
@@ -65,12 +58,7 @@ static Routine ChangeTimeScale(float target, float seconds) {
     time.SetTimeScale(std::lerp(start, target, passed / seconds));
     co_await NextFrame();
   }
-  // Other code that slowed the run down for a while sets full speed at its end, so a slow scale is set again each
-  // frame.
-  do {
-    time.SetTimeScale(target);
-    co_await NextFrame();
-  } while (target < 1);
+  time.SetTimeScale(target);
 }
 void ChangeTimeScaleCodeStep::Do() {
   if (FTUEManager* const manager = FTUEManager::Find())
@@ -94,24 +82,13 @@ static Routine WaitUntilSet(std::shared_ptr<bool> flag) {
 Routine FTUENoteCodeStep::Execute() {
   auto* const overlay = FTUEHighlightOverlay::Instance();
   if (!overlay) return AtOnce();
-  overlay->ShowMessage(texts->Find(Message_), MessagePosition_);
+  overlay->ShowMessage(Message_.empty() ? "" : texts->Find(Message_), MessagePosition_);
   overlay->DisplayHighlight(Gesture_);
-  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
-  const Pets::PetController* const pet = run && run->ActivePet() ? run->ActivePet()->ActivePet() : nullptr;
-  if (Gesture_ == FTUEHighlightStyle::TapInput && pet && !run->InPerkChoiceMoment()) {
-    constexpr float Aside = 0.5f;  // metres; a finger right on the pet would cover it
-    overlay->PointAt(pet->Owner().Position() + run->ActivePawn()->Owner().Right() * Aside);
-  }
   overlay->SetScreenDim(DimScreen_);
   if (!DismissOnFullscreenClick_) return AtOnce();
   const auto isTapped = std::make_shared<bool>(false);
   overlay->SetOnClick([isTapped] { *isTapped = true; }, true);
   return WaitUntilSet(isTapped);
-}
-
-void CallPetCodeStep::Do() {
-  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
-  if (run && run->ActivePet()) run->ActivePet()->ActivatePet();
 }
 
 void TellHowPetHelpsCodeStep::Do() {

@@ -16,11 +16,11 @@ class StallForSecondsCodeStep final : public ICustomCodeStep {
   Routine Execute() override;
 
  private:
-  float TimeToWait_ = 0;  // seconds of real time, without those of a pause
+  float TimeToWait_ = 0;  // seconds of real time, which also pass during a pause
   CSharpBooleanExpression Until_;  // ends the waiting sooner; conditions that listen for events never hold here
 };
 
-// The lesson continues during the change. A scale below 1 lasts until the next such step or the end of the lesson.
+// The lesson continues during the change. The new scale also lasts after the lesson.
 class ChangeTimeScaleCodeStep final : public QuickCodeStep {
  public:
   static void Describe(TypeBuilder<ChangeTimeScaleCodeStep>& type);
@@ -38,15 +38,12 @@ class FTUENoteCodeStep final : public ICustomCodeStep {
   Routine Execute() override;
 
  private:
-  std::string Message_;  // key of the text, which is shown until the next step
+  std::string Message_;  // key of the text, which is shown until the next step; empty: only the gesture
   FTUEHighlightMessagePosition MessagePosition_ = FTUEHighlightMessagePosition::Center;
-  FTUEHighlightStyle Gesture_ = FTUEHighlightStyle::None;  // gesture that the finger shows
+  // Gesture that the finger shows. TapInput points at the step's button, but the player may press another one.
+  FTUEHighlightStyle Gesture_ = FTUEHighlightStyle::None;
   bool DimScreen_ = false;
   bool DismissOnFullscreenClick_ = false;  // the lesson continues after a tap
-};
-
-class CallPetCodeStep final : public QuickCodeStep {  // does nothing if the pet is already helping or cannot help now
-  void Do() override;
 };
 
 // Shows the text "Tutorial_" + name of the pet's core power.

@@ -8,7 +8,6 @@
 #include "engine/physics/queries.h"
 #include "engine/rendering/camera.h"
 #include "engine/scenes/scenes.h"
-#include "game/account/records/past_runs.h"
 #include "game/characters/characters_system.h"
 #include "game/gear/gear_helper.h"
 #include "game/hub/black_board.h"
@@ -17,19 +16,18 @@
 #include "game/pets/active_pet_system.h"
 #include "game/pets/pet_controller.h"
 #include "game/quests/daily_quests_service.h"
-#include "game/runner/lookout/signs_ahead.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/shop/shop_service.h"
 #include "game/shop/store_items.h"
-#include "game/track/blueprints/signs.h"
 #include "game/track/building/voxel_metrics.h"
-#include "game/track/planning/layout/track_layout.h"
 #include "game/track/planning/track_system_configuration.h"
 #include "game/tutorial/ftue_action_targets.h"
 #include "game/tutorial/ftue_manager.h"
+#include "game/tutorial/lessons/road_action_target.h"
 #include "game/ui/framework/ui_manager.h"
 #include "services/backend/inventory_system.h"
+#include "services/backend/stats_system.h"
 #include "services/backend/unlockables_system.h"
 
 namespace Vantor::FTUE {
@@ -154,7 +152,15 @@ bool HasInventoryItem(const std::string& itemId) {
 void FTUETriggerPlayerMinimumPlayerRuns::Describe(TypeBuilder<FTUETriggerPlayerMinimumPlayerRuns>& type) {
   type.Field("MinimumRequiredRuns", &FTUETriggerPlayerMinimumPlayerRuns::MinimumRequiredRuns_);
 }
-bool FTUETriggerPlayerMinimumPlayerRuns::Resolve() { return FinishedRuns() >= MinimumRequiredRuns_; }
+bool FTUETriggerPlayerMinimumPlayerRuns::Resolve() {
+  const auto* const stats = ServiceLocator::Find<StatsSystem>();
+  const std::int64_t* const runs = stats ? Lookup(stats->PublicStats(), "NumberOfRuns") : nullptr;
+  if (runs) return static_cast<float>(*runs) >= MinimumRequiredRuns_;
+  LogError(
+      "FTUETriggerPlayerMinimumPlayerRuns couldn't resolve condition properly because players stats service didn't "
+      "have stat definition for NumberOfRuns");
+  return false;
+}
 
 // ---- lessons, screens and the run ----
 
@@ -183,17 +189,14 @@ bool IsInRun() {
   const FTUEManager* const manager = FTUEManager::Find();
   return manager && manager->InRun() && IRunnerGameLifetime::ActiveInstance();
 }
-bool IsSceneLoaded(const std::string& scene) { return scene == "Runner" ? IsInRun() : scenes->IsLoaded(scene); }
+bool IsSceneLoaded(const std::string& scene) { return scenes->IsLoaded(scene); }
 
 void FTUETriggerActiveGameContextPrecondition::Describe(TypeBuilder<FTUETriggerActiveGameContextPrecondition>& type) {
   type.Field("ExpectedState", &FTUETriggerActiveGameContextPrecondition::ExpectedState_);
 }
-// In the hub the run's scene is loaded, too, but the game counts as being in the hub.
 bool FTUETriggerActiveGameContextPrecondition::Resolve() {
   const GameState* const game = GameState::Instance();
-  if (!game) return false;
-  const bool waitsInHub = game->CurrentGameState() == State::OnRunningSceneLoaded && !IsInRun();
-  return ExpectedState_ == (waitsInHub ? State::OnExplorationScoutSceneLoaded : game->CurrentGameState());
+  return game && game->CurrentGameState() == ExpectedState_;
 }
 
 // Whether the runner's lane has neither obstacles, holes nor guards for so many metres ahead of him and behind him.
@@ -205,26 +208,18 @@ static bool IsLaneFree(const SceneObject& runner, float ahead, float behind = 0)
   return OverlapBox(middle, extents, runner.Rotation(), found, LayerMasks::Obstacles).empty();
 }
 
-// True before the signs can be read, because lessons are looked for only once a second.
-bool HasSignAhead() {
-  constexpr float Soon = 70;  // metres
-  return IsInRun() && RunsToSignWithin(Soon);
-}
 bool HasTimeForWordsAboutSign() {
-  constexpr float Latest = 27;  // metres, from which the words wait no longer for a free lane
-  constexpr float TooNear = 22;  // metres, which are run before the words are read and a way is chosen
-  const std::optional<float> sign = IsInRun() ? MetresToNextSign() : std::nullopt;
-  if (!sign || *sign > SightOfSigns || *sign < TooNear) return false;
-  if (*sign < Latest) return true;  // without the words, newcomers run into the block between the ways
+  // Metres to the block between the ways.
+  constexpr float SignIsRead = 60, Latest = 36;  // from Latest on the words wait no longer for a free lane
+  constexpr float TooNear = 31;  // which are run before the words are read and a way is chosen
+  const auto* const block = dynamic_cast<FTUERoadActionTarget*>(ReadyTarget("Fork"));
+  const float metres = block ? block->MetresAhead() : 0;
+  if (metres < TooNear || metres > SignIsRead) return false;
+  if (metres < Latest) return true;  // without the words, newcomers run into the block
   const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
-  return runner.IsGrounded() && IsLaneFree(runner.Owner(), *sign);  // a newcomer cannot read and dodge at once
-}
-// Only looks at the next stretch, and only if the road does not fork.
-bool HasTurnAhead() {
-  const auto here = IsInRun() ? IRunnerGameLifetime::ActiveInstance()->GetCurrentTrackLayoutNode() : nullptr;
-  if (!here || here->Next().size() != 1) return false;
-  const TrackSegmentShape shape = here->Next()[0]->SegmentShape;
-  return shape == TrackSegmentShape::PerpendicularTurn || shape == TrackSegmentShape::PerpendicularJunction;
+  constexpr float BlockBehindSign = 9;  // metres
+  return runner.IsGrounded() &&
+         IsLaneFree(runner.Owner(), metres - BlockBehindSign);  // newcomers cannot read and dodge
 }
 // False while the camera turns in a bend or after it: a lesson that stops the game would keep that view.
 static bool IsRoadStraight(const RunnerPawnExtension& runner) {
@@ -234,7 +229,7 @@ static bool IsRoadStraight(const RunnerPawnExtension& runner) {
   return !camera || Angle(level(camera->Owner().Forward()), level(runner.Owner().Forward())) < Most;
 }
 bool RunsFreely() {
-  constexpr float Ahead = 10;  // metres
+  constexpr float Ahead = 16;  // metres; a lesson that waits for this begins some metres later
   constexpr float Behind = 10;  // metres to the camera; a banner between would fill the picture of a stopped game
   const IRunnerGameLifetime* const run = IsInRun() ? IRunnerGameLifetime::ActiveInstance() : nullptr;
   const RunnerPawnExtension* const runner = run ? run->ActivePawn() : nullptr;

@@ -33,10 +33,8 @@ bool HasEggToWarm();
 bool HasEggToHatch();
 bool HasRunSinceLesson();
 bool IsInRun();
-bool HasSignAhead();  // of a fork that the runner reaches soon
 // Whether the player can read the signs of a fork, and has time for words about them before the runner is there.
 bool HasTimeForWordsAboutSign();
-bool HasTurnAhead();
 // Whether the runner runs straight on and nothing is near in his lane: he is safe and in sight while the player reads.
 bool RunsFreely();
 bool IsPetReady();
@@ -59,16 +57,13 @@ using FTUEHasEggToWarmPrecondition = Fact<&HasEggToWarm, "an egg is not warmed y
 using FTUEHasEggToHatchPrecondition = Fact<&HasEggToHatch, "an egg is ready to hatch">;
 using FTUEHasRunSinceLessonPrecondition = Fact<&HasRunSinceLesson, "a run since the last lesson">;
 using FTUEInRunPrecondition = Fact<&IsInRun, "a run runs">;
-using FTUESignAheadPrecondition = Fact<&HasSignAhead, "the signs of a fork are ahead">;
 using FTUETimeForWordsAboutSignPrecondition = Fact<&HasTimeForWordsAboutSign, "there is time for words about a fork">;
-using FTUETurnAheadPrecondition = Fact<&HasTurnAhead, "the road turns ahead">;
 using FTUERunsFreelyPrecondition = Fact<&RunsFreely, "the runner runs, and nothing is near">;
 using FTUEPetReadyPrecondition = Fact<&IsPetReady, "the pet can help">;
 using FTUEPetHelpsPrecondition = Fact<&IsPetHelping, "the pet helps">;
 
 bool IsButtonActive(const std::string& targetId);
 bool IsTargetReady(const std::string& targetId);
-// The run's scene counts only while a run is active, since it is already loaded in the hub.
 bool IsSceneLoaded(const std::string& scene);
 bool IsLastCauseOfDeath(const std::string& cause);
 // orchestrator: name of the road's configuration that the map has prepared

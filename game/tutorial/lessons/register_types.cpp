@@ -1,7 +1,9 @@
 #include "engine/data/register.h"
 #include "game/tutorial/lessons/account_steps.h"
 #include "game/tutorial/lessons/code_steps.h"
+#include "game/tutorial/lessons/ftue_runner_configuration.h"
 #include "game/tutorial/lessons/preconditions.h"
+#include "game/tutorial/lessons/road_action_target.h"
 #include "game/tutorial/lessons/runner_lessons.h"
 #include "game/tutorial/lessons/screen_steps.h"
 #include "game/tutorial/lessons/skip_ftue_button.h"
@@ -11,7 +13,6 @@ void engine::RegisterFolder<"game/tutorial/lessons">() {
   using namespace Vantor::FTUE;
   Register<AssertOwnPetCodeStep>("AssertOwnPetCodeStep");
   Register<AssertPlayerIsLevelCodeStep>("AssertPlayerIsLevelCodeStep");
-  Register<CallPetCodeStep>("CallPetCodeStep");
   Register<ChangeTimeScaleCodeStep>("ChangeTimeScaleCodeStep");
   Register<DamagePlayerCodeStep>("DamagePlayerCodeStep");
   Register<DisableSaveMeTimerCodeStep>("DisableSaveMeTimerCodeStep");
@@ -44,12 +45,13 @@ void engine::RegisterFolder<"game/tutorial/lessons">() {
   Register<FTUEPetsCountCondition>("FTUEPetsCountCondition");
   Register<FTUEQuestsClaimedCountPrecondition>("FTUEQuestsClaimedCountPrecondition");
   Register<FTUEQuestsCompletedCountPrecondition>("FTUEQuestsCompletedCountPrecondition");
+  Register<FTUERoadActionTarget>("FTUERoadActionTarget");
   Register<FTUERunsFreelyPrecondition>("FTUERunsFreelyPrecondition");
+  Register<FTUERunnerConfiguration>("FTUERunnerConfiguration");
   Register<FTUERunnerActionTarget>("FTUERunnerActionTarget");
   Register<FTUERunnerLevelPreCondition>("FTUERunnerLevelPreCondition");
   Register<FTUESaveMeCurrencyCountPreCondition>("FTUESaveMeCurrencyCountPreCondition");
   Register<FTUESaveMeUsedCountPrecondition>("FTUESaveMeUsedCountPrecondition");
-  Register<FTUESignAheadPrecondition>("FTUESignAheadPrecondition");
   Register<FTUETimeForWordsAboutSignPrecondition>("FTUETimeForWordsAboutSignPrecondition");
   Register<FTUETriggerActiveButton>("FTUETriggerActiveButton");
   Register<FTUETriggerActiveGameContextPrecondition>("FTUETriggerActiveGameContextPrecondition");
@@ -61,7 +63,6 @@ void engine::RegisterFolder<"game/tutorial/lessons">() {
   Register<FTUETriggerObstacleAvoidanceRoutine>("FTUETriggerObstacleAvoidanceRoutine");
   Register<FTUETriggerPlayerMinimumPlayerRuns>("FTUETriggerPlayerMinimumPlayerRuns");
   Register<FTUETriggerScenePrecondition>("FTUETriggerScenePrecondition");
-  Register<FTUETurnAheadPrecondition>("FTUETurnAheadPrecondition");
   Register<FTUEUnhatchedEggCountPrecondition>("FTUEUnhatchedEggCountPrecondition");
   Register<TellHowPetHelpsCodeStep>("TellHowPetHelpsCodeStep");
   Register<FullscreenVideoView>("FullscreenVideoView");

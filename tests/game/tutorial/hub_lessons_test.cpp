@@ -5,7 +5,6 @@
 #include "engine/input/input.h"
 #include "engine/objects/layers.h"
 #include "engine/physics/colliders.h"
-#include "engine/rendering/camera.h"
 #include "engine/rendering/renderer.h"
 #include "engine/ui/canvas_group.h"
 #include "framework/objects/part_of.h"
@@ -21,9 +20,7 @@
 #include "game/tutorial/ftue_manager.h"
 #include "game/tutorial/lessons/preconditions.h"
 #include "game/ui/framework/view_id.h"
-#include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/things_to_press.h"
-#include "game/ui/widgets/ui_tooltip.h"
 #include "run/flow/whole_run.h"
 #include "services/backend/achievements_system.h"
 #include "services/backend/nakama_system.h"
@@ -58,6 +55,10 @@ struct HubLessons : WholeRun {
     return Overlay().Child("Message")->ActiveInScene() && PartOf<CanvasGroup>(Overlay()).Alpha() == 1;
   }
   static bool IsLitUp() { return LitUp().ActiveItself(); }
+  static const SceneObject& PointedAt() {
+    return dynamic_cast<const FTUEButtonActionTarget&>(*Lessons().ActiveTarget()).LinkedButton().Owner();
+  }
+  static bool PointsAtSomething() { return IsLitUp() || Overlay().Child("Gesture")->Child(0); }
 };
 
 struct HubLesson : HubLessons, testing::WithParamInterface<const char*> {
@@ -73,75 +74,45 @@ TEST_P(HubLesson, CanBeFollowedByTouchesAlone) {
   Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/" + id));
   const int steps = static_cast<int>(assets->Find<FTUESequenceData>("tutorial/" + id)->FlowSteps.size());
   for (int step = 0; step < steps; ++step) {
-    ASSERT_TRUE(Comes(&IsLitUp)) << "step " << step;
-    Tap(LitUp());
+    ASSERT_TRUE(Comes(&PointsAtSomething)) << "step " << step;
+    Tap(PointedAt());
     Game.Run(0.2);
   }
   EXPECT_TRUE(Comes([] { return !Lessons().IsRunning(); }));
   EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted(id));
-  EXPECT_FALSE(IsLitUp());
+  EXPECT_FALSE(PointsAtSomething());
 }
 
-TEST_P(HubLesson, LeavesOtherPagesAndTheRunOpenAndComesAgain) {
+TEST_P(HubLesson, LetsThePlayerPressNothingElseUntilHeGoesBackAndThenComesAgain) {
   const std::string id = GetParam() + std::string("FTUE");
-  const auto points = [&] { return Lessons().ActiveSequenceId() == id && IsLitUp(); };
   Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/" + id));
-  ASSERT_TRUE(Comes(points));
-  const auto& target = dynamic_cast<FTUEButtonActionTarget&>(*Lessons().ActiveTarget());
-  EXPECT_TRUE(UI::IsInSight(target.LinkedButton().Owner())) << "keys cannot lead there";
-  Service<UI::UIManager>().LoadView(UI::ViewId::AccountLevel);
-  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::AccountLevel && !IsLitUp(); }));
-  EXPECT_FALSE(FTUEManager::SequenceAlreadyCompleted(id));
-  Game.Run(1);  // the levels come in
-  Press(Key::Escape);
-  ASSERT_TRUE(LooksAt(UI::ViewId::MainHub));
-  Lessons().TryForceExitActiveSequence();  // another lesson may have begun
-  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/" + id));
-  ASSERT_TRUE(Comes(points));
-  EXPECT_TRUE(RunComes());
-  EXPECT_FALSE(FTUEManager::SequenceAlreadyCompleted(id));
-}
-
-TEST_P(HubLesson, LocksNoPageToWhichItLeadsAndComesAgainIfThePageIsLeft) {
-  const std::string id = GetParam() + std::string("FTUE");
-  const Ref<FTUESequenceData> lesson = assets->Find<FTUESequenceData>("tutorial/" + id);
-  for (std::size_t left = 1; left < lesson->FlowSteps.size(); ++left) {
-    SCOPED_TRACE(left);
-    Lessons().TryForceExitActiveSequence();  // another lesson may have begun
-    Lessons().TriggerFTUE(lesson);
-    for (std::size_t step = 0; step < left; ++step) {
-      ASSERT_TRUE(Comes(&IsLitUp));
-      Tap(LitUp());
-      Game.Run(0.2);
-    }
-    ASSERT_TRUE(Comes(&IsLitUp));
-    const UI::ViewId page = Top();
-    Press(Key::Escape);
-    EXPECT_NE(Top(), page);
-    EXPECT_FALSE(FTUEManager::SequenceAlreadyCompleted(id));
-    for (int screens = 0; screens < 3 && Top() != UI::ViewId::MainHub; ++screens) Press(Key::Escape);
-    ASSERT_TRUE(LooksAt(UI::ViewId::MainHub)) << "back leads home again";
-  }
-  EXPECT_TRUE(RunComes());
-}
-
-TEST_P(HubLesson, NeverCoversTheTaskOfTheMap) {
-  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>(std::string("tutorial/") + GetParam() + "FTUE"));
-  ASSERT_TRUE(Comes(&HasWords));
+  ASSERT_TRUE(Comes(&IsLitUp));
   Game.Run(1);
-  struct Box {
-    explicit Box(const SceneObject& part) {
-      const auto corners = PartOf<engine::RectTransform>(part).WorldCorners();  // of a finger that may be turned
-      Min = glm::min(Vec2(corners[0]), Vec2(corners[2]));
-      Max = glm::max(Vec2(corners[0]), Vec2(corners[2]));
+  Tap(*Screen().Child("Run"));
+  Game.Run(1);
+  EXPECT_EQ(Lessons().ActiveSequenceId(), id);
+  EXPECT_FALSE(Lessons().InRun());
+  Press(Key::Escape);
+  EXPECT_FALSE(Lessons().IsRunning());
+  EXPECT_FALSE(FTUEManager::SequenceAlreadyCompleted(id));
+  EXPECT_TRUE(RunComes());
+}
+
+TEST_P(HubLesson, CoversNeitherItsButtonNorItsFinger) {
+  for (const glm::ivec2 window : {glm::ivec2(540, 960), glm::ivec2(1280, 720)}) {
+    engine::renderer->SetSize(window.x, window.y);
+    Lessons().TryForceExitActiveSequence();
+    Lessons().TriggerFTUE(assets->Find<FTUESequenceData>(std::string("tutorial/") + GetParam() + "FTUE"));
+    ASSERT_TRUE(Comes(&HasWords));
+    Game.Run(1);
+    const engine::Rect words = UI::PlaceOf(*Overlay().Child("Message"));
+    for (const SceneObject* const part :
+         std::initializer_list<const SceneObject*>{&LitUp(), scenes->FindByName("Finger")}) {
+      const auto corners = PartOf<engine::RectTransform>(*part).WorldCorners();  // of a finger that may be turned
+      const Vec2 min = glm::min(Vec2(corners[0]), Vec2(corners[2])), max = glm::max(Vec2(corners[0]), Vec2(corners[2]));
+      const Vec2 shared = glm::min(words.Max, max) - glm::max(words.Min, min);
+      EXPECT_LE(std::min(shared.x, shared.y), 0) << part->Name() << " in " << window.x;
     }
-    Vec2 Min, Max;
-  };
-  const Box task(*Screen().Child("Map/Button/Task"));
-  for (const char* const name : {"Message", "Finger"}) {
-    const Box part(*scenes->FindByName(name));
-    const Vec2 shared = glm::min(part.Max, task.Max) - glm::max(part.Min, task.Min);
-    EXPECT_LE(std::min(shared.x, shared.y), 0) << name;
   }
 }
 
@@ -163,33 +134,14 @@ TEST_P(HubLesson, StandsWithinTheScreenFromItsFirstMoment) {
   }
 }
 
-TEST_P(HubLesson, CoversNoFaceInAnUprightWindow) {
-  engine::renderer->SetSize(540, 960);
-  Game.Run(0.5);
-  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>(std::string("tutorial/") + GetParam() + "FTUE"));
-  ASSERT_TRUE(Comes(&HasWords));
-  Game.Run(1);
-  const engine::Bounds runner = Runner().Owner().FindInChildren<FigureRenderer>()->WorldBounds();
-  const Vec3 face = runner.Centre + Up * runner.Size().y * 0.35f;
-  const Vec2 seenAt = Vec2(Camera::Main()->View().ViewportPoint(face)) * ui->ScreenSize();
-  EXPECT_FALSE(UI::PlaceOf(*Overlay().Child("Message")).Contains(seenAt));
-}
-
-TEST_F(HubLessons, EnterPressesWhatTheyPointAtOnThePagesToWhichTheyLead) {
+TEST_F(HubLessons, EnterPressesWhatTheyPointAt) {
   Press(Key::DownArrow);  // keys are used
   Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/petsFTUE"));
   const std::size_t steps = assets->Find<FTUESequenceData>("tutorial/petsFTUE")->FlowSteps.size();
   for (std::size_t step = 0; step < steps; ++step) {
     ASSERT_TRUE(Comes(&IsLitUp)) << "step " << step;
     Game.Run(0.4);
-    Button& button = dynamic_cast<FTUEButtonActionTarget&>(*Lessons().ActiveTarget()).LinkedButton();
-    if (step == 0) {
-      button.Click();  // at home, Enter begins the run
-      Game.Run(1);
-    } else {
-      EXPECT_EQ(Screen().Find<UI::ChoosingFrame>()->Framed(), &button.Owner());
-      Press(Key::Enter);
-    }
+    Press(Key::Enter);
   }
   EXPECT_TRUE(Comes([] { return !Lessons().IsRunning(); }));
   EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted("petsFTUE"));
@@ -240,7 +192,10 @@ TEST_F(HubLessons, PointAtAnEggToWarmAlsoIfItCostsCoins) {
   ASSERT_TRUE(Comes(&IsLitUp));
   Tap(LitUp());
   ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::LootHub; }));
-  EXPECT_TRUE(Comes(&IsLitUp));
+  EXPECT_TRUE(Comes(&PointsAtSomething));
+  EXPECT_FALSE(IsLitUp()) << "the player may keep his coins";
+  Press(Key::Escape);
+  EXPECT_TRUE(LooksAt(UI::ViewId::MainHub));
 }
 
 TEST_F(HubLessons, NameTheDeviceInHand) {
@@ -259,15 +214,6 @@ TEST_F(HubLessons, NameTheDeviceInHand) {
   }
 }
 
-TEST_F(HubLessons, OfThePetEndWithItsPageHoweverThePlayerCameThere) {
-  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/petsFTUE"));
-  ASSERT_TRUE(Comes(&IsLitUp));
-  Service<UI::UIManager>().LoadView(UI::ViewId::Pets);
-  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::Pets; }));
-  Game.Run(1);
-  EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted("petsFTUE"));
-}
-
 TEST_F(HubLessons, ShowOnANewMapWhereToRunFirst) {
   const auto lessons = Make<FTUECollectionData>();
   for (const char* const id : {"tutorial/mapFTUE", "tutorial/mapCellFTUE"})
@@ -283,67 +229,15 @@ TEST_F(HubLessons, ShowOnANewMapWhereToRunFirst) {
   EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted("mapCellFTUE"));
 }
 
-TEST_F(HubLessons, OfTheMapComeWhileAnotherWaitsAtHomeAndAgainIfTheMapIsLeft) {
-  const auto lessons = Make<FTUECollectionData>();
-  lessons->FTUESequenceList.emplace_back(assets->Find<FTUESequenceData>("tutorial/mapCellFTUE"));
-  Lessons().SetFTUECollection(lessons.get());
-  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/seasonFTUE"));
-  ASSERT_TRUE(Comes(&IsLitUp));
-  for (int visit = 0; visit < 2; ++visit) {
-    Service<UI::UIManager>().LoadView(UI::ViewId::ExplorationScoutMenu);
-    ASSERT_TRUE(Comes([] { return Lessons().ActiveSequenceId() == "mapCellFTUE" && IsLitUp(); })) << visit;
-    Game.Run(1);
-    Tap(*Screen().Child("HUDElements/BackButton"));
-    ASSERT_TRUE(LooksAt(UI::ViewId::MainHub));
-  }
-}
-
-TEST_F(HubLessons, OfTheMapEndWhenThePlayerRunsThere) {
-  const auto lessons = Make<FTUECollectionData>();
-  lessons->FTUESequenceList.emplace_back(assets->Find<FTUESequenceData>("tutorial/mapCellFTUE"));
-  Lessons().SetFTUECollection(lessons.get());
-  Service<UI::UIManager>().LoadView(UI::ViewId::ExplorationScoutMenu);
-  ASSERT_TRUE(Comes([] { return Lessons().ActiveSequenceId() == "mapCellFTUE" && IsLitUp(); }));
-  Game.Run(1);
-  Press(Key::Enter);
-  EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted("mapCellFTUE"));
-}
-
-TEST_F(HubLessons, OfTheMapLeaveTooltipsAndPopupsToBeRead) {
+TEST_F(HubLessons, OfTheMapLeavePopupsToBeRead) {
   Service<UI::UIManager>().LoadView(UI::ViewId::ExplorationScoutMenu);
   ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::ExplorationScoutMenu; }));
   Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/mapCellFTUE"));
   ASSERT_TRUE(Comes([] { return IsLitUp() && HasWords(); }));
-  auto& tooltip = *Screen().FindInChildren<UI::UI_Tooltip>();
-  tooltip.Show(ui->ScreenSize() * 0.5f, "", "Three gems");
-  Game.Frames(2);
-  EXPECT_FALSE(HasWords());
-  tooltip.Hide();
-  Game.Frames(2);
-  EXPECT_TRUE(HasWords());
   Service<UI::UIManager>().LoadView(UI::ViewId::CellInfoPopup);
   ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::CellInfoPopup; }));
   Game.Frames(2);
   EXPECT_FALSE(HasWords());
-}
-
-TEST_F(HubLessons, AreHiddenWhileANewLevelCoversWhatTheyPointAt) {
-  ASSERT_TRUE(Get({{"coins", 6000}, {"csVeyla", 60}}));
-  const auto isSeen = [] { return IsLitUp() && PartOf<CanvasGroup>(Overlay()).Alpha() == 1; };
-  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/petsFTUE"));
-  for (int step = 0; step < 2; ++step) {
-    ASSERT_TRUE(Comes(isSeen));
-    Tap(LitUp());
-    Game.Run(0.2);
-  }
-  ASSERT_TRUE(Comes(isSeen));
-  Game.Run(1);
-  Tap(*Screen().Child("Runner/Panel/Buttons/UpgradeButton"));
-  ASSERT_TRUE(Comes([] { return Screen().Child("EarnedTraitPanel")->ActiveInScene(); }));
-  Game.Run(0.5);
-  EXPECT_FALSE(isSeen());
-  Press(Key::Escape);
-  EXPECT_TRUE(Comes(isSeen));
 }
 
 TEST_F(HubLessons, OfHomeDoNotBeginWhileAnotherPageOpens) {
@@ -379,14 +273,6 @@ TEST_F(WordsOnTheRoad, AreNotSeenOverAQuestion) {
   EXPECT_FALSE(HasWords());
 }
 
-TEST_F(WordsOnTheRoad, WaitUntilAPerkIsChosen) {
-  IRunnerGameLifetime::ShowPerkChoicePopup();
-  Game.Run(5);
-  EXPECT_FALSE(HasWords());
-  scenes->FindAny<PerkChoice::PerkOptionWidget>()->Owner().FindInChildren<Button>()->Click();
-  EXPECT_TRUE(Comes(&HasWords, 4));
-}
-
 TEST_F(HubLessons, OfThePetHoldTheRunUntilItIsCalledAndEndWithItsHelp) {
   ASSERT_TRUE(RunComes());
   Pets::ActivePetSystem& pet = *IRunnerGameLifetime::ActiveInstance()->ActivePet();
@@ -396,18 +282,11 @@ TEST_F(HubLessons, OfThePetHoldTheRunUntilItIsCalledAndEndWithItsHelp) {
   Game.Run(3);
   EXPECT_TRUE(HasWords());
   EXPECT_EQ(Time::Scale(), 0);
-  const SceneObject& finger = *FTUEHighlightOverlay::Instance()->Owner().Child("Gesture")->Child(0)->Child("Finger");
-  const Vec2 place = Vec2(PartOf<engine::RectTransform>(finger).WorldCentre()) / Vec2(ui->ScreenSize());
-  const Vec2 petsPlace(Camera::Main()->View().ViewportPoint(pet.ActivePet()->Owner().Position()));
-  EXPECT_NEAR(place.x, petsPlace.x + 0.1f, 0.04f) << "the pet stays in sight";
-  EXPECT_NEAR(place.y, petsPlace.y, 0.05f);
-  for (int taps = 0; taps < 2; ++taps) Tap(ui->ScreenSize() / 2.f);
+  Tap(ui->ScreenSize() / 2.f);
+  Game.Frames(1);
   EXPECT_TRUE(pet.IsActivated());
   EXPECT_EQ(Time::Scale(), 1);
-  ASSERT_TRUE(Comes([] { return !Lessons().IsRunning(); }));
-
-  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/petHelpsFTUE"));
-  ASSERT_TRUE(Comes(&HasWords));
+  ASSERT_TRUE(Comes(&HasWords)) << "how it helps";
   Runner().TakeDamage(Damage(1, {}, "Test"));
   Game.Frames(3);
   EXPECT_FALSE(HasWords()) << "the next bump costs a heart";
@@ -442,14 +321,9 @@ TEST_F(HubLessons, OfThePetHoldTheRunAlsoWhenAPerkIsChosenMeanwhile) {
   IRunnerGameLifetime::ShowPerkChoicePopup();
   Game.Run(5);
   scenes->FindAny<PerkChoice::PerkOptionWidget>()->Owner().FindInChildren<Button>()->Click();
-  int deaf = 0;  // frames at running speed without input
-  ASSERT_TRUE(Comes(
-      [&] {
-        deaf += Time::Scale() > 0.2f && !canJump();
-        return !Lessons().IsRunning();
-      },
-      30));
-  EXPECT_LT(deaf, 10);
+  for (int frame = 0; frame < 180; ++frame, Game.Frames(1)) EXPECT_TRUE(Time::Scale() < 0.2f || canJump());
+  Tap(ui->ScreenSize() / 2.f);
+  EXPECT_TRUE(Comes([&] { return canJump() && Time::Scale() == 1; }));
 }
 
 TEST_F(HubLessons, SpeakOfAFreeGiftOnlyWhileOneCanBeTaken) {

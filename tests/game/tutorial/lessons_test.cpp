@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "account/player_world.h"
-#include "framework/events/game_event_system.h"
 #include "game/tutorial/ftue_action_targets.h"
 #include "game/tutorial/ftue_manager.h"
 
@@ -15,6 +14,7 @@ struct Note final : ICustomCodeStep {
     if (Text == "fails") throw Error("This step is broken");
     return Nothing();
   }
+  void PutBack() override { Notes.push_back("not " + Text); }
   static Routine Nothing() { co_return; }
   std::string Text;
   inline static std::vector<std::string> Notes;
@@ -73,7 +73,7 @@ TEST_F(Lessons, ThatFailLetTheNextOneBeginAndAreNotLearnt) {
 
 TEST_F(Lessons, OfARunAreLearntWithItsEnd) {
   Add("run", {"a"}).OnlyCompleteOnRunEnd = true;
-  Add("urgent", {"b"}).CannotWait = true;
+  Add("next", {"b"});
   Manager.BeginRun();
   Offer();
   FTUEManager::LookForLesson();
@@ -84,32 +84,14 @@ TEST_F(Lessons, OfARunAreLearntWithItsEnd) {
   EXPECT_FALSE(Manager.IsRunning());
 }
 
-TEST_F(Lessons, ThatCannotWaitStopOnlyThoseBehindThem) {
-  for (const char* const id : {"fall", "bend", "fork"}) {
-    FTUESequenceData& lesson = Add(id, {id});
-    lesson.CannotWait = lesson.SequenceId != "fork";
-    lesson.FlowSteps[0].TargetObjectId = "Nothing";
-  }
-  Manager.SetFTUECollection(Collection.get());
-  Manager.TriggerFTUE(Made[1].get());
-  ASSERT_EQ(Manager.ActiveSequenceId(), "bend");
-  FTUEManager::LookForLesson();
-  EXPECT_EQ(Manager.ActiveSequenceId(), "fall");
-  FTUEManager::LookForLesson();
-  EXPECT_EQ(Manager.ActiveSequenceId(), "fall");
-}
-
-TEST_F(Lessons, EndOnceThePlayerMakesTheirMove) {
-  for (const char* const id : {"first", "second"}) Add(id, {id}).KnownBy = "JumpOver" + std::string(id);
-  Collection->FTUESequenceList.front()->FlowSteps[0].TargetObjectId = "Nothing";
+TEST_F(Lessons, LeaveWhatTheyHaveSetUnlessTheyAreStopped) {
+  Add("stopped", {"a"}).FlowSteps.emplace_back().TargetObjectId = "Nothing";
   Offer();
-  ASSERT_EQ(Manager.ActiveSequenceId(), "first");
-  GameEventSystem::Report(GameEventSystem::GetEventId("JumpOverSecond"));
-  GameEventSystem::Report(GameEventSystem::GetEventId("JumpOverFirst"));
-  GameEventSystem::Inst().EndFrame();
-  EXPECT_FALSE(Manager.IsRunning());
-  EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted("first"));
-  EXPECT_FALSE(Manager.HasAvailableTriggers());
+  Manager.TryForceExitActiveSequence();
+  EXPECT_EQ(Note::Notes, (std::vector<std::string>{"a", "not a"}));
+  Made[0]->FlowSteps.pop_back();
+  Offer();
+  EXPECT_EQ(Note::Notes, (std::vector<std::string>{"a", "not a", "a"}));
 }
 
 TEST_F(Lessons, WaitForTheirButtonAndEndWithTheirRun) {

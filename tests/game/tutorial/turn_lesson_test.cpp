@@ -1,8 +1,8 @@
 #include "engine/input/input_script.h"
-#include "game/runner/lookout/signs_ahead.h"
 #include "game/track/lanes/track_lane_follower.h"
 #include "game/tutorial/ftue_highlight_overlay.h"
 #include "game/tutorial/ftue_manager.h"
+#include "game/tutorial/lessons/road_action_target.h"
 #include "run/player/run_player.h"
 #include "track/player/road_ahead.h"
 
@@ -43,6 +43,10 @@ struct TurnLesson : WholeRun {
   static bool HasWordsAboutFork() {
     return FTUEManager::Find()->ActiveSequenceId() == "forkFTUE" &&
            FTUEHighlightOverlay::Instance()->Owner().Child("Message")->ActiveInScene();
+  }
+  static float ToBlockOfFork() {
+    const auto* const block = FTUEManager::Find()->GetRegisteredActionTarget("Fork");
+    return block ? dynamic_cast<const FTUERoadActionTarget*>(block)->MetresAhead() : 1000;
   }
   bool IsPassed() {
     return Comes([] { return ToTurn() > 100; }, 5);
@@ -92,7 +96,7 @@ TEST_F(TurnLesson, DoesNotStopAPlayerWhoTurnsByHimself) {
       },
       5));
   EXPECT_EQ(stopped, 0);
-  EXPECT_TRUE(IsLearnt());
+  EXPECT_TRUE(Comes(&IsLearnt, 1));
 }
 
 TEST_F(TurnLesson, IsNotNeededToGetRoundAForkInLongFrames) {
@@ -103,41 +107,21 @@ TEST_F(TurnLesson, IsNotNeededToGetRoundAForkInLongFrames) {
   EXPECT_GT(Runner().Health().HitPointsRemaining(), 0) << "its wall turns him";
 }
 
-TEST_F(TurnLesson, GoesBeforeWordsThatCanWait) {
-  ASSERT_NO_FATAL_FAILURE(RunTo(30, 2));
-  FTUEManager& lessons = *FTUEManager::Find();
-  lessons.TryForceExitActiveSequence();
-  lessons.TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/forkFTUE"));
-  FTUEManager::LookForLesson();
-  EXPECT_EQ(lessons.ActiveSequenceId(), "turnFTUE");
-  EXPECT_FALSE(FTUEManager::SequenceAlreadyCompleted("forkFTUE")) << "it comes again";
-}
-
-TEST_F(TurnLesson, IsNotHeldUpByWordsThatCameTooLateForAFork) {
-  ASSERT_NO_FATAL_FAILURE(RunTo(100, 2));
-  FTUEManager& lessons = *FTUEManager::Find();
-  lessons.TryForceExitActiveSequence();
-  lessons.TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/forkFTUE"));
-  Game.Run(0.5);
-  EXPECT_NE(lessons.ActiveSequenceId(), "forkFTUE");
-  EXPECT_FALSE(FTUEManager::SequenceAlreadyCompleted("forkFTUE")) << "it comes again";
-}
-
 TEST_F(TurnLesson, IsFollowedByWordsAboutAForkOnceItsSignsCanBeRead) {
   constexpr float anywhere = 1001;
   ASSERT_NO_FATAL_FAILURE(RunTo(anywhere, 1));
   ASSERT_TRUE(Comes([&] { return player_->Think(), HasWordsAboutFork(); }, 60));
-  EXPECT_TRUE(RunsToSignWithin(50));
-  EXPECT_FALSE(RunsToSignWithin(20)) << "time to read and to choose";
+  EXPECT_LT(ToBlockOfFork(), 60);
+  EXPECT_GT(ToBlockOfFork(), 30) << "time to read and to choose";
   EXPECT_TRUE(Comes([&] { return player_->Think(), !HasWordsAboutFork(); }, 6));
-  EXPECT_FALSE(RunsToSignWithin(10)) << "the words stay until then";
+  EXPECT_EQ(ToBlockOfFork(), 1000) << "the words stay until the block is passed";
 }
 
 TEST_F(TurnLesson, IsFollowedByWordsAboutAForkOnceNothingHasToBeDodgedBeforeItsSigns) {
   constexpr float anywhere = 1001;
   ASSERT_NO_FATAL_FAILURE(RunTo(anywhere, 12));  // its first fork has a hurdle right before it
   ASSERT_TRUE(Comes([&] { return player_->Think(), HasWordsAboutFork(); }, 60));
-  const float sign = MetresToNextSign().value();
+  const float sign = ToBlockOfFork() - 9;
   const RoadAhead road(*Runner().GetCurrentTrackSegment(), Runner().Position(), Runner().Owner().Forward(), sign);
   const std::string lane = road.Rows[road.Lane].substr(0, static_cast<std::size_t>(sign / RoadAhead::Cell));
   EXPECT_EQ(lane.find_first_not_of(".o"), lane.npos) << lane;
@@ -146,15 +130,13 @@ TEST_F(TurnLesson, IsFollowedByWordsAboutAForkOnceNothingHasToBeDodgedBeforeItsS
 TEST_F(TurnLesson, IsFollowedByWordsAboutTheFirstForkAlsoIfSomethingHasToBeDodgedRightUpToItsSigns) {
   constexpr float anywhere = 1001;
   ASSERT_NO_FATAL_FAILURE(RunTo(anywhere, 6));
-  ASSERT_TRUE(Comes([&] { return player_->Think(), HasWordsAboutFork() || RunsToSignWithin(20); }, 60));
+  ASSERT_TRUE(Comes([&] { return player_->Think(), HasWordsAboutFork() || ToBlockOfFork() < 29; }, 60));
   EXPECT_TRUE(HasWordsAboutFork());
   const auto isSafe = [] { return Runner().HasInvincibilityOfType(InvincibilityType::NoDamage); };
   EXPECT_TRUE(isSafe()) << "he reads, and can't dodge at once";
-  EXPECT_TRUE(Comes([&] { return player_->Think(), !HasWordsAboutFork(); }, 6));
-  Game.Run(0.5);
-  EXPECT_TRUE(isSafe()) << "the block between the ways comes behind the sign";
-  Game.Run(0.8);
-  EXPECT_FALSE(isSafe());
+  ASSERT_TRUE(Comes([&] { return player_->Think(), ToBlockOfFork() < 2; }, 6));
+  EXPECT_TRUE(isSafe());
+  EXPECT_TRUE(Comes([&] { return player_->Think(), !isSafe(); }, 1));
 }
 
 }  // namespace
