@@ -137,7 +137,6 @@ void FTUEHighlightOverlay::WriteMessage() {
                                texts->Find(input->LastDeviceIsPointer() ? "Tutorial_TakeCard"
                                            : isGamepad                  ? "Tutorial_PushForCard"
                                                                         : "Tutorial_PressForCard")));
-  MessageText_->Canvas()->Refresh();  // PlaceIndicator needs the width of the new text
 }
 
 static Vec2 WayOf(FTUEHighlightStyle style) {

@@ -8,6 +8,8 @@
 #include "engine/physics/queries.h"
 #include "engine/rendering/camera.h"
 #include "engine/scenes/scenes.h"
+#include "game/account/account_level_service.h"
+#include "game/account/player/vnt_player_data.h"
 #include "game/characters/characters_system.h"
 #include "game/gear/gear_helper.h"
 #include "game/hub/black_board.h"
@@ -218,9 +220,10 @@ bool HasTimeForWordsAboutSign() {
   if (metres < Latest) return true;  // without the words, newcomers run into the block
   const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
   constexpr float BlockBehindSign = 9;  // metres
-  return runner.IsGrounded() &&
-         IsLaneFree(runner.Owner(), metres - BlockBehindSign);  // newcomers cannot read and dodge
+  // A newcomer cannot read and dodge at once.
+  return runner.IsGrounded() && IsLaneFree(runner.Owner(), metres - BlockBehindSign);
 }
+
 // False while the camera turns in a bend or after it: a lesson that stops the game would keep that view.
 static bool IsRoadStraight(const RunnerPawnExtension& runner) {
   constexpr float Most = 3;  // degrees

@@ -235,11 +235,12 @@ Routine FTUETriggerObstacleAvoidanceRoutine::HoldUp(Ref<FTUEManager> manager, Re
   constexpr float BeforeMessage = 0.5f, Longest = 1;  // seconds of real time
   if (lesson.Allows(FastFall) && runner->Runner().IsGrounded()) co_return;
   const HeldUpRun heldUp{runner};
-  lesson.KeepToRoad(runner->Runner());
+  const bool performs = lesson.IsPerforming(runner->Runner());
+  if (!performs) lesson.KeepToRoad(runner->Runner());
   auto* const overlay = FTUEHighlightOverlay::Instance();
   if (overlay) overlay->DisplayHighlight(lesson.HighlightStyle_);
   runner->SetAllowableActionMask(lesson.AllowedActions_);
-  if (lesson.IsPerforming(runner->Runner())) {
+  if (performs) {
     co_await RealSeconds(Longest);
     co_return;
   }

@@ -75,7 +75,7 @@ class FTUETriggerObstacleAvoidanceRoutine final : public IFTUERoutine {
   FTUEHighlightStyle HighlightStyle_ = FTUEHighlightStyle::None;
   std::string HelpMessage_;  // key of a text
   bool CompleteOnObstacleSkip_ = true;  // no lesson if the runner passes an obstacle before
-  std::vector<StandardRunnerAction> AllowedActions_;  // any of them completes the lesson; the first is shown
+  std::vector<StandardRunnerAction> AllowedActions_;  // any of them completes the lesson
 };
 
 // Lights up the target and waits for a tap on it.
