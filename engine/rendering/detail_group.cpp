@@ -8,7 +8,7 @@
 
 namespace engine {
 
-static EnumNames<DetailFade> NamesOf(DetailFade) {
+EnumNames<DetailFade> NamesOf(DetailFade) {
   static constexpr std::pair<std::string_view, DetailFade> names[] = {{"None", DetailFade::None},
                                                                       {"CrossFade", DetailFade::CrossFade}};
   return names;

@@ -8,6 +8,7 @@
 namespace engine {
 
 enum class DetailFade : std::uint8_t { None, CrossFade };
+EnumNames<DetailFade> NamesOf(DetailFade);
 
 struct DetailLevel {
   static void Describe(TypeBuilder<DetailLevel>& type);

@@ -13,6 +13,16 @@ void TrackSegment::ReturnLastLook(GameObjectPoolCollection& pools) {
   pools.Release(*look);
 }
 
+int TrackSegment::DestroyOneLODObject() {
+  const Ref<SceneObject> root = PartInstanceToLODObject.extract(PartInstanceToLODObject.begin()).mapped();
+  if (!root) return 0;
+  root->SetActive(false);  // makes both levels visible again, as the next user of the looks expects
+  const int looks = root->ChildCount();
+  root->EachChild([this](SceneObject& look) { look.SetParent(&Owner()); });
+  Destroy(root);
+  return looks;
+}
+
 void TrackSegment::DestroyLookGameObjects(GameObjectPoolCollection* pools) {
   while (pools && !looks_.empty()) ReturnLastLook(*pools);
   looks_.clear();
@@ -29,6 +39,7 @@ void TrackSegment::CleanUpReferences() {
 
 void TrackSegment::CleanUpSegment() {
   VoxelGrid = nullptr;
+  PartInstanceToLODObject.clear();
   looks_.clear();
   if (const auto blueprint = std::exchange(Blueprint, nullptr)) blueprint->DeInitialize();
   Destroy(&Owner());

@@ -5,6 +5,7 @@
 #include "engine/log/log.h"
 #include "engine/text/format.h"
 #include "framework/pools/game_object_pool.h"
+#include "game/track/building/voxel_tile.h"
 #include "game/track/themes/segment_theme.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -62,21 +63,50 @@ void TrackAssetManager::LoadFallbacksOf(const Ref<SegmentTheme>& theme, SegmentT
   });
 }
 
+// Sorts what the styles of the theme and its fallbacks can place: the ground, of which each stretch needs dozens, and the
+// simple looks for the distance.
+static void CollectGroundAndDistantLooks(const SegmentTheme& theme, LookTemplates& ground, LookTemplates& distant) {
+  const auto collect = [&](const Style& style) {
+    for (const auto& styled : style.StyledObjects()) {
+      if (styled.LODRepresentation) distant.insert(styled.LODRepresentation);
+      const auto* const tile = styled.StyledObject ? styled.StyledObject->Find<VoxelTile>() : nullptr;
+      if (!tile) continue;
+      tile->GetSubobjects(ground);
+      for (const Style::Decoration& floor : styled.DecoObjects) ground.insert(floor.DecoObject);
+    }
+  };
+  for (const SegmentTheme* from = &theme; from; from = from->FallbackTheme()) {
+    for (const Ref<Style>& style : from->Styles()) {
+      if (!style) continue;
+      collect(*style);
+      for (const Ref<Style>& variant : style->GetVariants()) {
+        if (variant) collect(*variant);
+      }
+    }
+  }
+}
+
 void TrackAssetManager::MakePools(SegmentTheme& theme) {
-  constexpr int MostIdle = 240;
-  LookTemplates looks;
+  LookTemplates looks, ground, distant;
   theme.GetAllPossibleStyledObjects(looks);
+  CollectGroundAndDistantLooks(theme, ground, distant);
   if (looks.erase(nullptr) > 0) {
     LogWarning(theme.Name() +
                " has a style with null possible styled object, you can ignore this message if the style if a divider "
                "style");
   }
   std::vector<std::int32_t>& sources = themes_.at(theme.InstanceId()).second;
-  for (const Ref<SceneObject>& look : looks) {
-    sources.push_back(look.InstanceId());
-    if (lookPools_.HasPoolForAsset(*look)) continue;
-    lookPools_.RegisterPoolFor(*look, std::make_unique<LookPool>(*look, false, 50, MostIdle, 0));
-  }
+  const auto makePools = [&](const LookTemplates& of, int mostIdle, int madeAtOnce) {
+    for (const Ref<SceneObject>& look : of) {
+      if (!look) continue;
+      sources.push_back(look.InstanceId());
+      if (lookPools_.HasPoolForAsset(*look)) continue;
+      lookPools_.RegisterPoolFor(*look, std::make_unique<LookPool>(*look, false, 50, mostIdle, madeAtOnce));
+    }
+  };
+  makePools(distant, 10000, 50);
+  makePools(ground, 240, 0);
+  makePools(looks, 50, 0);
 }
 
 void TrackAssetManager::UnloadUnusedThemes() {

@@ -60,7 +60,9 @@ void TrackCleanUp::ReturnLooks() {
   if (toClean_.empty()) return;
   int waiting = 0;
   for (const Ref<TrackSegment>& segment : toClean_) {
-    if (segment) waiting += static_cast<int>(segment->GetLookGameObjects().size());
+    if (!segment) continue;
+    waiting += static_cast<int>(segment->GetLookGameObjects().size());
+    for (const auto& [part, root] : segment->PartInstanceToLODObject) waiting += root ? root->ChildCount() : 0;
   }
   int budget = static_cast<int>(std::ceil(Time::Delta() * static_cast<float>(waiting) / SecondsPerStretch));
   budget = std::max(budget, MinimumLooksPerFrame);
@@ -68,6 +70,7 @@ void TrackCleanUp::ReturnLooks() {
 
   while (!toClean_.empty() && budget > 0) {
     const Ref<TrackSegment> segment = toClean_.back();
+    while (segment && budget > 0 && !segment->PartInstanceToLODObject.empty()) budget -= segment->DestroyOneLODObject();
     for (; segment && budget > 0 && !segment->GetLookGameObjects().empty(); --budget) {
       segment->ReturnLastLook(lookPools_);
     }

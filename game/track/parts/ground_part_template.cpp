@@ -23,7 +23,7 @@ void GroundPartTemplate::Describe(TypeBuilder<GroundPartTemplate>& type) {
 void GroundPartTemplate::EnqueueLook(PartInstance& part, TrackLayoutNode& node, const Style::StyleSelection& selection,
                                      LookInstantiationOrders& orders, TrackSegmentVoxelGridBuilder& voxels) const {
   const Style::IStyleSpecification& styles = node.SegmentBlueprint->GetStyle(part);
-  part.SetSelectedObject(selection.BaseObject);
+  part.SetSelectedAndLODObject(selection.BaseObject, selection.PartLODRepresentationObject);
   const bool isCovered = FillCells(part, styles.Style(0)->HasLookOffset(), voxels);
   if (!selection.BaseObject->Find<VoxelTile>()) {
     orders.push_back(std::make_unique<BasePartLookInstantiationOrder>(part, *node.Segment, selection, styles));

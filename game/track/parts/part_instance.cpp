@@ -19,6 +19,7 @@ std::shared_ptr<PartInstance> PartInstance::MakeCopyWithNewLocation(Vec3 positio
                                      root);
   copy->isCopy_ = true;
   copy->selectedObject_ = selectedObject_;
+  copy->partLODRepresentation_ = partLODRepresentation_;
   return copy;
 }
 

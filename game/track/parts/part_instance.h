@@ -23,6 +23,8 @@ class IPartInstance : public ICanBeStyled, public ILookInstancedListener {
   virtual Quat LocalRotation() const = 0;
   // Template of the chosen look; null before EnqueueLookInstanceOrdering.
   virtual Ref<SceneObject> SelectedObject() const = 0;
+  // The simple look for the distance that belongs to it.
+  virtual const Style::PartLODRepresentationObject& GetPartLODRepresentation() const = 0;
   virtual void EnqueueLookInstanceOrdering(TrackLayoutNode& node, IRandomNumberGenerator& rng,
                                            LookInstantiationOrders& orders, TrackSegmentVoxelGridBuilder& voxels) = 0;
 };
@@ -40,7 +42,11 @@ class PartInstance : public IPartInstance, public IFitableToGrid {
   const std::vector<Ref<Tag>>& Tags() const override { return Template().TagCollection().Tags(); }
   std::string Name() const override { return Template().Name(); }
   Ref<SceneObject> SelectedObject() const override { return selectedObject_; }
-  void SetSelectedObject(Ref<SceneObject> look) { selectedObject_ = look; }
+  const Style::PartLODRepresentationObject& GetPartLODRepresentation() const override { return partLODRepresentation_; }
+  void SetSelectedAndLODObject(Ref<SceneObject> selected, Style::PartLODRepresentationObject lod) {
+    selectedObject_ = selected;
+    partLODRepresentation_ = lod;
+  }
 
   void EnqueueLookInstanceOrdering(TrackLayoutNode& node, IRandomNumberGenerator& rng, LookInstantiationOrders& orders,
                                    TrackSegmentVoxelGridBuilder& voxels) override {
@@ -80,6 +86,7 @@ class PartInstance : public IPartInstance, public IFitableToGrid {
 
  private:
   Ref<SceneObject> anchorRoot_, selectedObject_;
+  Style::PartLODRepresentationObject partLODRepresentation_;
   bool isCopy_ = false;
 };
 

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/objects/world.h"
+#include "engine/rendering/detail_group.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "framework/objects/service_locator.h"
 #include "game/track/blueprints/track_segment.h"
@@ -60,6 +61,60 @@ SceneObject& SimpleLookInstantiationOrder::Make(GameObjectPoolCollection& pools,
   SceneObject& look = TakeFromPool(pools, segment, pose_, scale_);
   if (listener_) listener_->LookInstanceComplete(look, nullptr, segment);
   return look;
+}
+
+const Style::PartLODRepresentationObject* ILODLookInstantiationOrder::GetPartLODRepresentation() const {
+  return GetPartInstance() ? &GetPartInstance()->GetPartLODRepresentation() : nullptr;
+}
+
+Vec3 ILODLookInstantiationOrder::GetPartLODWorldSpacePosition() const {
+  return GetTrackSegment()->Owner().WorldPoint(GetPartInstance()->LocalPosition());
+}
+
+Quat ILODLookInstantiationOrder::GetPartLODWorldSpaceRotation() const {
+  return GetTrackSegment()->Owner().Rotation() * GetPartInstance()->LocalRotation();
+}
+
+SceneObject& BakedVoxelLookInstantiationOrder::Make(GameObjectPoolCollection& pools, TrackSegment& segment,
+                                                    Queue& orders) {
+  SceneObject& look = SimpleLookInstantiationOrder::Make(pools, segment, orders);
+  SetupLOD(look, *this, pools);
+  return look;
+}
+
+void BakedVoxelLookInstantiationOrder::SetupLOD(SceneObject& look, const ILODLookInstantiationOrder& order,
+                                                GameObjectPoolCollection& lookPools) {
+  const auto* const simple = order.GetPartLODRepresentation();
+  if (!simple || !simple->Template) return;
+  const auto addMeshes = [](DetailLevel& level, const SceneObject& of) {
+    for (MeshRenderer* mesh : of.FindAllInChildren<MeshRenderer>(Which::All)) level.Renderers.emplace_back(mesh);
+  };
+  const IPartInstance& part = *order.GetPartInstance();
+  Ref<SceneObject>& root = order.GetTrackSegment()->PartInstanceToLODObject[&part];
+  if (!root) {
+    TrackSegment& segment = *order.GetTrackSegment();
+    root = &world->Create(part.Template().Name() + " LOD Voxel", &segment.Owner());
+    root->SetPose(order.GetPartLODWorldSpacePosition(), order.GetPartLODWorldSpaceRotation());
+    Queue none;
+    const LookPose pose{part.LocalPosition(), part.LocalRotation()};
+    const Ref<SceneObject> distant =
+        SimpleLookInstantiationOrder(simple->Template, segment, pose).Instance(lookPools, none);
+    distant->SetParent(root.Get());
+    std::vector<DetailLevel> levels{
+        {.ScreenHeight = simple->ScreenRelativeTransitionHeight, .FadeWidth = simple->FadeTransitionWidth},
+        {.ScreenHeight = 0}};
+    addMeshes(levels[1], *distant);
+    root->Add<DetailGroup>([&](DetailGroup& group) {
+      group.SetFade(simple->LODFadeMode);
+      group.SetAnimatesFading(simple->AnimateCrossFading);
+      group.SetLevels(std::move(levels));
+    });
+  }
+  look.SetParent(root.Get());
+  auto& group = *root->Find<DetailGroup>();
+  std::vector<DetailLevel> levels = group.Levels();
+  addMeshes(levels[0], look);
+  group.SetLevels(std::move(levels));
 }
 
 LaneDividerLookInstantiationOrder::LaneDividerLookInstantiationOrder(Ref<SceneObject> look, TrackSegment& segment,

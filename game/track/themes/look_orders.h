@@ -27,6 +27,7 @@ class LookOrder : public ILookInstantiationOrder {
   virtual SceneObject& Make(GameObjectPoolCollection& pools, TrackSegment& segment, Queue& orders) = 0;
   SceneObject& TakeFromPool(GameObjectPoolCollection& pools, TrackSegment& segment, const LookPose& pose,
                             Vec3 scale) const;
+  TrackSegment* Segment() const { return segment_.Get(); }  // null once it was removed
 
   const Ref<SceneObject> Look;  // template of the look
 
@@ -45,12 +46,41 @@ class SimpleLookInstantiationOrder : public LookOrder {
  protected:
   SimpleLookInstantiationOrder(Ref<SceneObject> look, TrackSegment& segment, LookPose pose, Vec3 scale,
                                bool isWaitedFor);
+  SceneObject& Make(GameObjectPoolCollection& pools, TrackSegment& segment, Queue& orders) override;
 
  private:
-  SceneObject& Make(GameObjectPoolCollection& pools, TrackSegment& segment, Queue& orders) override;
   LookPose pose_;
   Vec3 scale_{1};
   ILookInstancedListener* listener_ = nullptr;
+};
+
+// An order for a look of the ground, which belongs to a piece of road.
+class ILODLookInstantiationOrder {
+ public:
+  virtual ~ILODLookInstantiationOrder() = default;
+  virtual IPartInstance* GetPartInstance() const = 0;  // null below the pieces
+  virtual TrackSegment* GetTrackSegment() const = 0;
+
+  // The piece's simple look for the distance; null below the pieces.
+  const Style::PartLODRepresentationObject* GetPartLODRepresentation() const;
+  Vec3 GetPartLODWorldSpacePosition() const;
+  Quat GetPartLODWorldSpaceRotation() const;
+};
+
+// Makes one look of the ground. If the piece has a simple look for the distance, all its ground looks share a root that
+// shows either them or the simple look.
+class BakedVoxelLookInstantiationOrder final : public SimpleLookInstantiationOrder, public ILODLookInstantiationOrder {
+ public:
+  BakedVoxelLookInstantiationOrder(Ref<SceneObject> look, TrackSegment& segment, LookPose pose, IPartInstance* part)
+      : SimpleLookInstantiationOrder(look, segment, pose), part_(part) {}
+  IPartInstance* GetPartInstance() const override { return part_; }
+  TrackSegment* GetTrackSegment() const override { return Segment(); }
+
+  static void SetupLOD(SceneObject& look, const ILODLookInstantiationOrder& order, GameObjectPoolCollection& lookPools);
+
+ private:
+  SceneObject& Make(GameObjectPoolCollection& pools, TrackSegment& segment, Queue& orders) override;
+  IPartInstance* part_;
 };
 
 // Makes a decoration on another look.

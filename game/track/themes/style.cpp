@@ -17,6 +17,13 @@ EnumNames<Style::LookOffset> NamesOf(Style::LookOffset) {
   return names;
 }
 
+void LODSettings::Describe(TypeBuilder<LODSettings>& type) {
+  type.Field("LodFadeMode", &LODSettings::LODFadeMode)
+      .Field("ScreenRelativeTransitionHeight", &LODSettings::ScreenRelativeTransitionHeight)
+      .Field("FadeTransitionWidth", &LODSettings::FadeTransitionWidth)
+      .Field("AnimateCrossFading", &LODSettings::AnimateCrossFading);
+}
+
 void Style::Decoration::Describe(TypeBuilder<Decoration>& type) {
   type.Base<WeightedListElement>().Field("DecoObject", &Decoration::DecoObject).Field("Mirrors", &Decoration::Mirrors);
 }
@@ -24,11 +31,13 @@ void Style::Decoration::Describe(TypeBuilder<Decoration>& type) {
 void Style::StyledObjectWeightedListElement::Describe(TypeBuilder<StyledObjectWeightedListElement>& type) {
   type.Base<WeightedListElement>()
       .Field("StyledObject", &StyledObjectWeightedListElement::StyledObject)
+      .Field("LODRepresentation", &StyledObjectWeightedListElement::LODRepresentation)
       .Field("DecoObjects", &StyledObjectWeightedListElement::DecoObjects);
 }
 
 void Style::Describe(TypeBuilder<Style>& type) {
-  type.Field("Tags", &Style::TagCollection_)
+  type.Base<LODSettings>()
+      .Field("Tags", &Style::TagCollection_)
       .Field("StyledObjects", &Style::StyledObjects_)
       .Field("Variants", &Style::Variants_)
       .Field("LookOffset", &Style::LookOffset_)
@@ -91,7 +100,8 @@ Style::StyleSelection Style::Select(IRandomNumberGenerator& rng) const {
     return {};
   }
   const Decoration* decoration = drawn->DecoObjects.Count() > 0 ? drawn->DecoObjects.Get(rng) : nullptr;
-  return {drawn->StyledObject, decoration ? Ref<SceneObject>(decoration->DecoObject) : nullptr};
+  return {drawn->StyledObject, decoration ? Ref<SceneObject>(decoration->DecoObject) : nullptr,
+          {*this, drawn->LODRepresentation}};
 }
 
 bool Style::HasLookOffset() const {

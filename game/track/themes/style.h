@@ -4,6 +4,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/rendering/detail_group.h"
 #include "framework/collections/weighted_list.h"
 #include "framework/random/random_number_generator.h"
 #include "game/track/themes/look_template.h"
@@ -15,6 +16,16 @@ class ILookInstancedListener;
 class PartColliderCreator;
 class SegmentTheme;
 
+// How a piece's looks give way to one simple look in the distance.
+struct LODSettings {
+  engine::DetailFade LODFadeMode = engine::DetailFade::None;
+  float ScreenRelativeTransitionHeight = 0.04f;  // part of the picture's height below which the simple look is shown
+  float FadeTransitionWidth = 0.04f;  // part of that height over which the two mix
+  bool AnimateCrossFading = false;  // true: they mix after the change, at any distance
+
+  static void Describe(TypeBuilder<LODSettings>& type);
+};
+
 class Style;
 // A style in data: its address or the style itself, which is then named after its tags.
 class StyleEntry : public Ref<Style> {
@@ -24,7 +35,7 @@ class StyleEntry : public Ref<Style> {
 };
 
 // The looks for one kind of piece, of which one is chosen at random for each. They are written in the theme's file.
-class Style : public DataAsset {
+class Style : public DataAsset, public LODSettings {
  public:
   enum class LookOffset { None, Offset, Mirror };
   friend EnumNames<LookOffset> NamesOf(LookOffset);
@@ -38,13 +49,18 @@ class Style : public DataAsset {
   };
   struct StyledObjectWeightedListElement : WeightedListElement {
     LookTemplate StyledObject;
+    LookTemplate LODRepresentation;  // stands for all ground looks of the piece in the distance; null: they stay
     WeightedList<Decoration> DecoObjects;  // one of them is chosen, too
 
     static void Describe(TypeBuilder<StyledObjectWeightedListElement>& type);
     friend bool operator==(const StyledObjectWeightedListElement&, const StyledObjectWeightedListElement&) = default;
   };
+  struct PartLODRepresentationObject : LODSettings {
+    Ref<SceneObject> Template;  // null if the look has none
+  };
   struct StyleSelection {
     Ref<SceneObject> BaseObject, DecoObject;  // templates; null if none was chosen
+    Style::PartLODRepresentationObject PartLODRepresentationObject{};
   };
 
   static void Describe(TypeBuilder<Style>& type);

@@ -150,7 +150,7 @@ TEST_F(Voxels, APieceThatIsNoTileHidesTheSidesBesideIt) {
 TEST_F(Voxels, TheStretchBeforeShowsWhereThisOneBeginsWithAHole) {
   const auto before = std::make_shared<Slab>(*kind, Vec3(0, 0, -4), segment.Owner());
   before->Copied = true;
-  before->SetSelectedObject(assets->Find<SceneObject>("tile"));
+  before->SetSelectedAndLODObject(assets->Find<SceneObject>("tile"), {});
   const auto looksWithFirstSlabAt = [&](float z) {
     const auto own = std::make_shared<Slab>(*kind, Vec3(0, 0, z), segment.Owner());
     builder.SetUpFor(*node, {.Pieces = {own}}, {.Pieces = {before}, .Overhang = 4}, 0);

@@ -4,6 +4,7 @@
 
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
+#include "engine/rendering/detail_group.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "framework/objects/service_locator.h"
 #include "framework/pools/game_object_pool.h"
@@ -102,6 +103,28 @@ TEST_F(LookOrders, AMirroredLookKeepsItsColliderWhereThePieceIs) {
   EXPECT_TRUE(Approximately(look->Position(), Vec3(108, 1, -3)));
   Destroy(&segment.Owner());
   EXPECT_FALSE(root);
+}
+
+TEST_F(LookOrders, OneSimpleLookStandsForAllGroundLooksOfAPieceInTheDistance) {
+  piece.SetSelectedAndLODObject(rock, {{}, moss});
+  std::vector<Ref<SceneObject>> looks;
+  for (const float height : {0.f, -2.f}) {
+    BakedVoxelLookInstantiationOrder order(rock, segment, {.Position = {3, height, 8}}, &piece);
+    looks.push_back(Run(order));
+  }
+  const Ref<SceneObject> root = segment.PartInstanceToLODObject.at(&piece);
+  const std::vector<DetailLevel>& levels = root->Find<DetailGroup>()->Levels();
+  EXPECT_EQ(levels[0].Renderers.size(), 2u);
+  ASSERT_EQ(levels[1].Renderers.size(), 1u);
+  EXPECT_TRUE(Approximately(levels[1].Renderers[0]->Owner().Position(), Vec3(108, 0, -3)));
+  EXPECT_TRUE(Approximately(looks[1]->Position(), Vec3(108, -2, -3)));
+  EXPECT_EQ(segment.QueuedInstanceOrderCount(), 0);
+
+  EXPECT_EQ(segment.DestroyOneLODObject(), 3);
+  EXPECT_FALSE(root);
+  EXPECT_TRUE(std::ranges::all_of(looks, [](const auto& look) { return look->ActiveInScene(); }));
+  segment.DestroyLookGameObjects(&pools);
+  EXPECT_EQ(pools.GetPooledObjectCountInactive(), 3);
 }
 
 TEST_F(LookOrders, DevelopersCanHideTheGutters) {
