@@ -5,6 +5,7 @@
 template <>
 void engine::RegisterFolder<"game/track/building">() {
   using namespace Ostrel::Nembra::RunnerMode;
+  Register<BakedVoxelSO>("BakedVoxelSO");
   Register<BakedVoxelTileSO>("BakedVoxelTileSO");
   Register<DebugRunnableSurface>("DebugRunnableSurface");
   Register<PseudoVoxelTile>("PseudoVoxelTile");

@@ -11,7 +11,7 @@ class TrackLayoutNode;
 // One cell of the road's ground as planned.
 class TrackVoxelBlueprint {
  public:
-  // Bits of AdjacencyHashCodeMajorAxisOnly: the neighbours that share a face, at x + 3 y + 9 z in a cube of 3³ cells.
+  // Bits of the cells that share a face with this one, as in VoxelNeighborhoodCode.
   enum Face {
     Near = 1 << 4,
     Down = 1 << 10,
@@ -34,7 +34,8 @@ class TrackVoxelBlueprint {
 
   Ref<VoxelTile> Tile;  // null for air
   std::shared_ptr<PartInstance> GridElement;  // the piece that fills the cell; null below the pieces
-  int AdjacencyHashCodeMajorAxisOnly = 0;  // Face flags of the filled neighbours and of the cell itself
+  int AdjacencyHashCode = 0;  // VoxelNeighborhoodCode of the filled neighbours and of the cell itself
+  int AdjacencyHashCodeMajorAxisOnly = 0;  // the same without neighbours that share no face: only Face flags
   Vec3 Position{0};  // metres in the stretch; the middle of the near edge of the cell's top
 
   bool ForceOccupied = false;  // true: the cell has no tile, but its neighbours treat it as filled

@@ -5,6 +5,7 @@
 #include <limits>
 
 #include "engine/errors/errors.h"
+#include "engine/log/log.h"
 #include "framework/grids/grid_fitter.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_segment.h"
@@ -146,26 +147,23 @@ static bool IsIgnored(VoxelNeighbors as, Coordinates step) {
 
 // Cells beyond the grid's sides and floor count as filled, because other stretches draw their own ground. Above the
 // grid is air.
-int TrackSegmentVoxelGridBuilder::FacesOf(Coordinates cell) const {
-  static constexpr std::pair<TrackVoxelBlueprint::Face, Coordinates> faces[] = {
-      {TrackVoxelBlueprint::Near, Coordinates::Back}, {TrackVoxelBlueprint::Down, Coordinates::Down},
-      {TrackVoxelBlueprint::Left, Coordinates::Left}, {TrackVoxelBlueprint::Right, Coordinates::Right},
-      {TrackVoxelBlueprint::Up, Coordinates::Up},     {TrackVoxelBlueprint::Far, Coordinates::Forward}};
+int TrackSegmentVoxelGridBuilder::AdjacencyOf(Coordinates cell) const {
   int code = TrackVoxelBlueprint::Itself;
-  for (const auto& [face, step] : faces) {
-    const Coordinates beside = cell + step;
-    const TrackVoxelBlueprint* neighbour = Grid().Find(beside);
+  for (const Coordinates around : RectangularVolumeCoordinates(VoxelNeighborhoodCode::Size)) {
+    const Coordinates step = around - Coordinates::One;
+    const TrackVoxelBlueprint* const neighbour = Grid().Find(cell + step);
     const bool isFilled =
         neighbour ? neighbour->Occupied() || (neighbour->ForceOccupied && !IsIgnored(neighbour->IgnoredAs, step))
-                  : !Grid().ContainsCoordinates(beside);
-    if (isFilled) code |= face;
+                  : !Grid().ContainsCoordinates(cell + step);
+    if (isFilled) code |= VoxelNeighborhoodCode::BitOf(around);
   }
   return code;
 }
 
 void TrackSegmentVoxelGridBuilder::PlanVoxels() {
   for (auto [cell, blueprint] : Grid()) {
-    blueprint.AdjacencyHashCodeMajorAxisOnly = FacesOf(cell);
+    blueprint.AdjacencyHashCode = AdjacencyOf(cell);
+    blueprint.AdjacencyHashCodeMajorAxisOnly = blueprint.AdjacencyHashCode & TrackVoxelBlueprint::Enclosed;
     const Vec3 pivot{static_cast<float>(cell.X) + 0.5f, static_cast<float>(cell.Y) + 1, static_cast<float>(cell.Z)};
     blueprint.Position = origin_ + pivot * SurfaceVoxelSizeInMeters;
   }
@@ -174,6 +172,26 @@ void TrackSegmentVoxelGridBuilder::PlanVoxels() {
 static bool Widens(const TrackLayoutNode& node) {
   const Ref<TrackBlueprintTemplate> stretch = node.SegmentBlueprint ? node.SegmentBlueprint->Template : nullptr;
   return stretch && stretch->StartingLaneCount() < stretch->EndingLaneCount();
+}
+
+// A model for the whole cell, unless it is enclosed on all sides, and curbs.
+static void PlanBakedLooks(const TrackVoxelBlueprint& blueprint, TrackSegment& segment,
+                           LookInstantiationOrders& orders) {
+  const VoxelPartsSO& parts = *blueprint.Tile->VoxelParts;
+  PartInstance* const piece = blueprint.GridElement.get();
+  std::vector<LookTemplate> looks;
+  if (const int code = blueprint.AdjacencyHashCodeMajorAxisOnly; code != 0 && code != TrackVoxelBlueprint::Enclosed) {
+    looks.push_back(parts.VoxelsScriptableObject->GetBakedConfigurationByHashCode(code));
+    if (!looks[0]) {
+      return LogError(Format("GetBakedConfigurationByHashCode failed with BakedMeshesAdjacencyHashCode={0}", code));
+    }
+  }
+  const auto curbs = parts.GetCurbsByGrid(blueprint.AdjacencyHashCode, piece && piece->Template().IsBesideTheRoad());
+  looks.insert(looks.end(), curbs.begin(), curbs.end());
+  const LookPose pose{.Position = blueprint.Position + VoxelMetrics::MiddleFromPivot};
+  for (const LookTemplate& look : looks) {
+    orders.push_back(std::make_unique<BakedVoxelLookInstantiationOrder>(look, segment, pose, piece));
+  }
 }
 
 void PlanVoxelLooks(const TrackLayoutNode& node, TrackSegment& segment, LookInstantiationOrders& orders) {
@@ -187,6 +205,11 @@ void PlanVoxelLooks(const TrackLayoutNode& node, TrackSegment& segment, LookInst
     if (piece && piece->InitData.ShouldBeIgnoredAsVoxel) continue;
     segment.VoxelGrid->Set(cell, {blueprint.Tile, blueprint.GridElement, blueprint.Position});
     if (!blueprint.Tile->VoxelParts) continue;
+    if (blueprint.Tile->VoxelParts->VoxelsScriptableObject) {
+      // The next stretch draws the last row, because only that one knows what borders on it.
+      if (!piece || !piece->IsOnLastRow()) PlanBakedLooks(blueprint, segment, orders);
+      continue;
+    }
     // The last row of a bend or fork borders on road that leads to the side, so it has no open sides.
     if (piece && piece->IsOnLastRow() && node.SegmentShape != TrackSegmentShape::Straight) continue;
     // Cells of the stretch before were drawn with it. Only their far side may be open now.
@@ -206,7 +229,8 @@ void PlanVoxelLooks(const TrackLayoutNode& node, TrackSegment& segment, LookInst
     }
     for (const auto& [look, place] : looks) {
       const LookPose pose{.Position = blueprint.Position + place + inwards};
-      orders.push_back(std::make_unique<SimpleLookInstantiationOrder>(look, segment, pose));
+      orders.push_back(std::make_unique<BakedVoxelLookInstantiationOrder>(
+          look, segment, pose, wasShown ? nullptr : blueprint.GridElement.get()));
     }
   }
 }

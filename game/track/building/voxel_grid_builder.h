@@ -41,7 +41,7 @@ class TrackSegmentVoxelGridBuilder {
   };
   const std::vector<Coordinates>& CellsOf(const PartInstance& part) const;
   Grid3D<TrackVoxelBlueprint>& Grid() const;
-  int FacesOf(Coordinates cell) const;
+  int AdjacencyOf(Coordinates cell) const;  // a VoxelNeighborhoodCode
 
   std::shared_ptr<TrackLayoutNode> node_;
   std::vector<PieceCells> cells_;

@@ -1,13 +1,15 @@
 #pragma once
 #include <vector>
 
+#include "game/track/building/baked_voxels.h"
 #include "game/track/building/sub_voxel_tile.h"
 #include "game/track/themes/look_template.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Models for the open sides of the road's body, at holes and steps. Their pivot is the middle of the near edge of the
-// cell's top, as for pieces of floor.
+// Models for the road's body: either baked ones, a model for each cell and curbs along inner edges, or sides, one for
+// each open side of a cell at holes and steps. The pivot of a side is the middle of the near edge of the cell's top, as
+// for pieces of floor.
 class VoxelPartsSO final : public DataAsset {
  public:
   // The camera looks along the road and never sees the far side of a cell, so only rims have models for Far.
@@ -22,6 +24,28 @@ class VoxelPartsSO final : public DataAsset {
   };
 
   static void Describe(TypeBuilder<VoxelPartsSO>& type);
+  void CheckContent(const Reader& reader) const;
+
+  // ---- baked ----
+  Ref<BakedVoxelSO> VoxelsScriptableObject;  // whole cells by AdjacencyHashCodeMajorAxisOnly; null: sides are used
+  Ref<BakedVoxelSO> CurbsScriptableObject;  // curbs by the code of the one cell beyond their edge
+  // Curbs lie where the cell beyond an edge is empty, and both cells beside that one are filled.
+  std::vector<LookTemplate> GetCurbsByGrid(int adjacencyHashCode, bool isGutter) const;
+  std::vector<LookTemplate> GetCurbsByGrid(const Grid3D<bool>& gridWithBorder, Coordinates cell, bool isGutter) const {
+    return GetCurbsByGrid(BakedVoxelSO::GridToHashCode(gridWithBorder, cell), isGutter);
+  }
+
+  // For tools: these add the selected models to the two sets, by their names. A name of a cell ends in six digits, 1 for
+  // each filled neighbour: left, right, below, above, near, far, as in "Rock_110011". That of a curb names its edge:
+  // "Rock_LU" lies left above.
+  std::vector<LookTemplate> SelectedToAdd;
+  void PopulateVoxelsWithSelected();
+  void PopulateCurbsWithSelected();
+  void ClearSelected() { SelectedToAdd.clear(); }
+  bool TrackByMajorAxisNotNull() const { return VoxelsScriptableObject && !SelectedToAdd.empty(); }
+  bool CurbsNotNull() const { return CurbsScriptableObject && !SelectedToAdd.empty(); }
+
+  // ---- sides ----
   struct Cell {
     int AdjacencyHashCode = 0;  // TrackVoxelBlueprint::Face flags of the closed sides
     bool IsLowest = false;  // no cell is planned below

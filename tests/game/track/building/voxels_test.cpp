@@ -120,6 +120,32 @@ TEST_F(Voxels, AStepShowsItsFrontDownToTheRoad) {
   EXPECT_EQ(Looks(), front);
 }
 
+TEST_F(Voxels, BakedModelsReplaceTheSides) {
+  VoxelPartsSO& parts = *tile->VoxelParts;
+  const auto select = [&](std::initializer_list<const char*> names) {
+    parts.ClearSelected();
+    for (const std::string name : names) {
+      assets->AddText(name, R"({"type": "Template", "root": {}})");
+      parts.SelectedToAdd.emplace_back(assets->Find<SceneObject>(name));
+    }
+  };
+  const auto cells = Make<BakedVoxelSO>(), curbs = Make<BakedVoxelSO>();
+  parts.VoxelsScriptableObject = cells.get();
+  parts.CurbsScriptableObject = curbs.get();
+  select({"Top_111011", "Front_111001", "Back_111010", "Left_101011", "Right_011011"});
+  parts.PopulateVoxelsWithSelected();
+  select({"Curb_rn", "Curb_LN", "Curb_RF", "Curb_LF"});
+  parts.PopulateCurbsWithSelected();
+
+  Plan({"000", "0_0", "000"});
+  const std::vector<std::string> looks = Looks();
+  EXPECT_EQ(std::ranges::count(looks, "Front_111001 (0, -1, 10)"), 1);
+  EXPECT_EQ(std::ranges::count(looks, "Back_111010 (0, -1, 2)"), 1);
+  EXPECT_EQ(std::ranges::count(looks, "Left_101011 (-3, -1, 6)"), 1);
+  EXPECT_EQ(std::ranges::count(looks, "Curb_rn (-3, -1, 10)"), 1) << "the hole lies before the right edge of this cell";
+  EXPECT_EQ(looks.size(), 12u);
+}
+
 TEST_F(Voxels, APieceKnowsWhetherSomethingStandsOnIt) {
   const auto slab = [&](float y) { return std::make_shared<Slab>(*kind, Vec3(0, y, 0), segment.Owner()); };
   const auto below = slab(0), above = slab(2), stranger = slab(0);
