@@ -96,7 +96,7 @@ const DrawnStretch::Sign* DrawnStretch::Find(char letter) {
                                    {'g', Nothing, "young_gharrow"},
                                    {'m', Nothing, "pacing_block", {}, &DrawnStretch::PutPacingBlock},
                                    {'b', Nothing, "ember_post", {}, &DrawnStretch::PutEmberPost},
-                                   {'f', Nothing, "flames"},
+                                   {'f', Nothing, "flames", {}, &DrawnStretch::PutFlames},
                                    {'r', Nothing, "roller"},
                                    {'_', Hole},
                                    {'^', Hole | CoinsOverIt},
@@ -363,6 +363,16 @@ bool DrawnStretch::HasSamePart(const Sign& sign, int lane, int cell) const {
 // Neighbouring cells with this letter share one moving block.
 void DrawnStretch::PutPacingBlock(const Sign& sign, int lane, int cell) {
   if (LetterAt(lane - 1, cell) != sign.Letter) PutPart(sign, lane, cell);
+}
+
+// Flames burn from the left edge of their lane to the right one.
+void DrawnStretch::PutFlames(const Sign& sign, int lane, int cell) {
+  constexpr float HalfTheirHeight = 0.25f;  // metres
+  PutPart(sign, lane, cell);
+  auto data = std::make_shared<WallBeamObstaclePartInitializationData>();
+  data->BeamSettings.Direction = BeamDirection::Right;
+  Parts_.back().Position += Vec3(-LaneWidth / 2, HalfTheirHeight, 0);
+  Parts_.back().PartSpecificInitData = std::move(data);
 }
 
 void DrawnStretch::PutColumn(const Sign& sign, int lane, int cell) {

@@ -38,6 +38,7 @@ class DrawnStretch final : public TrackBlueprintTemplate {
   void PutOverLanes(const Sign& sign, int lane, int cell);
   bool HasSamePart(const Sign& sign, int lane, int cell) const;  // whether that cell has the same part
   void PutPacingBlock(const Sign& sign, int lane, int cell);
+  void PutFlames(const Sign& sign, int lane, int cell);
   void PutColumn(const Sign& sign, int lane, int cell);
   void PutPuddle(const Sign& sign, int lane, int cell);
   void PutEmberPost(const Sign& sign, int lane, int cell);

@@ -1,9 +1,12 @@
 #include "game/track/obstacles/beam_obstacle.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/errors/errors.h"
 #include "engine/loop/time.h"
+#include "game/track/building/voxel_metrics.h"
+#include "game/track/parts/collider_creators.h"
 #include "game/track/parts/part_instance.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -126,15 +129,22 @@ void BeamObstaclePartTemplate::SetUp(BeamObstacle* beam, BeamSettings settings, 
 // ---- a beam from the wall ----
 
 void WallBeamObstaclePartTemplate::LookInstanceComplete(SceneObject& look, PartInstance& part,
-                                                        const std::vector<PartColliderCreator*>* colliderCreators,
+                                                        const std::vector<PartColliderCreator*>*,
                                                         TrackSegment& segment) const {
-  PartTemplate::LookInstanceComplete(look, part, colliderCreators, segment);
+  const auto* const data = part.InitData.GetPartSpecificInitDataAs<WallBeamObstaclePartInitializationData>();
+  BeamSettings settings = data ? data->BeamSettings : BeamSettings();
+  if (settings.Direction == BeamDirection::Left) settings.BeamLength *= -1;
+  const auto coverLanes = [](SceneObject& object, int lanes) {
+    const Vec3 reach = Right * (VoxelMetrics::LaneWidth * static_cast<float>(lanes));
+    TriggerBoxOn(object, reach / 2.0f, {std::abs(reach.x), 0.5f, 0.5f});
+  };
+  PartTemplate::LookInstanceComplete(look, part, nullptr, segment);
+  coverLanes(look, settings.BeamLength);  // also found while the beam rests, by guards who look for a free place
   SetUpObstacleData(look, part);
   auto* const beam = look.Find<BeamObstacle>();
-  const auto* const data = part.InitData.GetPartSpecificInitDataAs<WallBeamObstaclePartInitializationData>();
-  if (!beam || !data) return;
-  if (data->BeamSettings.Direction == BeamDirection::Left) look.Turn({0, 180, 0});
-  beam->FinishSetup(data->BeamSettings);
+  if (!beam) return;
+  beam->FinishSetup(settings);
+  if (beam->Beam()) coverLanes(*beam->Beam(), 1);  // stretched with the beam
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

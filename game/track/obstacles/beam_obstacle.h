@@ -13,7 +13,7 @@ struct BeamSettings {
 
   bool Enabled = true;
   BeamDirection Direction = BeamDirection::Left;
-  int BeamLength = 1;  // lanes that it covers
+  int BeamLength = 1;  // lanes that it covers; below 0 the beam leads to the left of its object
   bool ConstantBeam = false;  // burns all the time, without warning and pause
   float ActivatingTime = 1, Duration = 1, Cooldown = 1;  // seconds of warning, beam and pause
   float StartingDelay = 0;  // seconds before the first warning
@@ -41,6 +41,7 @@ class BeamObstacle final : public Obstacle {
   void FinishSetup(const BeamSettings& settings);  // call after SetUp; starts with the delay
   void OnUpdate() override;
   BeamStates State() const { return state_; }
+  const Ref<SceneObject>& Beam() const { return Beam_; }  // may be null
 
  private:
   void Enter(BeamStates state);
@@ -77,7 +78,7 @@ class BeamObstaclePartTemplate final : public ObstaclePartTemplate {
   ObstacleSettings Beam_;
 };
 
-// A single beam from the wall beside the road.
+// A single beam from the wall beside the road. Its box reaches from the piece's place over the lanes on one side.
 class WallBeamObstaclePartTemplate final : public ObstaclePartTemplate {
  public:
   void LookInstanceComplete(SceneObject& look, PartInstance& part,

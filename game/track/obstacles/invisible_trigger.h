@@ -4,6 +4,11 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
+// A look that brings its own triggers, such as a camera or the light of a place. Their colliders stay as they are.
+class TriggerPartTemplate final : public PartTemplate {
+  void OverrideCollidersTo(SceneObject&, const std::vector<PartColliderCreator*>*) const override {}
+};
+
 // The action of a trigger on the road, and the box that the runner must touch.
 struct InvisibleTriggerPartInstanceData final : PartSpecificInitializationData {
   static void Describe(TypeBuilder<InvisibleTriggerPartInstanceData>& type);

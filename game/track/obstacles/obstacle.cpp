@@ -52,7 +52,13 @@ void ObstaclePartTemplate::LookInstanceComplete(SceneObject& look, PartInstance&
                                                 const std::vector<PartColliderCreator*>* colliderCreators,
                                                 TrackSegment& segment) const {
   PartTemplate::LookInstanceComplete(look, part, colliderCreators, segment);
-  if (look.FindInChildren<Collider>()) SetUpObstacleData(look, part);
+  if (IsObstacle()) SetUpObstacleData(look, part);
+}
+
+void ObstaclePartTemplate::OverrideCollidersTo(SceneObject& look,
+                                               const std::vector<PartColliderCreator*>* creators) const {
+  const Obstacle* const body = look.FindInChildren<Obstacle>();
+  PartTemplate::OverrideCollidersTo(body ? body->Owner() : look, creators);
 }
 
 void ObstaclePartTemplate::SetUpObstacleData(SceneObject& look, const PartInstance&) const {

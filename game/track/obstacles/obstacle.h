@@ -94,7 +94,10 @@ class ObstaclePartTemplate : public PartTemplate, public ObstacleSettings {
   virtual Vec3 FarthestMove() const { return Zero; }
 
  protected:
-  // Called for looks with a collider, each time that they are placed. Templates for moving obstacles override it to set
+  virtual bool IsObstacle() const { return HasColliders(); }  // whether its looks hurt
+  // The colliders belong to the object that has the look's Obstacle, which may move, and else to the look.
+  void OverrideCollidersTo(SceneObject& look, const std::vector<PartColliderCreator*>* creators) const override;
+  // Called each time that a look of an obstacle is placed. Templates for moving obstacles override it to set
   // up their own class.
   virtual void SetUpObstacleData(SceneObject& look, const PartInstance& part) const;
   ObstacleTraits InstantiateForTheLand() const;

@@ -45,6 +45,7 @@ class ColumnObstaclePartTemplate final : public ObstaclePartTemplate {
                   const GameCore::TagBitfield* overrideTags) const override;
 
  private:
+  bool IsObstacle() const override { return true; }  // each piece may have colliders of its own
   Ref<SceneObject> FallbackLook(const PartInstance& part, int styleIndex) const override;
 
   Piece ColumnBase_, ColumnBody_, ColumnCap_;

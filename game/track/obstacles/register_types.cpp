@@ -44,6 +44,7 @@ void engine::RegisterFolder<"game/track/obstacles">() {
   Register<ResetEtherealPlatformShader>("ResetEtherealPlatformShader");
   Register<StyledObstacleDamageSwapper>("StyledObstacleDamageSwapper");
   Register<TriggerAtDistanceObstaclePartTemplate>("TriggerAtDistanceObstaclePartTemplate");
+  Register<TriggerPartTemplate>("TriggerPartTemplate");
   Register<WallBeamObstaclePartInitializationData>("WallBeamObstaclePartInitializationData");
   Register<WallBeamObstaclePartTemplate>("WallBeamObstaclePartTemplate");
 }

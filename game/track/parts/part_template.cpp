@@ -107,15 +107,13 @@ void PartTemplate::LookInstanceComplete(SceneObject& look, PartInstance&,
 }
 
 void PartTemplate::OverrideCollidersTo(SceneObject& look, const std::vector<PartColliderCreator*>* creators) const {
-  const std::vector<PartColliderCreator*> own = CollidersCreators();
-  if (!creators || creators->empty()) creators = &own;
-  if (creators->empty()) return;
-  for (Component* component : std::vector(look.Components())) {
-    if (auto* collider = dynamic_cast<Collider*>(component); collider && !collider->Destroyed()) Destroy(collider);
-  }
-  for (const PartColliderCreator* creator : *creators) {
-    if (creator) creator->CreateColliderOn(look);
-  }
+  while (auto* const collider = look.Find<Collider>()) Destroy(collider);
+  const auto create = [&](const auto& from) {
+    for (const auto& creator : from) {
+      if (creator) creator->CreateColliderOn(look);
+    }
+  };
+  creators && !creators->empty() ? create(*creators) : create(CollidersCreators_);
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

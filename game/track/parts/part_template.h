@@ -80,13 +80,13 @@ class PartTemplate : public DataAsset {
     return EditorVisualReference_;
   }
   bool HasColliders() const { return !CollidersCreators_.empty(); }
-  // Replaces the colliders of `look` by those of `creators`, or by the template's own if there are none.
+  // Replaces the colliders on the root of a look by those of `creators`, or by the template's own without creators.
   virtual void OverrideCollidersTo(SceneObject& look, const std::vector<PartColliderCreator*>* creators) const;
 
   // Themes choose the style by these tags; empty: EditorVisualReference_ is the look in all themes.
   TagCollectionAsset TagCollection_;
   LookTemplate EditorVisualReference_;  // also shown, painted as missing, if a theme has no style
-  // Replace the look's own colliders; empty: those stay.
+  // Make the colliders of each look. Those on the root of a look count for nothing, those on its children stay.
   std::vector<std::unique_ptr<PartColliderCreator>> CollidersCreators_;
 };
 

@@ -10,6 +10,7 @@
 #include "game/track/gifts/power_pickup.h"
 #include "game/track/obstacles/enemy_spawner_part.h"
 #include "game/track/obstacles/obstacle.h"
+#include "game/track/parts/collider_creators.h"
 #include "game/track/parts/part_instance.h"
 #include "guards/guard_world.h"
 
@@ -65,6 +66,7 @@ TEST(GuardsToCome, LeaveTimeToBreakIceThatLiesBeforeThem) {
   SceneObject& ice = Instantiate(*assets->Find<SceneObject>("track/hazards/ice_a"));
   ice.SetPosition(road.Runner().Position() + Forward * 60.f);
   ice.Add<Obstacle>().SetUp({.IsVolumetric = true}, nullptr);
+  TriggerBoxOn(ice, {0, 0.2f, 2}, {2.6f, 0.4f, 3.4f});
   for (const float aside : {0.f, 3.f}) road.PutSpawnPoint(75, aside);
   road.PutSpawnPoint(100);
   const auto points = road.Director->GetAllSpawnPoints();

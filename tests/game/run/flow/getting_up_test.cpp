@@ -2,6 +2,7 @@
 
 #include "ads/test_videos.h"
 #include "engine/objects/world.h"
+#include "engine/physics/colliders.h"
 #include "engine/rendering/camera.h"
 #include "engine/ui/label.h"
 #include "framework/effects/fx.h"
@@ -242,6 +243,7 @@ TEST_F(WholeRun, RemovesWhatWouldHideTheRunnerGettingUp) {
   ASSERT_TRUE(guard && guard->Owner().ActiveInScene());
   SceneObject& awning = Instantiate(*assets->Find<SceneObject>("track/obstacles/awning"));
   awning.Add<BounceableGapObstacle>();
+  awning.Add<BoxCollider>();
   awning.SetPosition(place);
 
   Press(*View<UI::SaveMePopup>(), "PopupRoot/ReviveButton");

@@ -1,4 +1,5 @@
 #include "ads/test_videos.h"
+#include "engine/physics/colliders.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/rendering/renderer.h"
@@ -55,6 +56,7 @@ TEST_F(WholeRun, EndsWithNoObstacleBehindTheRunnersHead) {
   for (int metres = 0; metres <= 30; metres += 5) {
     awnings.emplace_back(&Instantiate(*assets->Find<SceneObject>("track/obstacles/awning")));
     awnings.back()->Add<Obstacle>();
+    awnings.back()->Add<BoxCollider>();
     awnings.back()->SetPosition(Runner().Position() + Runner().Owner().Forward() * static_cast<float>(metres));
   }
   RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();

@@ -173,9 +173,10 @@ TEST(LinkedScenery, IsReplacedByAPieceForEachSide) {
 // A part that was placed by hand, whose look has two animators.
 TEST_F(Parts, PassEventsOnToTheirLook) {
   assets->AddText("calves", R"({"type": "Template", "root": {"name": "Calf",
-    "components": [{"type": "Animator", "Controller": "animation/hub/calf"}, {"type": "BoxCollider"}],
+    "components": [{"type": "Animator", "Controller": "animation/hub/calf"}],
     "children": [{"name": "Twin", "components": [{"type": "Animator", "Controller": "animation/hub/calf"}]}]}})");
-  assets->AddText("herd", R"({"type": "PartTemplate", "EditorVisualReference": "calves"})");
+  assets->AddText("herd", R"({"type": "PartTemplate", "EditorVisualReference": "calves",
+    "CollidersCreators": [{"type": "BoxColliderCreator"}]})");
   assets->AddText("placed", R"({"type": "Template", "root": {"components": [
     {"type": "Part", "Template": "herd",
      "PartSpecificInitData": {"type": "ColumnPartSpecificInitializationData", "BodySegmentCount": 4}},
