@@ -11,21 +11,31 @@
 namespace Ostrel::Nembra::RunnerMode {
 
 static constexpr float MinimumDistanceToClearParent = 8;  // metres
-// Time over which the looks of the removed stretches return to their pools.
-static constexpr float SecondsPerStretch = 5;
 static constexpr int MinimumLooksPerFrame = 16;
 static constexpr int MostLooksWaiting = 2048;  // more than that return at once
 
-void TrackCleanUp::Update(const Ref<TrackSegment>& runnersSegment, Vec3 runner, bool mayStartAgain) {
+void EditableLanes::Remove(const TrackSegment& segment, bool isJustLeft) {
+  if (!Lanes) return;
+  Lanes->RemoveNodesFromLanes(std::exchange(ParentNodesToRemove, {}));
+  auto nodes = SegmentToFusedNodes.extract(&segment);
+  if (nodes && isJustLeft) {
+    ParentNodesToRemove = std::move(nodes.mapped());
+  } else if (nodes) {
+    Lanes->RemoveNodesFromLanes(nodes.mapped());
+  }
+}
+
+void TrackCleanUp::Update(const Ref<TrackSegment>& runnersSegment, Vec3 runner, bool mayStartAgain,
+                          float secondsForLooks) {
   if (justLeft_ && !mayStartAgain && Distance(runner, runnerWhenLeft_) >= MinimumDistanceToClearParent) {
-    Remove(std::exchange(justLeft_, nullptr));
+    Remove(std::exchange(justLeft_, nullptr), true);
   }
   if (runnersSegment && runnersSegment != lastSeen_) {
     runnerWhenLeft_ = runner;
     RemoveOldSegments(*runnersSegment);
   }
   lastSeen_ = runnersSegment;
-  ReturnLooks();
+  ReturnLooks(secondsForLooks);
 }
 
 // Removes all segments connected with the runner's, except the next ones and the one directly behind.
@@ -50,13 +60,14 @@ void TrackCleanUp::RemoveOldSegments(TrackSegment& runnersSegment) {
   for (std::size_t i = behind; i < found->size(); ++i) Remove((*found)[i]);
 }
 
-void TrackCleanUp::Remove(const Ref<TrackSegment>& segment) {
+void TrackCleanUp::Remove(const Ref<TrackSegment>& segment, bool isJustLeft) {
+  TrackTrackLanes.Remove(*segment, isJustLeft);
   lanes_.RemoveSegment(*segment);
   segment->CleanUpReferences();
   toClean_.push_back(segment);
 }
 
-void TrackCleanUp::ReturnLooks() {
+void TrackCleanUp::ReturnLooks(float seconds) {
   if (toClean_.empty()) return;
   int waiting = 0;
   for (const Ref<TrackSegment>& segment : toClean_) {
@@ -64,7 +75,7 @@ void TrackCleanUp::ReturnLooks() {
     waiting += static_cast<int>(segment->GetLookGameObjects().size());
     for (const auto& [part, root] : segment->PartInstanceToLODObject) waiting += root ? root->ChildCount() : 0;
   }
-  int budget = static_cast<int>(std::ceil(Time::Delta() * static_cast<float>(waiting) / SecondsPerStretch));
+  int budget = static_cast<int>(std::ceil(Time::Delta() * static_cast<float>(waiting) / seconds));
   budget = std::max(budget, MinimumLooksPerFrame);
   if (waiting - budget > MostLooksWaiting) budget = waiting;
 
@@ -91,6 +102,7 @@ void TrackCleanUp::CleanUpReferences() {
   }
   toClean_.clear();
   lastSeen_ = justLeft_ = nullptr;
+  TrackTrackLanes = {};
   SegmentIsDisposed.RemoveAll();
 }
 

@@ -17,8 +17,18 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// The looks of a stretch are spread over several frames, far beyond the part of the road that can be seen.
-static constexpr float SecondsForLooks = 0.25f;
+// All looks of a stretch are made before the runner comes so near, although the camera sees farther: guards measure the
+// obstacles up to 250 m ahead.
+static constexpr float LooksAreMadeUpTo = 300;  // metres
+static constexpr float LeastSecondsForLooks = 0.25f;
+
+static float SecondsForLooks(const TrackSegment& segment, const IRunnerPawnStatus* runner) {
+  const bool isRunning = runner && runner->CountdownStats().Distance > 0;
+  if (!isRunning) return LeastSecondsForLooks;
+  const float metres = Distance(segment.Owner().Position(), runner->Center()) - LooksAreMadeUpTo;
+  return std::max(metres / runner->ForwardSpeed() - 0.1f, LeastSecondsForLooks);
+}
+
 // In most lands the road bends out of sight some 90 m ahead, and merging the looks takes some seconds. Merging farther
 // stretches would only fill memory.
 static constexpr float JoinedFrom = 140;  // metres from the runner
@@ -50,6 +60,8 @@ bool TrackObjectLifetimeManager::HasBuiltEnoughPlannedTrack() const { return bui
 
 Event<TrackSegment&>& TrackObjectLifetimeManager::SegmentIsDisposed() { return cleanUp_->SegmentIsDisposed; }
 
+EditableLanes& TrackObjectLifetimeManager::TrackTrackLanes() { return cleanUp_->TrackTrackLanes; }
+
 void TrackObjectLifetimeManager::CleanUpReferences() {
   batches_.clear();
   apart_.clear();
@@ -62,14 +74,15 @@ void TrackObjectLifetimeManager::CleanUpReferences() {
 bool TrackObjectLifetimeManager::UpdateRunning(bool loopUntilDone) {
   const IRunnerPawnStatus* const runner = FindRunner();
   cleanUp_->Update(gameStateProvider_.GetLastTrackSegmentPlayerWasOn(), runner ? runner->Center() : Vec3(0),
-                   gameStateProvider_.MayStartStretchAgain());
+                   gameStateProvider_.MayStartStretchAgain(), MeanSecondsForLooks());
 
   do {
     if (auto built = builder_->Update(loopUntilDone)) {
       TrackSegment& segment = *built->Segment;
       ++segmentsBuilt_;
       segment.Owner().Add<MergedParts>();
-      batches_.push_back({&segment, std::move(built->Orders), Time::Now() + SecondsForLooks});
+      batches_.push_back(
+          {&segment, std::move(built->Orders), Time::Now(), Time::Now() + SecondsForLooks(segment, runner)});
     }
   } while (loopUntilDone && builder_->IsBuildingSegment());
 
@@ -81,6 +94,13 @@ bool TrackObjectLifetimeManager::UpdateRunning(bool loopUntilDone) {
   FinishBuiltSegments();
   MergeNearSegments();
   return !builder_->IsBuildingSegment() && batches_.empty();
+}
+
+float TrackObjectLifetimeManager::MeanSecondsForLooks() const {
+  if (batches_.empty()) return TrackCleanUp::SecondsWithoutNewLooks;
+  double all = 0;
+  for (const Batch& batch : batches_) all += batch.Due - batch.Started;
+  return static_cast<float>(all / static_cast<double>(batches_.size()));
 }
 
 // Spreads the looks of each stretch evenly over the time until they are due.

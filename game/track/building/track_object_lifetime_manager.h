@@ -12,6 +12,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
+struct EditableLanes;
 class TrackBuilder;
 class TrackCleanUp;
 
@@ -44,6 +45,7 @@ class TrackObjectLifetimeManager {
   int SegmentsBuilt() const { return segmentsBuilt_; }  // counts those whose looks are still to be made, too
   bool DoesTheTrackHaveLanes() const { return lanes_.DoesTheTrackHaveLanes(); }
   TrackLanes2& TrackTrackLanes2() { return lanes_; }  // the lanes of all built segments
+  EditableLanes& TrackTrackLanes();  // the same for tools that edit lanes; empty in runs
   void CleanUpReferences();  // call at the end of a run
 
   std::function<void(SceneObject&)> ObjectCreatedDelegateHack;  // called with each new look
@@ -55,8 +57,9 @@ class TrackObjectLifetimeManager {
   struct Batch {
     Ref<TrackSegment> Segment;
     LookInstantiationOrders Orders;
-    double Due;  // game time in seconds by which they are made
+    double Started, Due;  // game time in seconds between which they are made
   };
+  float MeanSecondsForLooks() const;  // of the stretches that still lack looks
   int OrdersForThisFrame() const;
   void MakeLook(Batch& batch);
   void FinishBuiltSegments();

@@ -48,6 +48,7 @@ TEST(RoadBuilding, NoFrameMakesAllLooksOfAStretch) {
 
 TEST(RoadBuilding, FinishesTheRoadAheadOfARunnerWhoStandsStill) {
   BuiltRoad road;
+  road.World.runner().Owner().SetActive(false);
   for (int frame = 0; frame < 60; ++frame) {
     road.Road->Update();
     road.World.game.Step(0.1);
