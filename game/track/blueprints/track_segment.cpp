@@ -2,15 +2,30 @@
 
 #include "framework/pools/game_object_pool_collection.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
+#include "game/track/building/track_voxel_blueprint.h"
 
 namespace Ostrel::Nembra::RunnerMode {
+
+static void ReturnTo(GameObjectPoolCollection& pools, const Ref<SceneObject>& look) {
+  if (!look) return;
+  look->SetParent(nullptr);
+  pools.Release(*look);
+}
 
 void TrackSegment::ReturnLastLook(GameObjectPoolCollection& pools) {
   const Ref<SceneObject> look = looks_.back();
   looks_.pop_back();
-  if (!look) return;
-  look->SetParent(nullptr);
-  pools.Release(*look);
+  ReturnTo(pools, look);
+}
+
+void TrackSegment::DestroyVoxelGrid(GameObjectPoolCollection* pools) {
+  if (!VoxelGrid) return;
+  for (const auto& [cell, voxel] : *VoxelGrid) {
+    for (const Ref<SceneObject>& piece : voxel.SubvoxelGameObjects) {
+      pools ? ReturnTo(*pools, piece) : DestroyGameObject(piece);
+    }
+  }
+  VoxelGrid->Clear();
 }
 
 int TrackSegment::DestroyOneLODObject() {

@@ -8,6 +8,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/building/voxel_grid_log.h"
+#include "game/track/building/voxel_orders.h"
 #include "game/track/gifts/power_pickup_spawner.h"
 #include "game/track/lanes/serialized_track_lanes_2.h"
 #include "game/track/lanes/track_lanes_2.h"
@@ -109,8 +110,14 @@ void TrackBuilder::OrderLooks(TrackLayoutNode& node) {
   node.SegmentBlueprint->EnqueueLookInstanceOrdering(node, random_, orders_, voxels_);
   voxels_.FillToBottom();
   voxels_.PlanVoxels();
-  PlanVoxelLooks(node, *node.Segment, orders_);
-  OrderLaneDividers(node);
+  std::vector<ExpoVoxelCreationOrder> voxels;
+  if (ExpoSubvoxelInstantiationOrderPlanner::PlanInstantiationOrdersFor(node, *node.Segment, orders_, voxels)) {
+    OrderLaneDividers(node);
+  }
+  for (const ExpoVoxelCreationOrder& voxel : voxels) {
+    voxel.CreateVoxel(orders_);
+    if (voxel.LastOrderForSegment) OrderLaneDividers(node);
+  }
   node.VoxelBlueprintGrid = nullptr;
   if constexpr (LogsVoxelGrids) {
     DebugLogBlueprintInstanceGridToFileHelper log;

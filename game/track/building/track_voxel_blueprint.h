@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <vector>
 
 #include "game/track/building/voxel_tile.h"
 
@@ -47,6 +48,15 @@ class TrackVoxelBlueprint {
   std::array<const SubVoxelTile::Tile*, 8> SubvoxelTiles{};  // in WindingOrder; null for no piece
 
   bool Occupied() const { return static_cast<bool>(Tile); }
+  // Calls `call(piece, corner, side)` for each visible corner piece.
+  template <class F>
+  void EachShownPiece(F call) const {
+    for (std::size_t i = 0; i < WindingOrder.size(); ++i) {
+      const auto& [corner, side] = WindingOrder[i];
+      const SubVoxelTile::Tile* const piece = SubvoxelTiles[i];
+      if (piece && !HasAll(CornersToHide, corner)) call(*piece, corner, side);
+    }
+  }
 };
 
 // One cell of the road's ground as built.
@@ -54,6 +64,7 @@ struct Voxel {
   Ref<VoxelTile> Tile;
   std::shared_ptr<PartInstance> GridElement;
   Vec3 Position{0};  // metres in the stretch; see TrackVoxelBlueprint::Position
+  std::vector<Ref<SceneObject>> SubvoxelGameObjects;  // its corner pieces
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -46,20 +46,10 @@ void SelectSubvoxelTiles(VoxelBlueprints& grid, Coordinates cell, bool treatOutO
   }
 }
 
-// Calls `call(piece, corner, side)` for each visible corner piece.
-template <class F>
-static void EachShownPiece(const TrackVoxelBlueprint& blueprint, F call) {
-  for (std::size_t i = 0; i < WindingOrder.size(); ++i) {
-    const auto& [corner, side] = WindingOrder[i];
-    const SubVoxelTile::Tile* const piece = blueprint.SubvoxelTiles[i];
-    if (piece && !HasAll(blueprint.CornersToHide, corner)) call(*piece, corner, side);
-  }
-}
-
 Grid3D<TrackSubvoxelBlueprint> SubvoxelsOf(const VoxelBlueprints& grid) {
   Grid3D<TrackSubvoxelBlueprint> subvoxels({2 * grid.Width(), 2 * grid.Height(), 2 * grid.Depth()});
   for (const auto& [cell, blueprint] : grid) {
-    EachShownPiece(blueprint, [&](const SubVoxelTile::Tile& piece, VoxelCorners corner, Coordinates side) {
+    blueprint.EachShownPiece([&](const SubVoxelTile::Tile& piece, VoxelCorners corner, Coordinates side) {
       const Coordinates upper{side.X > 0, side.Y > 0, side.Z > 0};
       subvoxels.Set(2 * cell + upper, {&blueprint, piece.Category, corner});
     });
@@ -78,7 +68,7 @@ void BakedVoxelTileSO::Describe(TypeBuilder<BakedVoxelTileSO>& type) {
 
 LookTemplate BakedVoxelTileSO::Find(const TrackVoxelBlueprint& blueprint) const {
   std::vector<LookTemplate> pieces;
-  EachShownPiece(blueprint, [&](const SubVoxelTile::Tile& piece, auto...) { pieces.push_back(piece.Template); });
+  blueprint.EachShownPiece([&](const SubVoxelTile::Tile& piece, auto...) { pieces.push_back(piece.Template); });
   const auto found = std::ranges::find(Entries, pieces, &Entry::Pieces);
   return found == Entries.end() ? LookTemplate() : found->Template;
 }
@@ -97,7 +87,7 @@ SceneObject* VoxelBuilder::Build(const TrackVoxelBlueprint& blueprint, SceneObje
     add(whole, Vec3(0), NoRotation);
     return voxel;
   }
-  EachShownPiece(blueprint, [&](const SubVoxelTile::Tile& piece, VoxelCorners corner, Coordinates) {
+  blueprint.EachShownPiece([&](const SubVoxelTile::Tile& piece, VoxelCorners corner, Coordinates) {
     add(piece.Template, VoxelMetrics::GetLocalPositionOffsetForVoxelCorner(corner), Euler(piece.RotationAngles));
   });
   return voxel;

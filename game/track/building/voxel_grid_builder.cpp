@@ -5,15 +5,12 @@
 #include <limits>
 
 #include "engine/errors/errors.h"
-#include "engine/log/log.h"
 #include "framework/grids/grid_fitter.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
-#include "game/track/blueprints/track_segment.h"
 #include "game/track/blueprints/track_segment_blueprint_contract.h"
 #include "game/track/building/voxel_metrics.h"
 #include "game/track/parts/part_instance.h"
 #include "game/track/planning/layout/track_layout.h"
-#include "game/track/themes/look_orders.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -166,72 +163,6 @@ void TrackSegmentVoxelGridBuilder::PlanVoxels() {
     blueprint.AdjacencyHashCodeMajorAxisOnly = blueprint.AdjacencyHashCode & TrackVoxelBlueprint::Enclosed;
     const Vec3 pivot{static_cast<float>(cell.X) + 0.5f, static_cast<float>(cell.Y) + 1, static_cast<float>(cell.Z)};
     blueprint.Position = origin_ + pivot * SurfaceVoxelSizeInMeters;
-  }
-}
-
-static bool Widens(const TrackLayoutNode& node) {
-  const Ref<TrackBlueprintTemplate> stretch = node.SegmentBlueprint ? node.SegmentBlueprint->Template : nullptr;
-  return stretch && stretch->StartingLaneCount() < stretch->EndingLaneCount();
-}
-
-// A model for the whole cell, unless it is enclosed on all sides, and curbs.
-static void PlanBakedLooks(const TrackVoxelBlueprint& blueprint, TrackSegment& segment,
-                           LookInstantiationOrders& orders) {
-  const VoxelPartsSO& parts = *blueprint.Tile->VoxelParts;
-  PartInstance* const piece = blueprint.GridElement.get();
-  std::vector<LookTemplate> looks;
-  if (const int code = blueprint.AdjacencyHashCodeMajorAxisOnly; code != 0 && code != TrackVoxelBlueprint::Enclosed) {
-    looks.push_back(parts.VoxelsScriptableObject->GetBakedConfigurationByHashCode(code));
-    if (!looks[0]) {
-      return LogError(Format("GetBakedConfigurationByHashCode failed with BakedMeshesAdjacencyHashCode={0}", code));
-    }
-  }
-  const auto curbs = parts.GetCurbsByGrid(blueprint.AdjacencyHashCode, piece && piece->Template().IsBesideTheRoad());
-  looks.insert(looks.end(), curbs.begin(), curbs.end());
-  const LookPose pose{.Position = blueprint.Position + VoxelMetrics::MiddleFromPivot};
-  for (const LookTemplate& look : looks) {
-    orders.push_back(std::make_unique<BakedVoxelLookInstantiationOrder>(look, segment, pose, piece));
-  }
-}
-
-void PlanVoxelLooks(const TrackLayoutNode& node, TrackSegment& segment, LookInstantiationOrders& orders) {
-  const Grid3D<TrackVoxelBlueprint>& ground = *node.VoxelBlueprintGrid;
-  segment.VoxelGrid = std::make_shared<Grid3D<Voxel>>(ground.Dimensions());
-  const bool widens = Widens(node);
-  std::vector<VoxelPartsSO::Look> looks;
-  for (const auto& [cell, blueprint] : ground) {
-    if (!blueprint.Occupied()) continue;
-    const PartInstance* piece = blueprint.GridElement.get();
-    if (piece && piece->InitData.ShouldBeIgnoredAsVoxel) continue;
-    segment.VoxelGrid->Set(cell, {blueprint.Tile, blueprint.GridElement, blueprint.Position});
-    if (!blueprint.Tile->VoxelParts) continue;
-    if (blueprint.Tile->VoxelParts->VoxelsScriptableObject) {
-      // The next stretch draws the last row, because only that one knows what borders on it.
-      if (!piece || !piece->IsOnLastRow()) PlanBakedLooks(blueprint, segment, orders);
-      continue;
-    }
-    // The last row of a bend or fork borders on road that leads to the side, so it has no open sides.
-    if (piece && piece->IsOnLastRow() && node.SegmentShape != TrackSegmentShape::Straight) continue;
-    // Cells of the stretch before were drawn with it. Only their far side may be open now.
-    const bool wasShown = piece && piece->IsCopy();
-    const int shown = wasShown ? TrackVoxelBlueprint::Near | TrackVoxelBlueprint::Left | TrackVoxelBlueprint::Right : 0;
-    looks.clear();
-    blueprint.Tile->VoxelParts->CollectLooks({.AdjacencyHashCode = blueprint.AdjacencyHashCodeMajorAxisOnly | shown,
-                                              .IsLowest = cell.Y == 0,
-                                              .HasRims = blueprint.Tile->HasRims,
-                                              .Variant = static_cast<unsigned>(node.Id + 3 * cell.X + 5 * cell.Z)},
-                                             looks);
-    // Gutters fill only the half of their cell that is nearer to the road. Where the road widens, their walls are in
-    // sight and must stand in that half.
-    Vec3 inwards{0};
-    if (widens && piece && piece->Template().IsBesideTheRoad()) {
-      inwards.x = std::copysign(VoxelMetrics::LaneWidth / 2, -piece->LocalPosition().x);
-    }
-    for (const auto& [look, place] : looks) {
-      const LookPose pose{.Position = blueprint.Position + place + inwards};
-      orders.push_back(std::make_unique<BakedVoxelLookInstantiationOrder>(
-          look, segment, pose, wasShown ? nullptr : blueprint.GridElement.get()));
-    }
   }
 }
 

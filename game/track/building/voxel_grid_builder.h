@@ -4,7 +4,6 @@
 
 #include "framework/grids/grid_3d.h"
 #include "game/track/building/track_voxel_blueprint.h"
-#include "game/track/themes/look_instantiation_order.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -47,8 +46,5 @@ class TrackSegmentVoxelGridBuilder {
   std::vector<PieceCells> cells_;
   Vec3 origin_{0};  // metres in the stretch; the lowest corner of the first cell
 };
-
-// Orders the visible looks of the planned ground and fills segment.VoxelGrid.
-void PlanVoxelLooks(const TrackLayoutNode& node, TrackSegment& segment, LookInstantiationOrders& orders);
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -69,7 +69,7 @@ class ILODLookInstantiationOrder {
 
 // Makes one look of the ground. If the piece has a simple look for the distance, all its ground looks share a root that
 // shows either them or the simple look.
-class BakedVoxelLookInstantiationOrder final : public SimpleLookInstantiationOrder, public ILODLookInstantiationOrder {
+class BakedVoxelLookInstantiationOrder : public SimpleLookInstantiationOrder, public ILODLookInstantiationOrder {
  public:
   BakedVoxelLookInstantiationOrder(Ref<SceneObject> look, TrackSegment& segment, LookPose pose, IPartInstance* part)
       : SimpleLookInstantiationOrder(look, segment, pose), part_(part) {}
@@ -78,8 +78,10 @@ class BakedVoxelLookInstantiationOrder final : public SimpleLookInstantiationOrd
 
   static void SetupLOD(SceneObject& look, const ILODLookInstantiationOrder& order, GameObjectPoolCollection& lookPools);
 
- private:
+ protected:
   SceneObject& Make(GameObjectPoolCollection& pools, TrackSegment& segment, Queue& orders) override;
+
+ private:
   IPartInstance* part_;
 };
 

@@ -7,6 +7,7 @@
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/building/voxel_grid_builder.h"
 #include "game/track/building/voxel_metrics.h"
+#include "game/track/building/voxel_orders.h"
 #include "game/track/parts/part_instance.h"
 #include "game/track/planning/layout/track_layout.h"
 
@@ -64,7 +65,8 @@ struct Voxels : testing::Test {
   std::vector<std::string> Looks() {
     GameObjectPoolCollection pools{false};
     LookInstantiationOrders orders;
-    PlanVoxelLooks(*node, segment, orders);
+    std::vector<ExpoVoxelCreationOrder> corners;
+    ExpoSubvoxelInstantiationOrderPlanner::PlanInstantiationOrdersFor(*node, segment, orders, corners);
     std::vector<std::string> looks;
     for (const auto& order : orders) {
       const SceneObject& look = *order->Instance(pools, orders);

@@ -6,6 +6,7 @@
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/building/voxel_grid_builder.h"
+#include "game/track/building/voxel_orders.h"
 #include "game/track/parts/part_instance.h"
 #include "game/track/planning/layout/track_layout.h"
 #include "game/track/themes/nembra_default_assets.h"
@@ -60,7 +61,8 @@ class BuiltStretch {
     for (const auto& part : Parts) part->EnqueueLookInstanceOrdering(*Node, Random, Orders, Voxels);
     Voxels.FillToBottom();
     Voxels.PlanVoxels();
-    PlanVoxelLooks(*Node, *Node->Segment, Orders);
+    std::vector<ExpoVoxelCreationOrder> corners;
+    ExpoSubvoxelInstantiationOrderPlanner::PlanInstantiationOrdersFor(*Node, *Node->Segment, Orders, corners);
     Run();
     World.runner().SetTrackLaneFollower(std::make_shared<StraightRoad>());  // back onto the road after a fall
   }
