@@ -51,7 +51,7 @@ void ColumnObstaclePartTemplate::ApplyTheme(PartInstance& part, IStyleSource& so
   add(ColumnBase_);
   for (int i = 0; i < BodySegmentCount(part); ++i) add(ColumnBody_);
   add(ColumnCap_);
-  source.SetStyle(part, std::make_shared<PiecedStyleSpecification>(std::move(pieces)));
+  source.SetStyle(part, std::make_shared<PiecedStyleSpecification>(std::move(pieces), false));
 }
 
 Ref<SceneObject> ColumnObstaclePartTemplate::FallbackLook(const PartInstance& part, int styleIndex) const {

@@ -12,7 +12,8 @@ class PiecedStyleSpecification final : public Style::IStyleSpecification {
     Vec3 Offset{0};  // metres, relative to the whole obstacle
     std::vector<PartColliderCreator*> CollidersCreators;
   };
-  explicit PiecedStyleSpecification(std::vector<Piece> pieces) : pieces_(std::move(pieces)) {}
+  explicit PiecedStyleSpecification(std::vector<Piece> pieces, bool takesLookOffsets = true)
+      : pieces_(std::move(pieces)), takesLookOffsets_(takesLookOffsets) {}
 
   int GetStyleCount() const override { return static_cast<int>(pieces_.size()); }
   Ref<RunnerMode::Style> Style(int index) const override { return pieces_[index].Style; }
@@ -22,9 +23,11 @@ class PiecedStyleSpecification final : public Style::IStyleSpecification {
   const std::vector<PartColliderCreator*>* ColliderCreators(int index) const override {
     return &pieces_[index].CollidersCreators;
   }
+  bool TakesLookOffsets() const override { return takesLookOffsets_; }
 
  private:
   std::vector<Piece> pieces_;
+  bool takesLookOffsets_;
 };
 
 // A column of a base, as many body pieces as the stretch asks for, and a cap, each styled by its own tags.

@@ -23,7 +23,15 @@ std::shared_ptr<PartInstance> PartTemplate::CreatePartInstance(const PartInitial
 }
 
 void Part::Describe(TypeBuilder<Part>& type) {
-  type.Field("Template", &Part::Template).Field("PartSpecificInitData", &Part::PartSpecificInitData);
+  type.Field("Template", &Part::Template)
+      .Field("PartSpecificInitData", &Part::PartSpecificInitData)
+      .Field("VisualReference", &Part::VisualReference)
+      .Field("EtherealAnchor", &Part::EtherealAnchor);
+}
+
+void Part::OnEnable() {
+  DisableVisualReference();
+  SetEtherealAnchorActive(false);
 }
 
 std::shared_ptr<RunnerMode::PartInstance> Part::CreatePartInstance(SceneObject& anchorRoot) {

@@ -95,11 +95,22 @@ class Part : public Component {
  public:
   static void Describe(TypeBuilder<Part>& type);
 
+  void OnEnable() override;  // hides both objects below
   std::shared_ptr<RunnerMode::PartInstance> CreatePartInstance(SceneObject& anchorRoot);  // null without a Template
+  void EnableVisualReference() { SetActive(VisualReference, true); }
+  void DisableVisualReference() { SetActive(VisualReference, false); }
+  void SetEtherealAnchorActive(bool on) { SetActive(EtherealAnchor, on); }
 
   Ref<PartTemplate> Template;
   std::shared_ptr<const PartSpecificInitializationData> PartSpecificInitData;  // may be null
   std::weak_ptr<RunnerMode::PartInstance> PartInstance;
+  Ref<SceneObject> VisualReference;  // shows the piece while a stretch is made; may be null
+  Ref<SceneObject> EtherealAnchor;  // may be null
+
+ private:
+  static void SetActive(const Ref<SceneObject>& object, bool on) {
+    if (object) object->SetActive(on);
+  }
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -135,7 +135,7 @@ BasePartLookInstantiationOrder::BasePartLookInstantiationOrder(IPartInstance& pa
       colliderCreators_(styles.ColliderCreators(index)) {
   if (!listener_) listener_ = &part;
   const Ref<Style> style = styles.Style(index);
-  if (!style->HasLookOffset()) return;
+  if (!styles.TakesLookOffsets() || !style->HasLookOffset()) return;
   lookOffset_ = {style->LookPositionOffset, style->LookRotationOffset};
   scale_ = style->LookScaleMultiplier;
 }
@@ -173,6 +173,7 @@ bool FallbackLookInstantiationOrder::CanBeInstanced(const GameObjectPoolCollecti
 SceneObject& FallbackLookInstantiationOrder::Make(GameObjectPoolCollection&, TrackSegment& segment, Queue&) {
   SceneObject& look = Instantiate(*Look, &segment.Owner());
   look.SetLocalPose(pose_.Position, pose_.Rotation);
+  if (auto* const part = look.Find<RunnerMode::Part>()) part->EnableVisualReference();
   if (paint_ == Paint::AsMissing) {
     const auto& material = Services().Resolve<NembraDefaultAssets>().MissingStyleMaterial();
     for (MeshRenderer* renderer : look.FindAllInChildren<MeshRenderer>(Which::All)) renderer->SetMaterials({material});

@@ -103,6 +103,7 @@ class Style : public DataAsset, public LODSettings {
     virtual Quat LocalRotationOffset(int index) const = 0;
     virtual RunnerMode::ILookInstancedListener* LookInstancedListener(int index) const = 0;  // null: the piece itself
     virtual const std::vector<PartColliderCreator*>* ColliderCreators(int index) const = 0;  // null: the piece's own
+    virtual bool TakesLookOffsets() const { return true; }  // whether the offsets of its styles move the looks
   };
 
   class StyleSpecification final : public IStyleSpecification {  // for pieces with one look
