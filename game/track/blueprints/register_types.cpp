@@ -2,6 +2,7 @@
 #include "game/track/blueprints/drawn_stretch.h"
 #include "game/track/blueprints/pet_food_string.h"
 #include "game/track/blueprints/segment_enemy_spawner_data.h"
+#include "game/track/blueprints/track_blueprint_component_root.h"
 #include "game/track/blueprints/track_blueprint_template.h"
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/blueprints/track_segment_blueprint_contract.h"
@@ -25,6 +26,7 @@ void engine::RegisterFolder<"game/track/blueprints">() {
   Register<PowerBlueprintContractCriteria>("PowerBlueprintContractCriteria");
   Register<Vantor::Enemies::SegmentEnemySpawnerData>("SegmentEnemySpawnerData");
   Register<ShapeBlueprintContractCriteria>("ShapeBlueprintContractCriteria");
+  Register<TrackBlueprintComponentRootDefault>("TrackBlueprintComponentRootDefault");
   Register<TrackBlueprintPetFoodString>("TrackBlueprintPetFoodString");
   Register<TrackBlueprintTemplate>("TrackBlueprintTemplate");
   Register<TrackSegment>("TrackSegment");

@@ -6,6 +6,7 @@
 #include "engine/objects/world.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
+#include "game/track/blueprints/track_blueprint_component_root.h"
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/building/beside_the_road.h"
 #include "game/track/gifts/power_pickup.h"
@@ -50,6 +51,10 @@ void TrackBlueprintInstance::SetPositionAndRotation(Vec3 position, Quat rotation
   blueprintRoot_->SetRotation(rotation);
 }
 
+void TrackBlueprintInstance::Activate() { blueprintRoot_->SetActive(true); }
+
+void TrackBlueprintInstance::DeActivate() { blueprintRoot_->SetActive(false); }
+
 Ref<TrackSegment> TrackBlueprintInstance::GetOrCreateTrackSegment() {
   if (!blueprintRoot_) return nullptr;
   TrackSegment* const segment = blueprintRoot_->Find<TrackSegment>();
@@ -67,6 +72,9 @@ void TrackBlueprintInstance::DeInitialize() {
   gifts_.clear();
   styles_.clear();
   dividerStyles_.clear();
+  if (blueprintRoot_) {
+    for (auto* root : blueprintRoot_->FindAllInChildren<ITrackBlueprintComponentRoot>(Which::All)) root->PreDestroy();
+  }
   Destroy(blueprintRoot_.Get());
   blueprintRoot_ = nullptr;
   partInstances_.clear();

@@ -14,6 +14,7 @@ namespace Ostrel::Nembra::RunnerMode {
 class IExperience;
 class ITrackSegmentBlueprintContract;
 class PartInstance;
+class PlannedSurface;
 class PowerPickup;
 class PowerPickupSpawner;
 class TrackLayoutNode;
@@ -30,6 +31,8 @@ class TrackBlueprintInstance : public IStyleSource {
   void SetPositionAndRotation(Vec3 position, Quat rotation);
   void EnqueueLookInstanceOrdering(TrackLayoutNode& node, IRandomNumberGenerator& rng, LookInstantiationOrders& orders,
                                    TrackSegmentVoxelGridBuilder& voxels);
+  void Activate();
+  void DeActivate();
   void DeInitialize();
 
   // Chooses the power for each gift place. Powers that the contract asks for come first.
@@ -51,6 +54,8 @@ class TrackBlueprintInstance : public IStyleSource {
   void CollectPartsThatShouldBeInNextTerrainGrid(std::vector<std::shared_ptr<PartInstance>>& parts,
                                                  const TrackLayoutNode& forNode, Bounds& bounds) const;
   const std::vector<std::shared_ptr<PartInstance>>& PartInstances() const { return partInstances_; }
+  // The surface of its floors, cell by cell, which is found out at the first call.
+  const std::shared_ptr<const PlannedSurface>& PopulateVoxelGridData();
   bool HasEtherealPart() const;  // whether it has a bridge or ramp that is solid only while a power lasts
 
   bool HasStyle(const ICanBeStyled& part) const override { return styles_.contains(&part); }
@@ -78,6 +83,7 @@ class TrackBlueprintInstance : public IStyleSource {
   Ref<SceneObject> blueprintRoot_;
   // The pieces of the template, then the gutters and the scenery beside the road.
   std::vector<std::shared_ptr<PartInstance>> partInstances_;
+  std::shared_ptr<const PlannedSurface> surface_;  // null before PopulateVoxelGridData
   std::vector<JumpPadPlacementData> jumpPads_;
   Ref<SegmentTheme> theme_;
   std::vector<GiftPlace> gifts_;

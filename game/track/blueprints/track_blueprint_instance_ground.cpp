@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "game/track/blueprints/track_blueprint_instance.h"
+#include "game/track/building/planned_surface.h"
 #include "game/track/building/voxel_metrics.h"
 #include "game/track/parts/part_instance.h"
 #include "game/track/planning/layout/track_layout.h"
@@ -14,6 +15,11 @@ using VoxelMetrics::SurfaceVoxelSizeInMeters;
 static void Encapsulate(std::optional<Bounds>& bounds, Vec3 point) {
   if (!bounds) bounds = Bounds{.Centre = point};
   bounds->Encapsulate(point);
+}
+
+const std::shared_ptr<const PlannedSurface>& TrackBlueprintInstance::PopulateVoxelGridData() {
+  if (!surface_) surface_ = std::make_shared<PlannedSurface>(partInstances_);
+  return surface_;
 }
 
 void TrackBlueprintInstance::CollectPartsThatShouldBeInTerrainGrid(std::vector<std::shared_ptr<PartInstance>>& parts,

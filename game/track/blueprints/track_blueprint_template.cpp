@@ -6,6 +6,7 @@
 #include "engine/physics/colliders.h"
 #include "engine/text/text.h"
 #include "framework/tags/tag.h"
+#include "game/track/blueprints/track_blueprint_component_root.h"
 #include "game/track/gifts/power_pickup.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -124,6 +125,12 @@ std::vector<const IPickupPlacementPoint*> TrackBlueprintTemplate::Pickups() cons
     if (point) points.push_back(point.get());
   }
   return points;
+}
+
+TrackBlueprintComponentRootDefault* TrackBlueprintTemplate::TryAddDefaultComponentRoot(
+    SceneObject& blueprintPrefabInstance) const {
+  if (blueprintPrefabInstance.FindInChildren<ITrackBlueprintComponentRoot>(Which::All)) return nullptr;
+  return &blueprintPrefabInstance.Add<TrackBlueprintComponentRootDefault>();
 }
 
 bool TrackBlueprintTemplate::HasPowerSpawnPointThatCanHost(int powerID) const {

@@ -12,6 +12,7 @@
 namespace Ostrel::Nembra::RunnerMode {
 
 class PowerPickup;
+class TrackBlueprintComponentRootDefault;
 class TrackBlueprintInstance;
 
 // A place on a stretch where a power may lie.
@@ -100,6 +101,9 @@ class TrackBlueprintTemplate : public DataAsset {
 
   // The mirror image of this stretch, null if there is none. Roads are made of both.
   virtual Ref<TrackBlueprintTemplate> Twin() const { return nullptr; }
+
+  // Adds a component to a copy of PrefabRoot that has no ITrackBlueprintComponentRoot; null if it has one.
+  virtual TrackBlueprintComponentRootDefault* TryAddDefaultComponentRoot(SceneObject& blueprintPrefabInstance) const;
 
   const SegmentExperience& Experience() const { return Experience_; }
   const RunnerMode::TrackLanes& TrackLanes() const { return TrackLanes_; }

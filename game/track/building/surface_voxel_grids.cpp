@@ -78,12 +78,12 @@ TrackSegmentVoxelGridWrapper::TrackSegmentVoxelGridWrapper(const TrackSegment* s
 
 void TrackSegmentVoxelGridWrapper::Update(const TrackSegment* segment) {
   if (!segment) return;
-  surface_ = PlannedSurface(segment->Blueprint->PartInstances());
+  surface_ = segment->Blueprint->PopulateVoxelGridData();
   const SceneObject& root = segment->Owner();
   // The first cell begins at the root, and ends at the height of the road.
   const Vec3 firstCell =
       VoxelCoordinateSystem(root.Position(), root.Forward())
-          .GetPosition(surface_.VoxelGridOriginOffset(), VoxelCoordinateSystem::CellPoint::FrontBottom);
+          .GetPosition(surface_->VoxelGridOriginOffset(), VoxelCoordinateSystem::CellPoint::FrontBottom);
   place_ = {firstCell, root.Forward()};
   const auto& next = segment->NextSegments();
   next_ =
@@ -97,12 +97,12 @@ bool TrackSegmentVoxelGridWrapper::CanSearchForSurfaceAt(Coordinates cell) const
 
 CellSurfaceData TrackSegmentVoxelGridWrapper::GetData(Coordinates cell) const {
   const bool isInNext = !IsInRange(cell) && CanSearchForSurfaceAt(cell);
-  return isInNext ? next_->GetData(InNext(cell)) : DataAt(surface_.VoxelGrid(), cell);
+  return isInNext ? next_->GetData(InNext(cell)) : DataAt(surface_->VoxelGrid(), cell);
 }
 
 Collider* TrackSegmentVoxelGridWrapper::GetAdditionalData(Coordinates cell) const {
   if (!IsInRange(cell)) return CanSearchForSurfaceAt(cell) ? next_->GetAdditionalData(InNext(cell)) : nullptr;
-  const PartInstance* const part = surface_.GetPart(cell);
+  const PartInstance* const part = surface_->GetPart(cell);
   return part && part->LookInstance ? part->LookInstance->FindInChildren<Collider>() : nullptr;
 }
 

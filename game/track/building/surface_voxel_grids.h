@@ -42,7 +42,7 @@ class TrackSegmentVoxelGridWrapper final : public ISurfaceDataVoxelGrid {
   void Update(const TrackSegment* segment);  // null changes nothing
 
   const VoxelCoordinateSystem& CoordinateSystem() const override { return place_; }
-  GridDimensions Size() const override { return surface_.VoxelGrid().Dimensions(); }  // without the next stretch
+  GridDimensions Size() const override { return surface_->VoxelGrid().Dimensions(); }  // without the next stretch
   CellSurfaceData GetData(Coordinates cell) const override;
   Collider* GetAdditionalData(Coordinates cell) const override;
   bool CanSearchForSurfaceAt(Coordinates cell) const;  // whether one of both stretches has the cell
@@ -57,7 +57,7 @@ class TrackSegmentVoxelGridWrapper final : public ISurfaceDataVoxelGrid {
  private:
   Coordinates InNext(Coordinates cell) const { return next_->GetCoordinates(GetPositionOf(cell)); }
 
-  PlannedSurface surface_;
+  std::shared_ptr<const PlannedSurface> surface_ = std::make_shared<PlannedSurface>();  // the stretch shares it
   VoxelCoordinateSystem place_;
   std::unique_ptr<TrackSegmentVoxelGridWrapper> next_;
   bool isPreview_;
