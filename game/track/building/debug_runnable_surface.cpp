@@ -4,8 +4,8 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-void DebugRunnableSurface::AttachTo(DebugRunnableSurface& other) {
-  const auto addOnce = [](std::vector<Ref<DebugRunnableSurface>>& to, DebugRunnableSurface& surface) {
+void DebugRunnableSurface::AttachTo(IRunnableSurface& other) {
+  const auto addOnce = [](std::vector<Ref<IRunnableSurface>>& to, IRunnableSurface& surface) {
     if (std::ranges::find(to, Ref(&surface)) == to.end()) to.push_back(&surface);
   };
   addOnce(Previous, other);
@@ -13,11 +13,12 @@ void DebugRunnableSurface::AttachTo(DebugRunnableSurface& other) {
 }
 
 void DebugRunnableSurface::Detatch() {
+  const Ref<IRunnableSurface> self = this;
   for (const auto& surface : Previous) {
-    if (surface) std::erase(surface->Next, Ref(this));
+    if (surface) std::erase(surface->Next, self);
   }
   for (const auto& surface : Next) {
-    if (surface) std::erase(surface->Previous, Ref(this));
+    if (surface) std::erase(surface->Previous, self);
   }
   Previous.clear();
   Next.clear();

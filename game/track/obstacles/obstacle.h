@@ -72,6 +72,10 @@ class ObstacleSettings {
   static void Describe(TypeBuilder<ObstacleSettings>& type);
   // Fills in the damage from the table; `part` appears in error messages.
   ObstacleTraits Instantiate(const std::string& part) const;
+  void InitializeForUnitTest(ObstacleTraits traits, DamageTableEntryHandle damageHandle) {
+    Traits_ = std::move(traits);
+    CollisionDamageHandle_ = damageHandle;
+  }
 
  private:
   ObstacleTraits Traits_;

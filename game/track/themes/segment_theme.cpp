@@ -88,15 +88,31 @@ void SegmentTheme::UnloadStyles(bool unloadFallbackThemes) {
 }
 
 void SegmentTheme::GetAllPossibleStyledObjects(LookTemplates& set) const {
+  if (UnitTestAlwaysReturnStyle_) UnitTestAlwaysReturnStyle_->GetAllPossibleStyledObjects(set);
   for (const Ref<Style>& style : Styles_) {
     if (style) style->GetAllPossibleStyledObjects(set);
   }
   if (fallback_) fallback_->GetAllPossibleStyledObjects(set);
 }
 
+Owned<SegmentTheme> SegmentTheme::MakeSegmentThemeForUnitTest(Ref<Style> style) {
+  auto theme = Make<SegmentTheme>();
+  if (!style) theme->emptyTestStyle_ = Make<Style>();
+  theme->UnitTestAlwaysReturnStyle_ = style ? style : Ref<Style>(theme->emptyTestStyle_.get());
+  return theme;
+}
+
+bool SegmentTheme::CheckMismatchingBiome() const {
+  const auto biome = [](const std::string& name) {
+    return name.starts_with('_') ? name : name.substr(0, name.find('_'));
+  };
+  return fallback_ && biome(Name()) != biome(fallback_->Name());
+}
+
 // ---- choosing ----
 
 Ref<Style> SegmentTheme::SelectStyleForTags(const TagBitfield& tags, bool logIfNotFound) const {
+  if (UnitTestAlwaysReturnStyle_) return UnitTestAlwaysReturnStyle_;
   if (!StylesAndFallbacksLoaded()) {
     throw InvalidOperation("Trying to find a style on the " + Name() +
                            " SegmentTheme before invoking LoadStyles first. Ask an engineer if the operation you are "

@@ -39,6 +39,12 @@ class SegmentTheme : public AddressablesProxySO {
   void UnloadStyles(bool unloadFallbackThemes);
   void Dispose() { UnloadStyles(true); }
 
+  // A theme in which every piece has this style, or an empty one.
+  static Owned<SegmentTheme> MakeSegmentThemeForUnitTest(Ref<Style> style = nullptr);
+  void LoadFallbackThemesForUnitTest() {}  // such a theme has none
+  // Whether the fallback belongs to another land: the names differ before their first "_".
+  bool CheckMismatchingBiome() const;
+
   SegmentTheme* FallbackTheme() const { return fallback_.Get(); }  // null until it is loaded
   const std::vector<StyleEntry>& Styles() const { return Styles_; }
   // All looks that need pools, including those of the road's body and of the fallback themes.
@@ -79,6 +85,8 @@ class SegmentTheme : public AddressablesProxySO {
 
   std::unordered_map<TagBitfield, Ref<Style>> stylesByTags_;
   Ref<SegmentTheme> fallback_;
+  Ref<Style> UnitTestAlwaysReturnStyle_;  // the style of all pieces; null outside of tests
+  Owned<Style> emptyTestStyle_;
   bool hasNoFallback_ = false;  // true after loading failed, which is not tried again
 };
 

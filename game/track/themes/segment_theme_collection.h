@@ -24,6 +24,9 @@ class SegmentThemeCollection final : public DataAsset {
     type.Field("SegmentThemes", &SegmentThemeCollection::SegmentThemes_);
   }
 
+  void SetSegmentThemeAssetReferences(std::vector<AssetReferenceWithEditorName> themes) {
+    SegmentThemes_ = std::move(themes);
+  }
   std::vector<std::string> GetSegmentThemeNames() const {
     std::vector<std::string> names;
     for (const auto& [reference, name] : SegmentThemes_) {
