@@ -60,52 +60,60 @@ static void PlanBakedLooks(const TrackVoxelBlueprint& blueprint, TrackSegment& s
   }
 }
 
+// A model for each open side.
+static void PlanSides(const TrackLayoutNode& node, Coordinates cell, const TrackVoxelBlueprint& blueprint,
+                      TrackSegment& segment, LookInstantiationOrders& orders) {
+  PartInstance* const piece = blueprint.GridElement.get();
+  // The last row of a bend or fork borders on road that leads to the side, so it has no open sides.
+  if (piece && piece->IsOnLastRow() && node.SegmentShape != TrackSegmentShape::Straight) return;
+  // Cells of the stretch before were drawn with it. Only their far side may be open now.
+  const bool wasShown = piece && piece->IsCopy();
+  const int shown = wasShown ? TrackVoxelBlueprint::Near | TrackVoxelBlueprint::Left | TrackVoxelBlueprint::Right : 0;
+  std::vector<VoxelPartsSO::Look> looks;
+  blueprint.Tile->VoxelParts->CollectLooks({.AdjacencyHashCode = blueprint.AdjacencyHashCodeMajorAxisOnly | shown,
+                                            .IsLowest = cell.Y == 0,
+                                            .HasRims = blueprint.Tile->HasRims,
+                                            .Variant = static_cast<unsigned>(node.Id + 3 * cell.X + 5 * cell.Z)},
+                                           looks);
+  // Gutters fill only the half of their cell that is nearer to the road. Where the road widens, their walls are in
+  // sight and must stand in that half.
+  Vec3 inwards{0};
+  if (piece && piece->Template().IsBesideTheRoad() && Widens(node)) {
+    inwards.x = std::copysign(VoxelMetrics::LaneWidth / 2, -piece->LocalPosition().x);
+  }
+  for (const auto& [look, place] : looks) {
+    const LookPose pose{.Position = blueprint.Position + place + inwards};
+    orders.push_back(
+        std::make_unique<BakedVoxelLookInstantiationOrder>(look, segment, pose, wasShown ? nullptr : piece));
+  }
+}
+
 bool ExpoSubvoxelInstantiationOrderPlanner::PlanInstantiationOrdersFor(const TrackLayoutNode& node,
                                                                        TrackSegment& segment,
                                                                        LookInstantiationOrders& orders,
                                                                        std::vector<ExpoVoxelCreationOrder>& voxels) {
-  const Grid3D<TrackVoxelBlueprint>& ground = *node.VoxelBlueprintGrid;
-  segment.VoxelGrid = std::make_shared<Grid3D<Voxel>>(ground.Dimensions());
-  const bool widens = Widens(node);
-  std::vector<VoxelPartsSO::Look> looks;
-  for (const auto& [cell, blueprint] : ground) {
-    if (!blueprint.Occupied()) continue;
-    const PartInstance* piece = blueprint.GridElement.get();
-    if (piece && piece->InitData.ShouldBeIgnoredAsVoxel) continue;
-    segment.VoxelGrid->Set(cell, {blueprint.Tile, blueprint.GridElement, blueprint.Position, {}});
-    if (std::ranges::any_of(blueprint.SubvoxelTiles, std::identity())) voxels.push_back({&segment, cell, blueprint});
-    if (!blueprint.Tile->VoxelParts) continue;
-    if (blueprint.Tile->VoxelParts->VoxelsScriptableObject) {
-      // The next stretch draws the last row, because only that one knows what borders on it.
-      if (!piece || !piece->IsOnLastRow()) PlanBakedLooks(blueprint, segment, orders);
-      continue;
-    }
-    // The last row of a bend or fork borders on road that leads to the side, so it has no open sides.
-    if (piece && piece->IsOnLastRow() && node.SegmentShape != TrackSegmentShape::Straight) continue;
-    // Cells of the stretch before were drawn with it. Only their far side may be open now.
-    const bool wasShown = piece && piece->IsCopy();
-    const int shown = wasShown ? TrackVoxelBlueprint::Near | TrackVoxelBlueprint::Left | TrackVoxelBlueprint::Right : 0;
-    looks.clear();
-    blueprint.Tile->VoxelParts->CollectLooks({.AdjacencyHashCode = blueprint.AdjacencyHashCodeMajorAxisOnly | shown,
-                                              .IsLowest = cell.Y == 0,
-                                              .HasRims = blueprint.Tile->HasRims,
-                                              .Variant = static_cast<unsigned>(node.Id + 3 * cell.X + 5 * cell.Z)},
-                                             looks);
-    // Gutters fill only the half of their cell that is nearer to the road. Where the road widens, their walls are in
-    // sight and must stand in that half.
-    Vec3 inwards{0};
-    if (widens && piece && piece->Template().IsBesideTheRoad()) {
-      inwards.x = std::copysign(VoxelMetrics::LaneWidth / 2, -piece->LocalPosition().x);
-    }
-    for (const auto& [look, place] : looks) {
-      const LookPose pose{.Position = blueprint.Position + place + inwards};
-      orders.push_back(std::make_unique<BakedVoxelLookInstantiationOrder>(
-          look, segment, pose, wasShown ? nullptr : blueprint.GridElement.get()));
-    }
+  segment.VoxelGrid = std::make_shared<Grid3D<Voxel>>(node.VoxelBlueprintGrid->Dimensions());
+  for (const auto& [cell, blueprint] : *node.VoxelBlueprintGrid) {
+    if (blueprint.Occupied()) PlanInstantiationOrdersFor(node, cell, blueprint, segment, orders, voxels);
   }
   if (voxels.empty()) return true;
   voxels.back().LastOrderForSegment = true;
   return false;
+}
+
+void ExpoSubvoxelInstantiationOrderPlanner::PlanInstantiationOrdersFor(const TrackLayoutNode& node, Coordinates cell,
+                                                                       const TrackVoxelBlueprint& blueprint,
+                                                                       TrackSegment& segment,
+                                                                       LookInstantiationOrders& orders,
+                                                                       std::vector<ExpoVoxelCreationOrder>& voxels) {
+  const PartInstance* const piece = blueprint.GridElement.get();
+  if (piece && piece->ShouldBeIgnored()) return;
+  segment.VoxelGrid->Set(cell, {blueprint.Tile, blueprint.GridElement, blueprint.Position, {}});
+  if (std::ranges::any_of(blueprint.SubvoxelTiles, std::identity())) voxels.push_back({&segment, cell, blueprint});
+  if (!blueprint.Tile->VoxelParts) return;
+  if (!blueprint.Tile->VoxelParts->VoxelsScriptableObject) return PlanSides(node, cell, blueprint, segment, orders);
+  // The next stretch draws the last row, because only that one knows what borders on it.
+  if (!piece || !piece->IsOnLastRow()) PlanBakedLooks(blueprint, segment, orders);
 }
 
 std::string ExpoSubvoxelInstantiationOrderPlanner::LogGrid(const Grid3D<bool>& gridWithBorder, Coordinates cell) {

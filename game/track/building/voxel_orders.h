@@ -42,6 +42,9 @@ struct ExpoSubvoxelInstantiationOrderPlanner {
   // pieces.
   static bool PlanInstantiationOrdersFor(const TrackLayoutNode& node, TrackSegment& segment,
                                          LookInstantiationOrders& orders, std::vector<ExpoVoxelCreationOrder>& voxels);
+  static void PlanInstantiationOrdersFor(const TrackLayoutNode& node, Coordinates cell,
+                                         const TrackVoxelBlueprint& blueprint, TrackSegment& segment,
+                                         LookInstantiationOrders& orders, std::vector<ExpoVoxelCreationOrder>& voxels);
   // The 3³ cells around a cell of a grid with one more cell on each side.
   static std::string LogGrid(const Grid3D<bool>& gridWithBorder, Coordinates cell);
 };
