@@ -125,6 +125,25 @@ TEST(Beams, ReachTheLaneBesideThePostAtTheirHeight) {
   }
 }
 
+TEST(Beams, FromAWallCoverTheLanesOnTheirSide) {
+  const struct {
+    float X;  // place of the beam, in metres from the middle lane
+    BeamDirection Direction;
+    int Lanes, Hearts;
+  } cases[] = {{1.5f, BeamDirection::Left, 1, 2}, {1.5f, BeamDirection::Right, 1, 3}, {-1.5f, BeamDirection::Right, 1, 2},
+               {4.5f, BeamDirection::Left, 1, 3}, {4.5f, BeamDirection::Left, 2, 2}};
+  for (const auto& [x, direction, lanes, hearts] : cases) {
+    BuiltStretch stretch;
+    for (int i = 0; i < 4; ++i) stretch.Put("surface_3", {0, 0, 12 * i});
+    auto data = std::make_shared<WallBeamObstaclePartInitializationData>();
+    data->BeamSettings = {.Direction = direction, .BeamLength = lanes, .ConstantBeam = true};
+    stretch.Put("flames", {x, 0.25f, 20}).InitData.PartSpecificInitData = data;
+    stretch.Build();
+    stretch.World.Step(Seconds{2.5});
+    EXPECT_EQ(stretch.World.runner().Health().HitPointsRemaining(), hearts) << x << ' ' << lanes;
+  }
+}
+
 // ---- what moves ----
 
 TEST_F(Hazards, APacingBlockRestsOnEachLaneAndNeverMovesOntoSomebody) {
