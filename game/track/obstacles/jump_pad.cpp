@@ -75,14 +75,15 @@ void JumpPad::Describe(TypeBuilder<JumpPad>& type) {
   type.Field("Settings", &JumpPad::Settings_).Field("Used", &JumpPad::Used);
 }
 
-void JumpPad::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo&) {
+void JumpPad::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) {
   if (!Settings_) {
     throw InvalidOperation(
         "Attempted to use Jump Pad without a JumpPadSettings asset. Please ensure one that Setup is being called on "
         "this jump pad and that the JumpPadPlacementData used has a Settings asset.");
   }
-  const float heightAbovePad = pawn.Transform().Position().y - Owner().Position().y;
-  pawn.ForceJump(std::max(Settings_->MaxJumpHeight() - heightAbovePad, 0.0f));
+  const float halfHisHeight = pawn.Center().y - pawn.Transform().Position().y;
+  const float touchedAt = info.Hit.Point.y - Owner().Position().y;
+  pawn.ForceJump(std::max(Settings_->MaxJumpHeight() - (touchedAt - halfHisHeight), 0.0f));
   GameEventSystem::Report(CoreEvents::JumpPadUsed, 1, 0);
   Used();
 }

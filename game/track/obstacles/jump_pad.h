@@ -20,7 +20,9 @@ class JumpPadSettings final : public DataAsset {
   const std::vector<Ref<Tag>>& AllTags() const { return TagCollection_.Tags(); }
 
  private:
-  float MaxJumpHeight_ = 5;  // metres above the pad
+  // Metres above the pad for a runner who touches it with the middle of his body. One who runs touches it 0.3 m above
+  // that middle, and flies so much lower.
+  float MaxJumpHeight_ = 5;
   TagCollectionAsset TagCollection_;  // themes choose the look by these tags
 };
 
@@ -55,8 +57,7 @@ class JumpPadPlacementData final : public ICanBeStyled, public ILookInstancedLis
   Vec3 TriggerBoxSize_ = DefaultTriggerColliderSize;  // metres; extends up and ahead from StartPosition
 };
 
-// Throws the runner up. The highest point of the jump lies at the same height above the pad however high the runner
-// touched it.
+// Throws the runner up, the lower the higher he touches it.
 class JumpPad final : public Component, public IRunnerPawnCollidable {
  public:
   static void Describe(TypeBuilder<JumpPad>& type);
