@@ -63,8 +63,8 @@ void TrackAssetManager::LoadFallbacksOf(const Ref<SegmentTheme>& theme, SegmentT
   });
 }
 
-// Sorts what the styles of the theme and its fallbacks can place: the ground, of which each stretch needs dozens, and the
-// simple looks for the distance.
+// Sorts what the styles of the theme and its fallbacks can place: the ground, of which each stretch needs dozens, and
+// the simple looks for the distance.
 static void CollectGroundAndDistantLooks(const SegmentTheme& theme, LookTemplates& ground, LookTemplates& distant) {
   const auto collect = [&](const Style& style) {
     for (const auto& styled : style.StyledObjects()) {

@@ -30,8 +30,8 @@ class TrackCleanUp {
  public:
   TrackCleanUp(TrackLanes2& lanes, GameObjectPoolCollection& lookPools) : lanes_(lanes), lookPools_(lookPools) {}
 
-  // Call once a frame. `mayStartAgain` keeps the segment directly behind, on which the runner may be set back. The looks
-  // of removed stretches return to their pools within `secondsForLooks`.
+  // Call once a frame. `mayStartAgain` keeps the segment directly behind, on which the runner may be set back. The
+  // looks of removed stretches return to their pools within `secondsForLooks`.
   static constexpr float SecondsWithoutNewLooks = 5;
   void Update(const Ref<TrackSegment>& runnersSegment, Vec3 runner, bool mayStartAgain,
               float secondsForLooks = SecondsWithoutNewLooks);

@@ -53,9 +53,10 @@ std::vector<LookTemplate> VoxelPartsSO::GetCurbsByGrid(int adjacencyHashCode, bo
     if (curb) {
       curbs.push_back(curb);
     } else {
-      LogError(Format("Could not find expected curb game object for hash code {0}. Expecting this hash code for {1} "
-                      "Curb rule is voxel on edge unfilled, adjacent voxels on major axis filled.",
-                      BitOf(edge), name));
+      LogError(
+          Format("Could not find expected curb game object for hash code {0}. Expecting this hash code for {1} "
+                 "Curb rule is voxel on edge unfilled, adjacent voxels on major axis filled.",
+                 BitOf(edge), name));
     }
   }
   return curbs;

@@ -35,9 +35,9 @@ class VoxelPartsSO final : public DataAsset {
     return GetCurbsByGrid(BakedVoxelSO::GridToHashCode(gridWithBorder, cell), isGutter);
   }
 
-  // For tools: these add the selected models to the two sets, by their names. A name of a cell ends in six digits, 1 for
-  // each filled neighbour: left, right, below, above, near, far, as in "Rock_110011". That of a curb names its edge:
-  // "Rock_LU" lies left above.
+  // For tools: these add the selected models to the two sets, by their names. A name of a cell ends in six digits, 1
+  // for each filled neighbour: left, right, below, above, near, far, as in "Rock_110011". That of a curb names its
+  // edge: "Rock_LU" lies left above.
   std::vector<LookTemplate> SelectedToAdd;
   void PopulateVoxelsWithSelected();
   void PopulateCurbsWithSelected();

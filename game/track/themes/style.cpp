@@ -100,7 +100,8 @@ Style::StyleSelection Style::Select(IRandomNumberGenerator& rng) const {
     return {};
   }
   const Decoration* decoration = drawn->DecoObjects.Count() > 0 ? drawn->DecoObjects.Get(rng) : nullptr;
-  return {drawn->StyledObject, decoration ? Ref<SceneObject>(decoration->DecoObject) : nullptr,
+  return {drawn->StyledObject,
+          decoration ? Ref<SceneObject>(decoration->DecoObject) : nullptr,
           {*this, drawn->LODRepresentation}};
 }
 
