@@ -25,7 +25,8 @@ struct CatalogueOfGifts : PlayerWorld {
     EXPECT_TRUE(shown.Picture) << id;
     EXPECT_TRUE(!isExplained || !shown.Description.empty()) << id;
     EXPECT_FALSE(Contains(shown.Description, "{")) << shown.Description;
-    EXPECT_NE(shown.Name, RewardsCatalog::Instance().Get("what nobody knows").Name) << id;
+    for (const char* unknown : {"what nobody knows", "unknown_chest"})
+      EXPECT_NE(shown.Name, RewardsCatalog::Instance().Get(unknown).Name) << id;
   }
 };
 
@@ -42,6 +43,29 @@ TEST_F(CatalogueOfGifts, KnowsAllThatAPlayerCanGet) {
   for (const auto& [category, all] : items.items()) {
     if (category == "record" || category == "equipment") continue;  // the game's own records are never shown
     for (const auto& item : all["items"]) ExpectShown(item["id"]);
+  }
+}
+
+// The backend leaves out what it does not know, but still takes the price.
+TEST_F(CatalogueOfGifts, KnowsAllThatWaresQuestsAndChestsHold) {
+  const Json chests = Authored("rewards", Json::object());
+  const auto expectKnown = [&](const std::string& giver, const Json& amounts) {
+    for (const auto& [id, amount] : amounts.items())
+      EXPECT_TRUE(chests.contains(id) || RewardsCatalog::Instance().IsCurrency(id) || Inventory().FindDefinition(id))
+          << giver << " holds " << id;
+  };
+  const auto expectAllKnown = [&](const std::string& giver, const Json& gift) {
+    const bool isWrittenOut = gift.contains("always") || gift.contains("sets") || gift.contains("one_of");
+    expectKnown(giver, isWrittenOut ? gift.value("always", Json::object()) : gift);
+    for (const auto& part : gift.value("one_of", Json::array()))
+      expectKnown(giver, part.value("gives", Json::object()));
+  };
+  for (const auto& [id, chest] : chests.items()) expectAllKnown(id, chest);
+  for (const char* const file : {"store", "achievements"}) {
+    for (const auto& giver : Authored(file)) {
+      expectAllKnown(giver["id"], giver.value("reward", Json::object()));
+      for (const auto& step : giver.value("steps", Json::array())) expectAllKnown(step["id"], step["reward"]);
+    }
   }
 }
 
