@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "engine/text/numbers.h"
+#include "engine/text/text.h"
+#include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
 
 namespace Vantor::AccountLevel {
@@ -26,6 +28,12 @@ int AccountLevelService::RunExperience::Total() const { return ToInt32(Multiplie
 bool AccountLevelService::IsUnlocked(FeatureUnlockKey feature) {
   const auto* const levels = ServiceLocator::Find<AccountLevelService>();
   return !levels || levels->IsFeatureUnlocked(feature);
+}
+
+std::string AccountLevelService::LockedMessage(FeatureUnlockKey feature) {
+  if (IsUnlocked(feature)) return {};
+  const int level = Services().Resolve<AccountLevelService>().GetUnlockLevel(feature);
+  return Replace(texts->Find("Misc_UnlockAtLevel"), "<value1>", std::to_string(level));
 }
 
 }  // namespace Vantor::AccountLevel

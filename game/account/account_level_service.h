@@ -35,6 +35,7 @@ class AccountLevelService {
   virtual int GetUnlockLevel(FeatureUnlockKey) const { return 1; }
   virtual bool IsFeatureUnlocked(FeatureUnlockKey) const { return true; }
   static bool IsUnlocked(FeatureUnlockKey feature);  // also true if no levels are kept
+  static std::string LockedMessage(FeatureUnlockKey feature);  // the level at which it opens; empty if it is open
   virtual int LevelThatGives(std::string_view /*itemId*/) const { return 0; }  // returns 0 if no level gives the item
   struct RunExperience {
     int Base = 0;

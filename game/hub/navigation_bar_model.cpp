@@ -148,8 +148,7 @@ void UI_NavigationBarModel::RefreshTabsInteractible() {
 
 std::string UI_NavigationBarModel::LockedMessage(const UI_NavigationBarTab& tab) const {
   if (std::ranges::count(LockedTabs_, tab.TabType())) return texts->Find("Misc_ComingSoon");
-  if (IsUnlocked(tab)) return {};
-  return Replace(texts->Find("Misc_UnlockAtLevel"), "<value1>", std::to_string(UnlockLevelOf(tab)));
+  return AccountLevelService::LockedMessage(tab.UnlockKey());
 }
 
 static UIManager& Views() { return Services().Resolve<UIManager>(); }

@@ -53,6 +53,7 @@ void LootableSlotWidget::Initialize(UnlockablesSystem& nest, UI::UI_Tooltip& too
 // ---- display ----
 
 void LootableSlotWidget::Show(SlotStatus status) {
+  if (status_ != SlotStatus::Empty && status_ != status) LetOfferComeIn();
   status_ = status;
   const bool isWarmed = status == SlotStatus::Unlocking, lies = status == SlotStatus::Occupied;
   PartOf<Button>(Owner()).SetInteractable(!egg_.Id.empty());  // a tap names the egg
@@ -62,6 +63,16 @@ void LootableSlotWidget::Show(SlotStatus status) {
   UnlockButton_->Owner().SetActive(lies || isWarmed);
   ClaimButton_->Owner().SetActive(status == SlotStatus::Ready);
   BuySlotButton_->Owner().SetActive(status == SlotStatus::Locked);
+}
+
+// The button sells something else now, so it comes in anew like a page, and takes a press only then.
+void LootableSlotWidget::LetOfferComeIn() {
+  SceneObject& button = UnlockButton_->Owner();
+  UnlockButton_->SetInteractable(false);
+  button.SetLocalScale(Vec3(0));
+  ScaleTo(button, 1, 0.4f).SetDelay(0.4f).SetEase(Ease::OutBack).SetUnscaled().OnComplete([this] {
+    UnlockButton_->SetInteractable(true);
+  });
 }
 
 static bool IsFree(const Amounts& price) { return price.empty() || price.front().second == 0; }

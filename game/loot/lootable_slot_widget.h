@@ -25,6 +25,7 @@ class LootableSlotWidget final : public Component {
 
  private:
   void Show(SlotStatus status);
+  void LetOfferComeIn();
   Routine FollowPrice();
   void ShowAgain();
   void HandleTap();

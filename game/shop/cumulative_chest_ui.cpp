@@ -4,8 +4,9 @@
 #include "engine/text/format.h"
 #include "engine/ui/scroll_view.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/purse/buy.h"
+#include "game/game_events.h"
 #include "game/shop/shop_service.h"
-#include "game/ui/popups/try.h"
 #include "game/ui/widgets/things_to_press.h"
 
 namespace Vantor::Shop {
@@ -44,7 +45,10 @@ Task<> CumulativeChestUI::Claim() {
   Animator_->SetTrigger("Claim");
   Animator_->SetBool("Ready", false);
   co_await Seconds(1.2);
-  co_await UI::Try(*this, Purchaser().PurchaseItem({.WareId = wareId_}));
+  const auto pay = [this](const std::string& request) {
+    return Purchaser().PurchaseItem({.WareId = wareId_, .Request = request});
+  };
+  co_await Buy(*this, {}, pay, {.Item = wareId_, .Event = MetaGameEvents::CollectedFreeBundle});
   if (const Ware* const chest = Purchaser().Store().Find(wareId_)) Setup(*chest);
 }
 

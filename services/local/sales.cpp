@@ -36,7 +36,10 @@ Sales::Sales(Database& database, Rewards& rewards, Belongings& belongings)
              targets_[progression.at("id").get<std::string>()] = AmountFrom(progression, "count");
            });
   ReadEach("store.json", ReadAuthored("store", Json::array()), [this](const std::string&, Json ware) {
-    ware["reward"] = ToJson(rewards_.Open(ware.at("reward")));
+    const AvailableRewards reward = rewards_.Open(ware.at("reward"));
+    if (reward.Always.empty() && reward.Sets.empty() && reward.OneOf.empty())
+      throw engine::FormatError("It gives nothing");
+    ware["reward"] = ToJson(reward);
     ware.emplace("name", ware.at("id").get<std::string>());
     ware.emplace("text", Json::object());
     // Each line throws if the ware could not be listed, because one such ware would close the whole shop.

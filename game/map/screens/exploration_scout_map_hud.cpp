@@ -14,6 +14,7 @@
 #include "framework/objects/busy.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/account_level_service.h"
 #include "game/account/records/unfinished_run.h"
 #include "game/account/session/backend_manager.h"
 #include "game/game_state.h"
@@ -28,6 +29,7 @@
 #include "game/ui/framework/view_id.h"
 #include "game/ui/popups/try.h"
 #include "game/ui/widgets/fill_list.h"
+#include "game/ui/widgets/things_to_press.h"
 #include "services/backend/store_system.h"
 
 namespace Vantor::UI {
@@ -69,12 +71,17 @@ void ExplorationScoutMapHUD::Describe(TypeBuilder<ExplorationScoutMapHUD>& type)
 
 void ExplorationScoutMapHUD::OnCreate() {
   UIView::OnCreate();
-  const auto leadsTo = [this](Button& button, ViewId screen) {
-    button.Clicked.Add(this, [this, screen] { Manager().LoadView(screen); });
+  using enum AccountLevel::FeatureUnlockKey;
+  const auto leadsTo = [this](Button& button, ViewId screen, AccountLevel::FeatureUnlockKey feature = None) {
+    button.Clicked.Add(this, [=, this, place = Ref(&button)] {
+      const std::string closed = AccountLevel::AccountLevelService::LockedMessage(feature);
+      if (closed.empty()) return void(Manager().LoadView(screen));
+      Tooltip_->Show(PlaceOf(place->Owner()).Centre(), "", closed);
+    });
   };
   leadsTo(*GearButton_, ViewId::GearMenu);
-  leadsTo(*ShopButton_, ViewId::ShopPopup);
-  leadsTo(*QuestsButton_, ViewId::DailyQuests);
+  leadsTo(*ShopButton_, ViewId::ShopPopup, Unlocks_Shop);
+  leadsTo(*QuestsButton_, ViewId::DailyQuests, Unlocks_Quests);
   leadsTo(*StatsButton_, ViewId::PlayerStats);
   RunButton_->Clicked.Add(this, &ExplorationScoutMapHUD::HandlePlayClicked);
   if (auto* const hub = scenes->FindAny<ExplorationScoutModeGameLifetime>()) {

@@ -188,6 +188,20 @@ TEST_F(NestInTheHub, TheQueueShowsTheNextItemOfTheBagAndThenPagesWithTheOthers) 
   EXPECT_EQ(shown(), 1);
 }
 
+TEST_F(NestInTheHub, ASecondTapOnStartPaysNoGems) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Find({{"egg_emerald", 1}}));
+  ASSERT_TRUE(Open());
+  const auto gems = [] { return VNTPlayerData::Instance()->Wallet().Gems(); };
+  const int before = gems();
+  for (int taps = 0; taps < 2; ++taps) {
+    Tap(*Slot(0).Child("UnlockButton"));
+    Game.Run(0.3);
+  }
+  Game.Run(2);
+  EXPECT_EQ(gems(), before) << "the same button hatches the egg at once";
+}
+
 TEST_F(NestInTheHub, EnterPaysForNoEggWhereThePageBegins) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(Get({{"coins", 500}}));
