@@ -77,10 +77,20 @@ Task<GrantedReward> ShownRewards::Book(Parcel parcel, Task<GrantedReward> claim)
 }
 
 bool ShownRewards::LetFly(const Parcel& parcel, const GrantedReward& reward) {
-  if (!parcel.From) return false;  // its screen was closed
-  for (const auto& [currency, amount] : reward.Currencies)
-    LetEarningFly(currency, ToInt32(static_cast<double>(amount)), *parcel.From, parcel.Source);
-  return true;
+  for (const auto& [currency, amount] : reward.Currencies) {
+    const int count = ToInt32(static_cast<double>(amount));
+    if (parcel.From) {
+      LetEarningFly(currency, count, *parcel.From, parcel.Source);
+    } else {  // its screen was closed
+      WillEarnCurrencyData earned;
+      earned.CurrencyId = currency;
+      earned.Amount = count;
+      earned.TransactionSource = parcel.Source;
+      earned.WalletAlreadyRefreshed = true;
+      CountEarning(&earned);
+    }
+  }
+  return static_cast<bool>(parcel.From);
 }
 
 // One parcel after another, each after the flying currencies have arrived. An error of the screen is only logged,

@@ -14,7 +14,7 @@ class ShownRewards final : public Object, public RewardsProcessor {
 
  private:
   Task<GrantedReward> Book(Parcel parcel, Task<GrantedReward> claim);
-  static bool LetFly(const Parcel& parcel, const GrantedReward& reward);
+  bool LetFly(const Parcel& parcel, const GrantedReward& reward);
   Task<bool> Unwrap(Parcel parcel,
                     Task<GrantedReward> claim);  // true if the currencies fly to their counters afterwards
   void Report(const Parcel& parcel, const GrantedReward& reward);

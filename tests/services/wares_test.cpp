@@ -73,14 +73,14 @@ TEST_F(Wares, OfAWeekendAreSoldFromFridayToSunday) {
 
 TEST_F(Wares, WithAMistakeInTheirRowCloseOnlyTheirOwnShelf) {
   Json wares = ReadAuthored("store", Json::array());
-  for (const Json& mistake :
-       {Json{{"text", Json::array()}}, Json{{"weekly", Json::array({"Friday"})}},
-        Json{{"weekly", Json::array({"Frday", "Monday"})}}, Json{{"pause", "a day"}}, Json{{"not_beside", 3}},
-        Json{{"takes", "CumlativeChest"}}, Json{{"adds", {{"CumlativeChest", 1}}}}}) {
+  for (const Json& mistake : {Json{{"text", Json::array()}}, Json{{"weekly", Json::array({"Friday"})}},
+                              Json{{"weekly", Json::array({"Frday", "Monday"})}}, Json{{"pause", "a day"}},
+                              Json{{"not_beside", 3}}, Json{{"takes", "CumlativeChest"}},
+                              Json{{"adds", {{"CumlativeChest", 1}}}}, Json{{"reward", {{"vally_chest", 1}}}}}) {
     wares.push_back({{"id", "odd" + std::to_string(wares.size())},
                      {"category", "Chests"},
                      {"cost", Json::object()},
-                     {"reward", Json::object()}});
+                     {"reward", {{"coins", 1}}}});
     wares.back().update(mistake);
   }
   engine::ReplaceAsset("services/store.json", wares.dump());

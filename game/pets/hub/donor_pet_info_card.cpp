@@ -40,7 +40,9 @@ void DonorPetInfoCard::Deselect() {
 
 bool DonorPetInfoCard::UpdateMergeCost() {
   const VNTPlayerData& player = *VNTPlayerData::Instance();
-  const int cost = player.Backpack().GetEquippedPet()->MergeCost();
+  const auto equipped = player.Backpack().GetEquippedPet();
+  if (!equipped) return false;  // it was sent home in a popup over this page
+  const int cost = equipped->MergeCost();
   const bool suffices = player.Wallet().Coins() >= cost;
   MergeCost_->SetText(std::to_string(cost));
   MergeCost_->SetColour(suffices ? Colour() : LowCurrencyTextColor_);

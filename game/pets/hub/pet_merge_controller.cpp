@@ -37,6 +37,12 @@ void PetMergeController::OnCreate() {
   });
 }
 
+void PetMergeController::OnDisable() {  // the pet that learns may be sent home before the page opens again
+  IntroSequence_.Kill();
+  LastSelectedDisplay_ = nullptr;
+  DonorButtons_.clear();
+}
+
 void PetMergeController::PopulateView(UI_Tooltip* tooltip) {
   const VNTBackpack& backpack = VNTPlayerData::Instance()->Backpack();
   const VNTBackpack::PetPtr recipient = backpack.GetEquippedPet();

@@ -17,7 +17,7 @@ class PetMergeController final : public Component {
   bool ClosesFanfare() const;  // returns false if no fanfare is shown
 
   void OnCreate() override;
-  void OnDisable() override { IntroSequence_.Kill(); }
+  void OnDisable() override;
 
  private:
   void OnOutroAnimFinished() { Owner().SetActive(false); }

@@ -1,4 +1,5 @@
 #include "from_environment.h"
+#include "game/map/screens/exploration_scout_map_hud.h"
 #include "game/ui/framework/view_id.h"
 #include "run/flow/whole_run.h"
 #include "services/local/local_service.h"
@@ -49,7 +50,11 @@ struct AnyButton : WholeRun {
     for (int tries = 0; tries < 100; ++tries) {
       Game.Run(0.7);
       if (Top() == UI::ViewId::MainHub && View<Hub::MainHubUIView>()->Shown()) return true;
-      tries % 3 == 2 ? PressKey(Key::Escape) : GoOn();
+      if (Top() == UI::ViewId::ExplorationScoutMenu) {  // the back key asks there whether to leave the game
+        Click(*View<UI::ExplorationScoutMapHUD>(), "HUDElements/BackButton");
+      } else {
+        tries % 3 == 2 ? PressKey(Key::Escape) : GoOn();
+      }
     }
     return false;
   }

@@ -53,6 +53,7 @@ struct NestInTheHub : WholeRun {
     ASSERT_TRUE(Open());
     Press(Slot(0), "UnlockButton");
     ASSERT_TRUE(Comes([] { return Nest().Slots()[0].CompleteTime > 0; }));
+    Game.Run(1);  // the new offer comes in
   }
   // Touches a button at its place on the screen.
   void Touch(const SceneObject& parent, std::string_view button) {

@@ -265,6 +265,26 @@ TEST_F(MapInTheGame, ARunThatMovesOnToAnotherRoadMeetsThatRoadsGuardsAtItsSpeed)
   EXPECT_GE(Runner().Motor().GetNaturalRunnerSpeed(), 17);
 }
 
+TEST_F(MapInTheGame, TheLockOfTheGoalCountsTheLandmarksWhenItIsTouched) {
+  Open();
+  ASSERT_TRUE(MapComes());
+  const SceneObject& lock =
+      *View<ExplorationScoutMapHUD>()->Owner().Child("HUDElements/GrandVorholdLockedWidget/LockButton");
+  Tap(lock);
+  Game.Run(0.5);
+  EXPECT_EQ(PartOf<CanvasGroup>(*lock.Child("Count")).Alpha(), 1);
+}
+
+TEST_F(MapInTheGame, LeadsToNoPageThatTheAccountLevelHasNotOpened) {
+  Open();
+  ASSERT_TRUE(MapComes());
+  for (const char* const button : {"ShopButton", "QuestsButton"}) {
+    Tap(*View<ExplorationScoutMapHUD>()->Owner().Child("HUDElements")->Child(button)->Child("Button"));
+    Game.Run(1);
+    ASSERT_EQ(Top(), UI::ViewId::ExplorationScoutMenu) << button;
+  }
+}
+
 TEST_F(MapInTheGame, AChestWaitsUntilItsGiftIsBookedAndThenGivesItOnce) {
   auto& saves = Service<ISaveDataStorage<SaveSystem::SaveData>>();
   for (const Coordinates cell : {Coordinates(0, 0, 1), {1, 0, 1}, {1, 0, 0}, {2, 0, 0}})

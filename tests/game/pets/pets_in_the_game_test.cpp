@@ -161,6 +161,29 @@ TEST_F(PetsInTheGame, AreChosenAndLearnOnTheirScreen) {
   EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::RewardsPopup; })) << "there is nobody left to learn from";
 }
 
+TEST_F(PetsInTheGame, StayAtHomeAlsoAfterALookAtThoseThatTeach) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Get({{"pet_mossmoth", 1}, {"pet_cloudcalf", 1}}));
+  Entries<ItemProperties> perks;  // each can teach the other something
+  for (const auto& pet : Bag().Pets())
+    perks.push_back(
+        {pet->Item()->InstanceId(), {.Strings = {{"Perks", perks.empty() ? "Perk_Magnet" : "Perk_Treats"}}}});
+  const auto saved = Service<InventorySystem>().Update(perks);
+  ASSERT_TRUE(Comes([&] { return saved.Done(); }));
+  Service<UI::UIManager>().LoadView(UI::ViewId::Pets);
+  ASSERT_TRUE(Comes([] { return View<UI::UI_PetHubView>() && View<UI::UI_PetHubView>()->Shown(); }));
+  const SceneObject& screen = View<UI::UI_PetHubView>()->Owner();
+  Tap(*screen.Child("ActivePetView/Panel/Buttons/MergeButton"));
+  Game.Run(1.5);
+  PressKey(Key::Escape);
+  Game.Run(1.5);
+  Tap(*screen.Child("ActivePetView/AboutButton"));
+  Game.Run(1);
+  Tap(*screen.Child("Popup/Buttons/BtnUnequip"));
+  EXPECT_TRUE(Comes([] { return !Bag().GetEquippedPet(); }));
+  Game.Run(1);
+}
+
 TEST_F(PetsInTheGame, AreDescribedWithTheirLatestPerkFirst) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(Get({{"pet_mossmoth", 1}}));
