@@ -36,7 +36,9 @@ class PauseMenu final : public UIView {
   void ShowOptionsMenu();
   void ExplainPerks();
   void ExplainTraits();
-  void OnBackPressed() override { HandleExitRunButtonClicked(); }
+  void OnBackPressed() override {  // does what the player can choose: to leave, or to run on if he must stay
+    EndRunButton_->ActiveItself() ? HandleExitRunButtonClicked() : HandleUnpauseButtonClicked();
+  }
 
   Ref<SceneObject> PausePanel_, ComfirmExitPopup_, EndRunButton_;
   Ref<SceneObject> SkipLessonsButton_;  // in place of EndRunButton while lessons are repeated

@@ -46,7 +46,7 @@ void InvisibleTriggerRuntimeBehaviour::Arm(Action action, float delay) {
 }
 
 void InvisibleTriggerRuntimeBehaviour::OnTriggerEnter(Collider& other) {
-  if (!triggerAction_ || !other.Owner().FindInParents<IRunnerPawn>()) return;
+  if (!triggerAction_ || !other.Owner().Find<IRunnerPawn>()) return;  // his sensors reach into other lanes
   const Action action = std::exchange(triggerAction_, nullptr);
   if (delay_ <= 0) return action();
   // The runner runs the routine, because this stretch may be destroyed before the delay ends.

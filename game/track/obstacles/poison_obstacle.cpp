@@ -37,7 +37,7 @@ void PoisonObstacle::Change(ObstacleTraits& traits) const {
 }
 
 void PoisonObstacle::OnTriggerEnter(Collider& other) {
-  auto* const runner = other.Owner().FindInParents<IRunnerPawn>();
+  auto* const runner = other.Owner().Find<IRunnerPawn>();
   if (!runner) return;
   OnCollisionWithPawn();
   auto* const hurt = dynamic_cast<ITakesContinuousDamage*>(runner);
@@ -53,7 +53,7 @@ void PoisonObstacle::OnTriggerEnter(Collider& other) {
 }
 
 void PoisonObstacle::OnTriggerExit(Collider& other) {
-  if (other.Owner().FindInParents<IRunnerPawn>()) OnCollisionExitPawn();
+  if (other.Owner().Find<IRunnerPawn>()) OnCollisionExitPawn();
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

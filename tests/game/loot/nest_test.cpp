@@ -53,7 +53,6 @@ struct NestInTheHub : WholeRun {
     ASSERT_TRUE(Open());
     Press(Slot(0), "UnlockButton");
     ASSERT_TRUE(Comes([] { return Nest().Slots()[0].CompleteTime > 0; }));
-    Game.Run(1);  // the new offer comes in
   }
   // Touches a button at its place on the screen.
   void Touch(const SceneObject& parent, std::string_view button) {
@@ -312,6 +311,7 @@ TEST_F(NestInTheHub, HatchesAtOnceForGemsAndPaysOnce) {
   const auto gems = [] { return Service<EconomySystem>().Balance("gems"); };
   const std::int64_t before = gems();
   ASSERT_GE(before, 4);
+  Game.Run(1);  // the new offer comes in
   LocalService::Running()->RefuseRequests = 1;
   Press(Slot(0), "UnlockButton");
   Game.Run(2);
