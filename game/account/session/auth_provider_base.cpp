@@ -36,6 +36,8 @@ Task<AuthResult<Session>> AuthProviderBase::Request(Task<Session> request) {
     Session session = co_await request;
     Log("Success: Session");
     co_return AuthResult<Session>::Ok(std::move(session));
+  } catch (const services::NotKept&) {  // no other way to sign in would help
+    throw;
   } catch (...) {
     error = std::current_exception();
   }

@@ -56,7 +56,7 @@ void GameCoordinator::OnCreate() {
 }
 
 void GameCoordinator::Fail(const std::exception& error, const std::string& part) {
-  FileIsAtFault_ = dynamic_cast<const FileError*>(&error);
+  FileIsAtFault_ = dynamic_cast<const FileError*>(&error) || dynamic_cast<const services::NotKept*>(&error);
   InitializationException_ = error.what();
   LogException(std::current_exception(), part, this);
 }
@@ -293,6 +293,8 @@ Task<GameCoordinator::Verdict> GameCoordinator::Validate(Session session) {
   } catch (const BackendError& refused) {
     if (refused.Status == 401) co_return Verdict::SignedOut;
     problem = refused.what();
+  } catch (const services::NotKept&) {  // every other request would fail, too
+    throw;
   } catch (const Unreachable& lost) {  // the stored session is enough
     LogWarningWithPrefix(lost.what());
     co_return Verdict::Valid;

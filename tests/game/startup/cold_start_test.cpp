@@ -27,6 +27,7 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/placeholder_popup.h"
 #include "services/backend/store_system.h"
+#include "services/local/database_file.h"
 #include "services/local/local_service.h"
 #include "startup/asked_before.h"
 #include "storage/trouble.h"
@@ -281,6 +282,28 @@ TEST_F(ColdStart, LetsThePlayerTryAgainWhenAFileCannotBeRead) {
   std::filesystem::remove(file);
   scenes->FindAny<SplashScreenPopupPrompt>()->ClosePopup();
   Until(&Ready, 5);
+}
+
+TEST_F(ColdStart, SaysWhyTheBackendOfThisDeviceCannotUseItsFile) {
+  const std::filesystem::path file = game.DataFolder() / "service" / "players.db";
+  const auto saysSoUntil = [this](const char* reason, const std::function<void()>& mend) {
+    Until(&Asks, 5);
+    const SceneObject* const message = scenes->FindByName("MessageNext");
+    ASSERT_TRUE(message);
+    EXPECT_THAT(message->Find<Label>()->Text(), testing::HasSubstr(reason));
+    mend();
+    scenes->FindByName("ConfirmButton")->Find<Button>()->Click();
+    Until(&Ready, 5);
+  };
+  std::filesystem::create_directories(file);  // a folder cannot be opened as a database
+  saysSoUntil("unable to open", [&] { std::filesystem::remove(file); });
+  if (HasFailure()) return;
+  const auto setVersion = [&](const char* number) {
+    services::DatabaseFile(file).Do(std::string("PRAGMA user_version = ") + number);
+  };
+  setVersion("0x00020002");
+  game.Restart();
+  saysSoUntil("newer version", [&] { setVersion("1"); });
 }
 
 TEST_F(ColdStart, GivesEachStartingPerkOnceThoughTheFirstAnswerGotLost) {
