@@ -359,11 +359,10 @@ TEST_P(FirstRunOfRascal, NeverStandsStillForLong) {
     ChooseCard();
     still = Time::Scale() == 0 && !IsPaused() ? still + 1 : 0;
     longest = std::max(longest, still);
-    return !FTUEManager::Find()->IsRunning();
+    return FTUEManager::SequenceAlreadyCompleted("firstRunFTUE");  // he may fall for good before it says farewell
   };
   EXPECT_TRUE(Comes(isOver, 300));
   EXPECT_LT(longest, 12 * 60);
-  EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted("firstRunFTUE"));
 }
 
 }  // namespace
