@@ -11,13 +11,17 @@
 #include "engine/ui/text/texts.h"
 #include "framework/files/player_prefs_plus.h"
 #include "framework/menus/menu.h"
+#include "game/account/account_level_service.h"
+#include "game/account/records/custom_meta_data_system.h"
 #include "game/account/session/game_coordinator.h"
 #include "game/account/session/link_account.h"
 #include "game/account/session/link_device_popup.h"
 #include "game/account/session/play_games_auth_provider.h"
+#include "game/quests/daily_quests_service.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/popups/placeholder_popup.h"
 #include "game/ui/popups/try.h"
+#include "services/backend/achievements_system.h"
 #include "services/backend/connection.h"
 #include "services/backend/economy_system.h"
 #include "services/backend/inventory_system.h"
@@ -312,6 +316,65 @@ TEST_F(TwoDevices, TeachEachLessonOnceAlsoWhileBothAreOpen) {
   lessons.TriggerFTUE(assets->Find<FTUE::FTUESequenceData>("tutorial/shopFTUE"));
   EXPECT_TRUE(Soon([&] { return lessons.ActiveSequenceId() != "shopFTUE"; }));
   EXPECT_TRUE(lessons.SequenceAlreadyCompleted("shopFTUE"));
+}
+
+// The player has the game open on this device while another one earns progress.
+struct TwoOpenDevices : TwoDevices {
+  void SetUp() override {
+    TwoDevices::SetUp();
+    if (IsSkipped()) return;
+    Line = services::ConnectToBackend("http://127.0.0.1:" + std::to_string(Port));
+    const TaskSource<services::Session> session;
+    session.Set(*Service<NakamaSystem>().Session());
+    Other = MakeOwned<NakamaSystem>(*Line, [session](GameServerClient&) { return session.Get(); });
+    Goals = MakeOwned<AchievementsSystem>(*Other);
+    ASSERT_TRUE(Does(Other->Initialize()) && Does(Goals->Initialize()));
+  }
+  void TearDown() override {
+    Goals.reset();
+    Other.reset();
+    Line.reset();
+    TwoDevices::TearDown();
+  }
+  template <class T>
+  bool Does(const Task<T>& task) {
+    return Soon([&] { return task.Done(); }) && !task.Failed();
+  }
+  bool GetsExperience(std::int64_t amount) {
+    return Does(Service<EconomySystem>().Grant({{"xp", amount}})) &&
+           Soon([] { return Service<EconomySystem>().Balance("xp") == 0; });
+  }
+
+  engine::Owned<services::Connection> Line;
+  engine::Owned<NakamaSystem> Other;
+  engine::Owned<AchievementsSystem> Goals;  // as the other device knows them
+};
+
+TEST_F(TwoOpenDevices, CountTheExperienceOfBoth) {
+  ASSERT_TRUE(Does(Goals->Exchange({{"level_02", 60}, {"level_03", 30}}, {})));
+  ASSERT_TRUE(GetsExperience(50));
+  ASSERT_TRUE(Does(Service<AchievementsSystem>().Refresh()));
+  EXPECT_EQ(Service<AccountLevel::AccountLevelService>().PlayerAccumulatedExperience(), 60 + 30 + 50);
+}
+
+TEST_F(TwoOpenDevices, CountTheQuestsOfBothTowardsTheGiftOfTheDay) {
+  ASSERT_TRUE(GetsExperience(130));
+  for (const char* const level : {"level_02", "level_03"})  // they open the quests
+    ASSERT_TRUE(Does(Service<AchievementsSystem>().Claim({level})));
+  auto& records = *CustomMetaData::CustomMetaDataSystem::Instance();
+  records.DailyQuests().HasCompletedFtue = true;
+  records.SaveDailyQuestsData();
+  ASSERT_TRUE(Soon([&] { return records.DailyQuests().CurrentDailyQuests.size() == 5; }));
+  const std::vector<std::string> quests = records.DailyQuests().CurrentDailyQuests;
+  const std::string gift = *records.DailyQuests().CurrentCumulativeQuest;
+  for (const std::string& quest : quests) {
+    const std::int64_t all = Service<AchievementsSystem>().Find(quest)->MaxCount;
+    ASSERT_TRUE(Does(Service<AchievementsSystem>().Update({{quest, all}})));
+  }
+  ASSERT_TRUE(Does(Goals->Claim({quests[0], quests[1], quests[2]}, {{gift + "_2", 2}, {gift + "_4", 1}})));
+  for (const int here : {3, 4}) ASSERT_TRUE(Does(Service<Quests::DailyQuestsService>().Claim(quests[here])));
+  ASSERT_TRUE(Does(Goals->Refresh()));
+  EXPECT_EQ(Goals->Find(gift)->Count, 1) << "all five quests of the day are claimed";
 }
 
 }  // namespace
