@@ -161,15 +161,40 @@ static std::int64_t WholeNumber(const std::string& id, const Json& number) {
   return number;
 }
 
+// Steps of one side are filled one after the other. A step that can be claimed without light stands by itself: the
+// light that it takes counts for the next step, too.
+static std::string SideOf(const Json& part) {
+  const bool isFree = part.value("text", Json::object()).contains("force_claimable");
+  return part.value(isFree ? "id" : "needs", "");
+}
+
+// Another device may have filled the step since this one last asked. So what exceeds it counts for the later steps of
+// its side, and then for the achievement itself.
+void Achievements::Fill(const std::string& user, const Json& first, std::int64_t amount, std::int64_t period) {
+  bool isFound = false;
+  const auto fill = [&](const Json& part) {
+    isFound = isFound || part["id"] == first["id"];
+    if (!isFound || amount == 0 || SideOf(part) != SideOf(first)) return;
+    Progress reached = ProgressOf(user, part, period);
+    const std::int64_t taken = std::min(part.value("count", std::int64_t{0}) - reached.Count, amount);
+    if (taken <= 0) return;
+    reached.Count += taken;
+    amount -= taken;
+    SetProgress(user, part, reached, period);
+  };
+  for (const Json& achievement : authored_) {
+    for (const Json& step : achievement["steps"]) fill(step);
+    fill(achievement);
+    if (isFound) return;
+  }
+}
+
 void Achievements::Add(const std::string& user, const Json& progress, std::int64_t when) {
   for (const auto& [id, amount] : progress.items()) {
-    const Json& achievement = Find(id);
-    const std::int64_t added = WholeNumber(id, amount), target = achievement.value("count", std::int64_t{0});
+    const Json& part = Find(id);
+    const std::int64_t added = WholeNumber(id, amount);
     if (added < 0) throw BackendError(400, id + ": progress never goes back");
-    const std::int64_t period = PeriodOf(user, achievement, when).Number;
-    Progress reached = ProgressOf(user, achievement, period);
-    reached.Count = std::min(target, reached.Count + std::min(added, target));
-    SetProgress(user, achievement, reached, period);
+    Fill(user, part, added, PeriodOf(user, part, when).Number);
   }
 }
 
@@ -224,8 +249,7 @@ Json Achievements::Claim(const std::string& user, const Json& arguments, std::in
   });
 }
 
-// Fills the steps of an achievement one after the other, then the achievement itself. Of each category a day has only
-// one achievement with steps.
+// Of each category a day has only one achievement with steps.
 void Achievements::CountTowardsSteps(const std::string& user, const std::string& category, std::int64_t period,
                                      std::int64_t claims, const std::string& usual) {
   const Json* counted = nullptr;
@@ -237,17 +261,7 @@ void Achievements::CountTowardsSteps(const std::string& user, const std::string&
     }
     if (achievement["id"] == usual) counted = &achievement;
   }
-  if (!counted) return;
-  const auto fill = [&](const Json& part) {
-    Progress reached = ProgressOf(user, part, period);
-    const std::int64_t taken = std::min(part.value("count", std::int64_t{0}) - reached.Count, claims);
-    if (taken <= 0) return;
-    reached.Count += taken;
-    claims -= taken;
-    SetProgress(user, part, reached, period);
-  };
-  for (const Json& step : (*counted)["steps"]) fill(step);
-  fill(*counted);
+  if (counted) Fill(user, (*counted)["steps"][0], claims, period);
 }
 
 std::vector<std::int64_t> Achievements::ClaimFormerPeriods(const std::string& user, const Json& part,

@@ -36,6 +36,7 @@ class Achievements {
     std::int64_t Number = 0, Begins = 0, Ends = 0;
   };
   void Add(const std::string& user, const Json& progress, std::int64_t when);
+  void Fill(const std::string& user, const Json& first, std::int64_t amount, std::int64_t period);
   Progress ProgressOf(const std::string& user, const Json& achievement, std::int64_t period);
   void SetProgress(const std::string& user, const Json& achievement, const Progress& progress, std::int64_t period);
   Period PeriodOf(const std::string& user, const Json& achievement, std::int64_t when);

@@ -217,10 +217,15 @@ void Belongings::Alter(const std::string& user, const std::string& instance, con
   Rows row = database_.Ask("SELECT strings, numbers FROM items WHERE user = ? AND instance = ?", user,
                            InstanceNumber(instance));
   if (!row.Next()) throw BackendError(404, "The player has no item " + instance);
-  Json strings = PropertiesFrom(row.Text(0), instance, &Json::is_string);
-  Json numbers = PropertiesFrom(row.Text(1), instance, &Json::is_number);
-  strings.update(properties.at("strings"));
-  numbers.update(properties.at("numbers"));
+  const auto altered = [&](const std::string& cell, const Json& changes, bool (Json::*fits)() const noexcept) {
+    Json all = PropertiesFrom(cell, instance, fits);
+    for (const auto& [name, value] : changes.items())
+      if (!(value.*fits)()) throw BackendError(400, name + " of item " + instance + " has the wrong type");
+    all.update(changes);
+    return all;
+  };
+  const Json strings = altered(row.Text(0), properties.at("strings"), &Json::is_string);
+  const Json numbers = altered(row.Text(1), properties.at("numbers"), &Json::is_number);
   if (strings.size() + numbers.size() > MostNames) throw BackendError(413, "Too much is written on item " + instance);
   database_.Do("UPDATE items SET strings = ?, numbers = ? WHERE instance = ?", strings.dump(), numbers.dump(),
                InstanceNumber(instance));

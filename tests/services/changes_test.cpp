@@ -55,6 +55,15 @@ TEST_F(Changes, HappenWholeOrNotAtAll) {
   }
 }
 
+TEST_F(Changes, WriteOnlyTextsAndNumbersOnAnItem) {
+  const std::string piece = Phone->Inventory->Items().front()->InstanceId();
+  for (const char* const kind : {"strings", "numbers"}) {
+    Json change = ToJson(Change{.Updates = {{piece, {}}}, .RequestId = kind});
+    change["updates"][piece][kind]["note"] = kind == std::string("strings") ? Json(0) : Json("0");
+    EXPECT_EQ(StatusOf(Phone->Service->Ask("change", change, Phone->Server->Session()->AuthToken)), 400) << change;
+  }
+}
+
 TEST_F(Changes, BasedOnWhatAnotherGameHasAlteredCostNothingAndTheTruthIsLoaded) {
   const std::string piece = Phone->Inventory->Items().front()->InstanceId();
   const auto paid = [&](ItemProperties was, ItemProperties now) {
@@ -456,6 +465,16 @@ TEST_F(Reaching, StartsOverEachDay) {
   EXPECT_EQ(Find("daily_Jump").Count, 0);
   EXPECT_FALSE(Find("daily_Jump").IsClaimed());
   EXPECT_EQ(Find("long_way").Count, 40);
+}
+
+TEST_F(Reaching, LightOfTwoDevicesCountsInFullOnBothSidesOfTheSeason) {
+  const Amounts light = {{"BP_S01_01", 1}, {"BP_S01_01_Premium", 1}, {"BP_S01_02", 100}, {"BP_S01_02_Premium", 100}};
+  for (int device = 0; device < 2; ++device) Await(Goals->Update(light));  // the second one still knows an empty season
+  for (const std::string side : {"", "_Premium"}) {
+    EXPECT_EQ(Goals->Find("BP_S01_01" + side)->Count, 1);
+    EXPECT_EQ(Goals->Find("BP_S01_02" + side)->Count, 120);
+    EXPECT_EQ(Goals->Find("BP_S01_03" + side)->Count, 80) << "the free first level uses up no light";
+  }
 }
 
 TEST_F(Reaching, AChestHoldsItsAuthoredGifts) {
