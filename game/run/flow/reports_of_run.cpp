@@ -233,7 +233,7 @@ void ReportsOfRun::LogDeathSummary(const std::string& cause, const RunSummaryDat
     const auto first = std::ranges::find_if(all, [&](const Ref<Tag>& difficulty) {
       return segment->Blueprint->Template->Experience().TagsContains(difficulty);
     });
-    if (first != all.end()) event.DeathSegmentDifficulty = (*first)->Name();
+    if (first != all.end()) event.DeathSegmentDifficulty = "Difficulty_" + (*first)->Name();
   }
   if (runner) {
     event.CombatStats = Counts().CombatStats(runner->AmountOfKickAttacks() + runner->AmountOfShoulderAttacks,

@@ -86,7 +86,9 @@ float ExecutionExperienceSequenceNode::GetApproximateLength() const {
 CompoundExperienceSequenceNode::CompoundExperienceSequenceNode(Ref<CompoundExperience> experience, float length)
     : BaseExperienceSequenceNode(experience), CompoundExperience_(experience), Length_(length) {}
 std::unique_ptr<BaseExperienceSequenceNode> CompoundExperienceSequenceNode::CopyNode() const {
-  return std::make_unique<CompoundExperienceSequenceNode>(*this);
+  auto copy = std::make_unique<CompoundExperienceSequenceNode>(*this);
+  copy->used_ = std::min(used_, 1);  // the copy uses the middle at least once, too
+  return copy;
 }
 std::shared_ptr<IExperience> CompoundExperienceSequenceNode::UseNode(const TrackContext& context) {
   const float covered = context.DistanceFromStart - StartingDistance_.value_or(context.DistanceFromStart);

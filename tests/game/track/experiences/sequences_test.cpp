@@ -167,6 +167,12 @@ TEST_F(Sequences, CompoundExperiencesHaveABeginningAndAnEnd) {
   EXPECT_FALSE(sequence.CheckCanBeInterruptedBy(SequenceInterruption::Transition));
   context.DistanceFromStart = 16;
   EXPECT_EQ(Play(sequence, 80), "16 arc, 64 arc_End, 80 A");
+
+  context.DistanceFromStart = 0;
+  sequence.Initialize();
+  Play(sequence, 64);
+  sequence.SetUpTemporaryBranches(std::vector{0});
+  EXPECT_EQ(Play(sequence, 48), "64 arc, 80 arc_End, 96 A") << "behind a fork the middle comes once more";
 }
 
 TEST_F(Sequences, DrawnOnesEndWithTheRun) {
