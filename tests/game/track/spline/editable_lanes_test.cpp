@@ -61,6 +61,17 @@ TEST(SurfaceSpline, FollowsItsRootAndItsMovedPoints) {
   EXPECT_LT(Distance(nearest, second.GetPosition(Space::World)), 0.3f);
 }
 
+// The corner's direction halves the angle, and each handle is 0.39 of the way to its neighbour.
+TEST(SurfaceSpline, RoundsACornerByTheDistanceToEachNeighbour) {
+  SurfaceSpline spline(PathInterpolation::Bezier, nullptr);
+  for (const Vec3 place : {Vec3(0), Vec3(4, 0, 0), Vec3(4, 0, 12)}) spline.Add(place, NoRotation, false);
+  spline.Refresh();
+  const SurfaceSplinePoint& corner = *spline.SplinePoints()[1];
+  EXPECT_LT(Distance(corner.HandleIn, {-1.1031f, 0, -1.1031f}), 1e-3f);
+  EXPECT_LT(Distance(corner.HandleOut, {3.3093f, 0, 3.3093f}), 1e-3f);
+  EXPECT_LT(Distance(spline.SplinePoints()[0]->Interpolate(0.5f, Space::Self), {1.5863f, 0, -0.4137f}), 1e-3f);
+}
+
 TEST(EditableLane, GrowsWithoutRepeatingItsLastNode) {
   SurfaceSplineTrackLane lane(PathInterpolation::Linear, NodesAt({0, 3, 7}));
   EXPECT_EQ(lane.GetNodeAtDistance(3), lane.Nodes()[0]);
