@@ -39,7 +39,7 @@ class EquationParser {
 
   void Parse() {
     Sum();
-    if (Next() != '\0') Fail("does not belong here");
+    while (Next() != '\0') Sum();  // of several results the last one counts
   }
 
  private:

@@ -312,10 +312,10 @@ void EnemyBrain::RewardRunner(RunnerPawnExtension& runner, const Damage& lastDam
   const EnemyConfig& kind = body_->Config();
   const Vec3 ahead = -Owner().Forward();
   GainPoints(MetricType::Enemies, kind.ScoreOnKilled, Owner().Position() + Up + ahead * 5.f, ahead);
-  const bool byPet = lastDamage.HasTag(DamageTags::PetTag);
-  ReportKilledToAnalytics(byPet);
-  if (byPet) {
-    RaiseSafely(*body_, body_->KilledByPetFeedback);
+  const bool byProjectile = lastDamage.IsProjectile();
+  ReportKilledToAnalytics(byProjectile);
+  if (byProjectile) RaiseSafely(*body_, body_->KilledByPetFeedback);
+  if (lastDamage.HasTag(DamageTags::PetTag)) {
     GameEventsHelper::Report(EnemyKilledEventData(GameEvents::EnemyKilledByPet, &kind, lastDamage));
   } else {
     const auto* const attack = lastDamage.TryGetExtensionData<MeleeAttackState>();
