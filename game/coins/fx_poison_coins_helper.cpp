@@ -21,10 +21,6 @@ void FX_PoisonCoinsHelper::Describe(TypeBuilder<FX_PoisonCoinsHelper>& type) {
 
 void FX_PoisonCoinsHelper::OnStart() {
   Owner().SetName(Format("{0} - {1}", Owner().Name(), Owner().InstanceId()));
-  if (!Colliders_.empty()) return;
-  for (Collider* const collider : Owner().FindAllInChildren<Collider>(Which::All)) {
-    if (!collider->Owner().FindInParents<CoinPickup>()) Colliders_.push_back(collider);
-  }
 }
 
 void FX_PoisonCoinsHelper::SpawnCoins(IRunnerPawn& runner, const CoinPickup& coinTemplate, int amount) {
@@ -50,8 +46,17 @@ void FX_PoisonCoinsHelper::ReplaceHazardForCoins(bool active) {
   if (active != isHazardActive_) return;
   isHazardActive_ = !active;
   SetVFXPuddleActive(isHazardActive_);
-  for (const Ref<Collider>& collider : Colliders_) collider->SetEnabled(isHazardActive_);
+  SetCollidersEnabled(isHazardActive_);
   VFXPoisonCoinGroup_->SetActive(active);
+}
+
+void FX_PoisonCoinsHelper::SetCollidersEnabled(bool on) {
+  for (const Ref<Collider>& collider : Colliders_) collider->SetEnabled(on);
+  if (!Colliders_.empty()) return;
+  // Looked for each time: the road gives a puddle new colliders when it uses it again.
+  for (Collider* const collider : Owner().FindAllInChildren<Collider>(Which::All)) {
+    if (!collider->Owner().FindInParents<CoinPickup>()) collider->SetEnabled(on);
+  }
 }
 
 void FX_PoisonCoinsHelper::DoSanityCheck() {

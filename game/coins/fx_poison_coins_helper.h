@@ -35,6 +35,7 @@ class FX_PoisonCoinsHelper final : public Component {
 
  private:
   void SetVFXPuddleActive(bool active);
+  void SetCollidersEnabled(bool on);
 
   Ref<SceneObject> VFXPuddle_;  // visible part of the puddle; may be null
   // If set, this renderer dissolves and the particles of VFXPuddle_ fade out; may be null.
