@@ -2,6 +2,7 @@
 
 #include "game/damage/damage_tags.h"
 #include "game/runner/lookout/front_enemies_detector.h"
+#include "game/runner/lookout/hazards_detector.h"
 #include "game/runner/lookout/obstacles_detector.h"
 #include "game/runner/revive/runner_pawn_invincibility_ability.h"
 #include "game/track/obstacles/obstacle.h"
@@ -41,6 +42,20 @@ SceneObject& PutPuddle(const RunWithPowers& run, float ahead) {
   traits.CollisionDamage = Damage(1, {DamageTags::PoisonTag}, "Poison");
   puddle.Add<Obstacle>().SetUp(traits, nullptr);
   return puddle;
+}
+
+TEST(HazardsDetector, AlsoTurnsPuddlesThatTheRoadUsesAgain) {
+  RunWithPowers run;
+  SceneObject& puddle = PutPuddle(run, 45);
+  run.World.Frames(2);
+  Destroy(puddle.Find<Collider>());  // a stretch gives each look colliders of its own
+  auto& collider = puddle.Add<BoxCollider>();
+  collider.SetTrigger(true);
+  collider.SetSize({3, 0.2f, 4});
+  run.Runner().Owner().FindInChildren<HazardsDetector>(Which::All)->ForceChangingHazards();
+  run.World.Step(Seconds{3});
+  EXPECT_TRUE(puddle.Child("Coins")->ActiveItself());
+  EXPECT_FALSE(collider.Enabled());
 }
 
 TEST(ObstaclesDetector, GivesAPowerBesideHazardsAndRests) {
