@@ -68,6 +68,7 @@ struct Month : PlayerWorld {
   }
   void KillTheGame() {
     const std::int64_t now = ServerClock::CurrentTime();
+    Got(Quests_->TakeMidnightRewards());  // paid, only not shown yet
     Close();
     Restart();
     Turn(std::max<std::int64_t>(0, now - ServerClock::CurrentTime()));  // the device's clock goes on, too
