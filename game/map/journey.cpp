@@ -62,18 +62,23 @@ const GameBoardConfiguration& Journey::ChooseRegion(const MapOfRegions& map) {
   throw InvalidOperation("The map has no region after the last one of its list.");
 }
 
+// The saved progress in this region. An update that has resized the region has taken it, since it no longer fits the
+// cells; their rewards can be earned once more. Progress without a region's size is the first region's.
+ExplorationScoutSaveData Journey::SavedIn(const GameBoardConfiguration& region) {
+  ExplorationScoutSaveData saved = Saved().ExplorationScoutSaveData;
+  const RegionDimensions size{region.Dimensions[0], region.Dimensions[1]};
+  const RegionDimensions before = std::exchange(saved.CurrentRegionDimensions, size);
+  if (before == size || before == RegionDimensions()) return saved;
+  saved.Progress.Reset();
+  saved.Selection = {};
+  saved.JourneyId.clear();
+  return saved;
+}
+
 void Journey::RegenerateRegionForUser() {
-  ExplorationScoutSaveData& saved = Saved().ExplorationScoutSaveData;
-  const GameBoardRegion region = ChooseRegion(map_).CreateRegion();
-  const RegionDimensions size{region.RegionDimensions()[0], region.RegionDimensions()[1]};
-  const bool isNew = saved.CurrentRegionDimensions == RegionDimensions();
-  // The region was edited, and saved progress no longer fits its cells.
-  if (!isNew && saved.CurrentRegionDimensions != size) {
-    saved.Progress.Reset();
-    saved.Selection = {};
-  }
-  saved.CurrentRegionDimensions = size;
-  board_ = region.CreateGameBoard();
+  const GameBoardConfiguration& region = ChooseRegion(map_);
+  Saved().ExplorationScoutSaveData = SavedIn(region);
+  board_ = region.CreateRegion().CreateGameBoard();
 }
 
 bool Journey::TakeNewsThatGoalIsOpen() {
@@ -146,10 +151,7 @@ void Journey::ChangeSelection(const GameBoardSelection& selection) {
 
 std::optional<Journey::OpenObjective> Journey::FindNextObjective(const MapOfRegions& map) {
   GameBoard board(ChooseRegion(map));
-  ExplorationScoutSaveData saved = Saved().ExplorationScoutSaveData;
-  const BoardPlace& size = board.config.Dimensions;
-  // The saved progress belongs to another region.
-  if (saved.CurrentRegionDimensions != RegionDimensions{size[0], size[1]}) saved = {};
+  ExplorationScoutSaveData saved = SavedIn(board.config);
   AddResults(Saved().LastScoutRunResults, board, saved);
   board.ApplyProgress(saved.Progress);
   const std::vector<BoardPlace>& starts = board.config.StartingCells;
@@ -178,10 +180,8 @@ std::optional<TaskOfRun> Journey::TaskAfterRunFromHub(const MapOfRegions& map) {
 static bool HoldsReward(const GameBoardCell& cell) { return cell.IsCompleted() && cell.HasTreasure; }
 
 bool Journey::HasUnclaimedReward(const MapOfRegions& map) {
-  const ExplorationScoutSaveData& saved = Saved().ExplorationScoutSaveData;
-  if (saved.CurrentRegionDimensions == RegionDimensions()) return false;  // the player has not opened the map yet
   GameBoard board(ChooseRegion(map));
-  board.ApplyProgress(saved.Progress);
+  board.ApplyProgress(SavedIn(board.config).Progress);
   bool waits = HoldsReward(board.GrandVorholdCell);
   for (const auto& [place, cell] : std::as_const(board.Grid)) waits |= HoldsReward(cell);
   return waits;

@@ -63,6 +63,7 @@ class Journey {
   static SaveSystem::SaveData& Saved();
   static void Save();
   static const GameBoardConfiguration& ChooseRegion(const MapOfRegions& map);
+  static ExplorationScoutSaveData SavedIn(const GameBoardConfiguration& region);
   struct OpenObjective {
     LandmarkObjectives Objective;
     float Done = 0;  // in the unit of Objective.NeededPoints

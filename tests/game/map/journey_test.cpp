@@ -180,6 +180,19 @@ TEST_F(OnTheMap, TheHubTellsOfAGiftUntilItIsTaken) {
   EXPECT_FALSE(Journey::HasUnclaimedReward(*map));
 }
 
+TEST_F(OnTheMap, AnUpdateThatResizesARegionLetsThePlayerEarnItsGiftsOnceMore) {
+  const std::string before = Look().RewardAt(At(2, 0)).With.RequestId;
+  for (int runs = 0; runs < 20 && !Journey::HasUnclaimedReward(*map); ++runs) {
+    Journey journey = Look();
+    Run(journey, 60);
+    Look();
+  }
+  ASSERT_TRUE(Journey::HasUnclaimedReward(*map));
+  ++map->RegionList.front().LoadNow()->Dimensions[0];
+  EXPECT_FALSE(Journey::HasUnclaimedReward(*map));
+  EXPECT_NE(Look().RewardAt(At(2, 0)).With.RequestId, before);
+}
+
 TEST_F(OnTheMap, TheHubNamesTheTaskOfTheNextCell) {
   EXPECT_EQ(Journey::NextTask(*map), "50\u00a0m to go") << "also before the first visit";
   Journey first = Look();
