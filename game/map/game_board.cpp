@@ -1,6 +1,7 @@
 #include "game/map/game_board.h"
 
 #include <algorithm>
+#include <iterator>
 
 namespace Vantor::ExplorationScoutMode {
 
@@ -36,6 +37,13 @@ static bool IsMet(const LandmarkObjectives& objective, const CellProgress& progr
 const LandmarkObjectives* CellCompletionCriteria::Next(const CellProgress& progress) const {
   const auto next = std::ranges::find_if_not(objectives_, [&](const auto& wanted) { return IsMet(wanted, progress); });
   return next == objectives_.end() ? nullptr : &*next;
+}
+
+std::vector<LandmarkObjectives> CellCompletionCriteria::Left(const CellProgress& progress) const {
+  std::vector<LandmarkObjectives> left;
+  std::ranges::remove_copy_if(objectives_, std::back_inserter(left),
+                              [&](const auto& wanted) { return IsMet(wanted, progress); });
+  return left;
 }
 
 bool CellCompletionCriteria::AsksFor(Kind kind, const CellProgress& progress) const {
@@ -95,53 +103,53 @@ void GameBoard::SetUpCells() {
   plain.TrackSystemConfiguration = config.RegionTrackSystemConfiguration;
   GrandVorholdCell = plain;
   for (const Coordinates place : Grid.Coordinates()) Grid.Set(place, plain);
-  const auto cellAt = [this](BoardPlace place) { return Grid.Find(OnBoard(place)); };
-  for (const auto& lane : config.Lanes)
-    for (const BoardPlace place : lane)
-      if (GameBoardCell* const cell = cellAt(place)) cell->CellState = CellState::Unscouted;
-  for (const BoardPlace place : config.StartingCells) {
-    GameBoardCell* const cell = cellAt(place);
-    if (!cell) continue;
-    cell->StartingCell = true;
-    if (cell->CellState == CellState::Unscouted) cell->CellState = CellState::Scouted;
+  for (const auto& lane : config.Lanes) {
+    std::vector<Coordinates>& onBoard = lanes_.emplace_back();
+    std::ranges::transform(lane, std::back_inserter(onBoard), &OnBoard);
+    std::erase_if(onBoard, [this](Coordinates place) { return !Grid.ContainsCoordinates(place); });
+    for (const Coordinates place : onBoard) At(place).CellState = CellState::Unscouted;
   }
-  for (const BoardPlace place : config.TreasureChests)
-    if (GameBoardCell* const cell = cellAt(place)) cell->HasTreasure = true;
-  for (const CellWallLocation& wall : config.CellWalls)
-    if (GameBoardCell* const cell = cellAt(wall.Coordinate)) cell->CellWalls = cell->CellWalls | wall.CellWalls;
+  for (const BoardPlace place : config.StartingCells) {
+    GameBoardCell& cell = At(OnBoard(place));
+    cell.StartingCell = true;
+    if (cell.CellState == CellState::Unscouted) cell.CellState = CellState::Scouted;
+  }
+  for (const BoardPlace place : config.TreasureChests) At(OnBoard(place)).HasTreasure = true;
+  for (const CellWallLocation& wall : config.CellWalls) {
+    GameBoardCell& cell = At(OnBoard(wall.Coordinate));
+    cell.CellWalls = cell.CellWalls | wall.CellWalls;
+  }
 }
 
 void GameBoard::AddCellInformation() {
   for (const CellData& data : config.CellData) {
     const CellInfoConfiguration& info = data.CellInfo;
-    GameBoardCell* const cell = Grid.Find(OnBoard(info.Coordinates));
-    if (!cell) continue;
+    GameBoardCell& cell = At(OnBoard(info.Coordinates));
     if (info.UseCustomColor) {
-      cell->CellColor = info.CellColor;
-      cell->CellColorLight = info.CellColorLight;
-      cell->CellColorDark = info.CellColorDark;
+      cell.CellColor = info.CellColor;
+      cell.CellColorLight = info.CellColorLight;
+      cell.CellColorDark = info.CellColorDark;
     }
-    if (info.UseCustomTitle) cell->CellTitle = info.CellTitle;
-    cell->SkipCellInfoPopup = info.SkipCellInfoPopup;
-    cell->EndRunOnCompletion = info.EndRunWhenPointsMet;
-    cell->CellReplay = info.CellReplay;
+    if (info.UseCustomTitle) cell.CellTitle = info.CellTitle;
+    cell.SkipCellInfoPopup = info.SkipCellInfoPopup;
+    cell.EndRunOnCompletion = info.EndRunWhenPointsMet;
+    cell.CellReplay = info.CellReplay;
     if (info.OverrideOrchestratorConfig && info.OrchestratorConfigOverride)
-      cell->OrchestratorConfiguration = info.OrchestratorConfigOverride;
+      cell.OrchestratorConfiguration = info.OrchestratorConfigOverride;
     if (info.OverrideTrackSystemConfig && info.TrackSystemConfigOverride) {
-      cell->TrackSystemConfiguration = info.TrackSystemConfigOverride;
-      cell->OrchestratorConfiguration = {};  // the cell's own system configuration brings its own road
+      cell.TrackSystemConfiguration = info.TrackSystemConfigOverride;
+      cell.OrchestratorConfiguration = {};  // the cell's own system configuration brings its own road
     }
   }
 }
 
 void GameBoard::AddLandmarks() {
   for (const LandmarkConfiguration& landmark : config.Landmarks) {
-    GameBoardCell* const cell = Grid.Find(OnBoard(landmark.Coordinates));
-    if (!cell || !landmark.LandmarkObjectives) continue;
-    cell->HasLandmark = cell->HasTreasure = true;
-    cell->Landmark = landmark.Look;
-    if (!landmark.CellTitle.empty()) cell->CellTitle = landmark.CellTitle;
-    cell->CompletionCriteria = CellCompletionCriteria(*landmark.LandmarkObjectives);
+    GameBoardCell& cell = At(OnBoard(landmark.Coordinates));
+    cell.HasLandmark = cell.HasTreasure = true;
+    cell.Landmark = landmark.Look;
+    if (!landmark.CellTitle.empty()) cell.CellTitle = landmark.CellTitle;
+    cell.CompletionCriteria = CellCompletionCriteria(*landmark.LandmarkObjectives);
   }
 }
 
@@ -201,30 +209,24 @@ std::vector<Coordinates> GameBoard::AddProgress(const GameBoardSelection& select
 // The next cell on each way, and after a landmark also the next one in the region's list, wherever that lies.
 std::vector<Coordinates> GameBoard::OpenCellsAfter(Coordinates finished) {
   std::vector<Coordinates> opened;
-  const auto open = [&](BoardPlace place) {
-    GameBoardCell* const cell = Grid.Find(OnBoard(place));
-    if (!cell || cell->CellState == CellState::Scouted) return;
-    cell->CellState = CellState::Scouted;
-    opened.push_back(OnBoard(place));
+  const auto open = [&](Coordinates place) {
+    if (std::exchange(At(place).CellState, CellState::Scouted) != CellState::Scouted) opened.push_back(place);
   };
-  for (const auto& lane : config.Lanes)
+  for (const auto& lane : lanes_)
     for (std::size_t i = 0; i + 1 < lane.size(); ++i)
-      if (OnBoard(lane[i]) == finished) open(lane[i + 1]);
+      if (lane[i] == finished) open(lane[i + 1]);
   for (std::size_t i = 0; i + 1 < config.Landmarks.size(); ++i)
-    if (OnBoard(config.Landmarks[i].Coordinates) == finished) open(config.Landmarks[i + 1].Coordinates);
+    if (OnBoard(config.Landmarks[i].Coordinates) == finished) open(OnBoard(config.Landmarks[i + 1].Coordinates));
   return opened;
 }
 
 // A region without ways asks for all its landmarks.
 void GameBoard::LockGoal() {
-  const auto isComplete = [this](const std::vector<BoardPlace>& lane) {
-    return std::ranges::all_of(lane, [this](BoardPlace place) {
-      const GameBoardCell* const cell = Grid.Find(OnBoard(place));
-      return !cell || cell->IsCompleted();
-    });
+  const auto isComplete = [this](const std::vector<Coordinates>& lane) {
+    return std::ranges::all_of(lane, [this](Coordinates place) { return At(place).IsCompleted(); });
   };
-  GrandVorholdCell.IsCellLocked = config.Lanes.empty() ? LandmarksExploredCount() < LandmarkCount()
-                                                       : std::ranges::none_of(config.Lanes, isComplete);
+  GrandVorholdCell.IsCellLocked =
+      lanes_.empty() ? LandmarksExploredCount() < LandmarkCount() : std::ranges::none_of(lanes_, isComplete);
 }
 
 // ---- finding cells ----
@@ -241,34 +243,33 @@ const GameBoardCell& GameBoard::GetCellForSelection(const GameBoardSelection& se
   return const_cast<GameBoard*>(this)->GetCellForSelection(selection);
 }
 
+// The end of the way if it does not lead over this place.
+static auto FindOn(const std::vector<Coordinates>& lane, const GameBoardSelection& place) {
+  return place.IsGrandVorhold ? lane.end() : std::ranges::find(lane, Coordinates(place.Coordinates));
+}
+
 GameBoardSelection GameBoard::FindNext(const GameBoardSelection& after) const {
-  const auto isNext = [this](BoardPlace place) {
-    const GameBoardCell* const cell = Grid.Find(OnBoard(place));
-    return cell && cell->IsOpen() && !cell->IsCompleted();
-  };
-  const auto at = [](BoardPlace place) { return GameBoardSelection{.Coordinates = OnBoard(place)}; };
-  for (const auto& lane : config.Lanes) {
-    auto here = after.IsGrandVorhold ? lane.end() : std::ranges::find(lane, Coordinates(after.Coordinates), OnBoard);
-    here = std::find_if(here, lane.end(), isNext);
-    if (here != lane.end()) return at(*here);
+  const auto isNext = [this](Coordinates place) { return At(place).IsOpen() && !At(place).IsCompleted(); };
+  for (const auto& lane : lanes_) {
+    const auto next = std::find_if(FindOn(lane, after), lane.end(), isNext);
+    if (next != lane.end()) return {.Coordinates = *next};
   }
   if (GrandVorholdCell.IsOpen() && !IsComplete()) return {.IsGrandVorhold = true};
-  for (const auto& lane : config.Lanes) {
+  for (const auto& lane : lanes_) {
     const auto open = std::ranges::find_if(lane, isNext);
-    if (open != lane.end()) return at(*open);
+    if (open != lane.end()) return {.Coordinates = *open};
   }
   return after;
 }
 
 std::optional<LandmarkAhead> GameBoard::FindLandmarkAfter(const GameBoardSelection& place) const {
-  for (const auto& lane : config.Lanes) {
-    const auto here = std::ranges::find(lane, Coordinates(place.Coordinates), OnBoard);
+  for (const auto& lane : lanes_) {
     float metres = 0;
-    for (auto next = here; !place.IsGrandVorhold && next != lane.end(); ++next) {
-      const GameBoardCell* const cell = Grid.Find(OnBoard(*next));
-      if (!cell || cell->IsCompleted()) continue;
-      if (cell->HasLandmark) return LandmarkAhead{{.Coordinates = OnBoard(*next)}, metres};
-      metres += cell->CompletionCriteria.Required().TotalPointsAccrued - cell->Progress.TotalPointsAccrued;
+    for (auto next = FindOn(lane, place); next != lane.end(); ++next) {
+      const GameBoardCell& cell = At(*next);
+      if (cell.IsCompleted()) continue;
+      if (cell.HasLandmark) return LandmarkAhead{{.Coordinates = *next}, metres};
+      metres += cell.CompletionCriteria.Required().TotalPointsAccrued - cell.Progress.TotalPointsAccrued;
     }
   }
   return std::nullopt;

@@ -24,6 +24,7 @@ class CellCompletionCriteria {
   bool AsksFor(LandmarkObjectives::ObjectiveEnum kind, const CellProgress& progress) const;
   // The current objective; null if all are complete.
   const LandmarkObjectives* Next(const CellProgress& progress) const;
+  std::vector<LandmarkObjectives> Left(const CellProgress& progress) const;  // all that are not complete
   // Progress of the objective, in the unit of its NeededPoints.
   static float Counted(const LandmarkObjectives& objective, const CellProgress& progress);
 
@@ -109,6 +110,10 @@ class GameBoard {
   void SetUpGoal();
   std::vector<Coordinates> OpenCellsAfter(Coordinates finished);
   void LockGoal();
+  GameBoardCell& At(Coordinates place) { return GetCellForSelection({.Coordinates = place}); }
+  const GameBoardCell& At(Coordinates place) const { return GetCellForSelection({.Coordinates = place}); }
+
+  std::vector<std::vector<Coordinates>> lanes_;  // the region's ways, as far as they lie on the board
 };
 
 // Creates boards for one region.

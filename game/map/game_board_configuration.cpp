@@ -130,19 +130,24 @@ void GameBoardConfiguration::CheckContent(const Reader& reader) const {
   const auto isOnWay = [this](BoardPlace place) {
     return std::ranges::any_of(Lanes, [&](const auto& lane) { return std::ranges::count(lane, place) > 0; });
   };
-  const auto check = [&](BoardPlace place, std::string_view what) {
+  const auto needWay = [&](BoardPlace place, std::string_view what) {
     if (!isOnWay(place)) reader.Complain(Format("no lane leads over {0} [{1}, {2}]", what, place[0], place[1]));
   };
+  const auto needBoard = [&](BoardPlace place, std::string_view what) {
+    const auto [x, y] = place;
+    if (x < 0 || y < 0 || x >= Dimensions[0] || y >= Dimensions[1])
+      reader.Complain(Format("{0} leaves the board at [{1}, {2}]", what, x, y));
+  };
   for (const auto& lane : Lanes) {
-    for (const auto& [x, y] : lane) {
-      if (x < 0 || y < 0 || x >= Dimensions[0] || y >= Dimensions[1])
-        reader.Complain(Format("a lane leaves the board at [{0}, {1}]", x, y));
-    }
+    for (const BoardPlace place : lane) needBoard(place, "a lane");
     if (lane.empty()) reader.Complain("a lane has no cells");
   }
-  for (const BoardPlace start : StartingCells) check(start, "the starting cell");
-  for (const BoardPlace chest : TreasureChests) check(chest, "the chest");
+  for (const BoardPlace start : StartingCells) needWay(start, "the starting cell");
+  for (const BoardPlace chest : TreasureChests) needWay(chest, "the chest");
+  for (const CellWallLocation& wall : CellWalls) needBoard(wall.Coordinate, "a wall");
+  for (const ExplorationScoutMode::CellData& cell : CellData) needBoard(cell.CellInfo.Coordinates, "a cell's settings");
   for (const LandmarkConfiguration& landmark : Landmarks) {
+    needBoard(landmark.Coordinates, landmark.CellTitle);
     if (!landmark.LandmarkObjectives || landmark.LandmarkObjectives->Objectives.empty())
       reader.Complain(landmark.CellTitle + " has no objectives");
     if (std::ranges::count(Landmarks, landmark.Coordinates, &LandmarkConfiguration::Coordinates) > 1)

@@ -20,10 +20,8 @@ void CellFacts::Describe(TypeBuilder<CellFacts>& type) {
       .Field("Reward", &CellFacts::Reward);
 }
 
-static std::string TextOf(const GameBoardCell& cell) {
-  const LandmarkObjectives* const next = cell.CompletionCriteria.Next(cell.Progress);
-  if (!next) return texts->Find("Map_Done");
-  return TaskText(*next, CellCompletionCriteria::Counted(*next, cell.Progress));
+static std::string TextOf(const LandmarkObjectives& objective, const GameBoardCell& cell) {
+  return TaskText(objective, CellCompletionCriteria::Counted(objective, cell.Progress));
 }
 
 // The name of a reward that consists of one thing; empty for any other.
@@ -33,14 +31,8 @@ static std::string NameOf(const services::AvailableRewards* reward) {
              : "";
 }
 
-static std::string TextOfRest(const GameBoard& board, const GameBoardSelection& place, const GameBoardCell& cell,
-                              const std::string& reward) {
-  const std::vector<LandmarkObjectives>& all = cell.CompletionCriteria.Objectives();
-  const LandmarkObjectives* const next = cell.CompletionCriteria.Next(cell.Progress);
-  if (next && next != &all.back()) {
-    const LandmarkObjectives& then = *(next + 1);
-    return Format(texts->Find("Map_Then"), TaskText(then, CellCompletionCriteria::Counted(then, cell.Progress)));
-  }
+static std::string TextOfWay(const GameBoard& board, const GameBoardSelection& place, const GameBoardCell& cell,
+                             const std::string& reward) {
   const auto landmark = board.FindLandmarkAfter(place);
   if (!landmark || cell.HasLandmark) return reward.empty() ? "" : Format(texts->Find("Map_HoldsGift"), reward);
   std::string ahead = texts->Find(board.GetCellForSelection(landmark->Place).CellTitle);
@@ -75,8 +67,10 @@ void CellFacts::Show(const GameBoard& board, const GameBoardSelection& place,
   const GameBoardCell& cell = board.GetCellForSelection(place);
   const bool isNamed = cell.CellTitle != board.config.RegionCellTitle;
   CellTitle->SetText(texts->Find(isNamed ? cell.CellTitle : "Map_Stretch"));
-  ProgressText->SetText(TextOf(cell));
-  ThenText->SetText(TextOfRest(board, place, cell, NameOf(reward)));
+  const std::vector<LandmarkObjectives> left = cell.CompletionCriteria.Left(cell.Progress);
+  ProgressText->SetText(left.empty() ? texts->Find("Map_Done") : TextOf(left.front(), cell));
+  ThenText->SetText(left.size() > 1 ? Format(texts->Find("Map_Then"), TextOf(left[1], cell))
+                                    : TextOfWay(board, place, cell, NameOf(reward)));
   ThenText->Owner().SetActive(!ThenText->Text().empty());
   const float done = cell.CompletionCriteria.GetCompletionPercentage(cell.Progress);
   ProgressBar->SetFillAmount(HasToBeOneRun(cell) && !cell.IsCompleted() ? 0 : done);  // each run begins anew

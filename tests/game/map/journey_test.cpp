@@ -104,17 +104,32 @@ TEST_F(OnTheMap, LeadsToTheGoalAndTheNextRegionAlsoWhenItIsKilledInBetween) {
 }
 
 TEST_F(OnTheMap, OneWayOpensTheGoalAndALandmarkTheNextOneOfTheList) {
-  GameBoard board = Look().Board();
+  const auto region = Make<GameBoardConfiguration>();
+  const auto tower = Make<LandmarkObjectivesScriptable>();
+  tower->Objectives = {{Kind::Meters, 100}};
+  region->Dimensions = {3, 2};
+  region->Lanes = {{{0, 0}, {1, 0}}, {{0, 1}, {1, 1}, {2, 1}, {3, 1}}};  // the last cell lies beside the board
+  region->StartingCells = {{0, 0}, {0, 1}};
+  region->Landmarks = {{.Coordinates = {1, 0}, .LandmarkObjectives = tower.get()},
+                       {.Coordinates = {2, 1}, .LandmarkObjectives = tower.get()}};
+  GameBoard board(*region);
   const auto finish = [&](GameBoardSelection cell) {
     board.AddProgress(cell, board.GetCellForSelection(cell).CompletionCriteria.Required());
   };
-  const GameBoardCell& nextLandmark = board.GetCellForSelection(At(3, 1));
-  for (const GameBoardSelection cell : {At(0, 1), At(1, 1), At(1, 0), At(2, 0)}) finish(cell);
+  const GameBoardCell& nextLandmark = board.GetCellForSelection(At(2, 1));
+  finish(At(0, 0));
   EXPECT_FALSE(nextLandmark.IsOpen());
   EXPECT_TRUE(board.GrandVorholdCell.IsCellLocked);
-  finish(At(3, 0));
+  finish(At(1, 0));
   EXPECT_TRUE(nextLandmark.IsOpen()) << "although no cell before it is complete";
   EXPECT_FALSE(board.GrandVorholdCell.IsCellLocked);
+}
+
+TEST_F(OnTheMap, ALandmarkBesideTheBoardIsFaulted) {
+  assets->AddText("region", R"({"type": "GameBoardConfiguration", "Dimensions": [1, 1], "Lanes": [[[0, 0]]],
+      "Landmarks": [{"Coordinates": [0, 1], "CellTitle": "Tower", "LandmarkObjectives": "map/landmarks/bell_tower"}]})");
+  EXPECT_THAT(assets->Check(), testing::Contains(testing::HasSubstr("Tower leaves the board at [0, 1]")));
+  EXPECT_THROW(GameBoard(*assets->Find<GameBoardConfiguration>("region")), OutOfRange);
 }
 
 TEST_F(OnTheMap, LeadsPastARegionThatNobodyKnows) {
@@ -244,6 +259,9 @@ TEST(CellCompletionCriteria, AsksForOneThingAfterTheOtherUnlessAllCountAtOnce) {
   landmark.CanCompleteMultipleOjectives = true;
   const CellCompletionCriteria atOnce(landmark);
   EXPECT_TRUE(atOnce.AsksFor(Kind::Coins, {}) && atOnce.AsksFor(Kind::Meters, {}));
+  const auto left = atOnce.Left({.MaxPointsInOneRun = 500});
+  EXPECT_THAT(left, ElementsAre(testing::Field(&LandmarkObjectives::ObjectiveEnums, Kind::Coins),
+                                testing::Field(&LandmarkObjectives::ObjectiveEnums, Kind::TotalAmountRuns)));
   EXPECT_FALSE(atOnce.AsksFor(Kind::Coins, rich));
 }
 
