@@ -38,9 +38,8 @@ static const std::string& IdOf(const Ref<FTUESequenceData>& lesson) { return les
 void FTUEManager::SetFTUECollection(Ref<FTUECollectionData> collection) {
   CurrentCollection_ = collection;
   AvailableTriggerList_.clear();
-  if (!collection) return;
   for (const Ref<FTUESequenceData>& lesson : collection->FTUESequenceList) {
-    if (!lesson || !lesson->FtueSequenceEnabled || SequenceAlreadyCompleted(lesson->SequenceId)) continue;
+    if (!lesson->FtueSequenceEnabled || SequenceAlreadyCompleted(lesson->SequenceId)) continue;
     Log("FTUEManager: add triggers for " + lesson->Name());
     AvailableTriggerList_.push_back(lesson);
   }
@@ -48,13 +47,7 @@ void FTUEManager::SetFTUECollection(Ref<FTUECollectionData> collection) {
 
 void FTUEManager::TeachAgain(const std::string& id) {
   if (auto* const records = CustomMetaDataSystem::Instance()) records->SetInt(id, 0);
-  FTUEManager* const manager = Find();
-  if (!manager || !manager->CurrentCollection_) return;
-  auto& available = manager->AvailableTriggerList_;
-  if (std::ranges::count(available, id, IdOf)) return;
-  const auto& all = manager->CurrentCollection_->FTUESequenceList;
-  const auto lesson = std::ranges::find_if(all, [&](const auto& one) { return one && IdOf(one) == id; });
-  if (lesson != all.end()) available.insert(available.begin(), *lesson);
+  if (FTUEManager* const manager = Find()) manager->SetFTUECollection(manager->CurrentCollection_);
 }
 
 void FTUEManager::ForceEvaluateFTUESequencePreconditions() {
@@ -99,8 +92,8 @@ void FTUEManager::TriggerFTUE(Ref<FTUESequenceData> sequence) {
 // The player may have learnt the lesson on another device meanwhile. Waits only briefly for the backend.
 static Task<> RefreshFromOtherDevices() {
   constexpr double Longest = 1;  // second
-  auto* const server = ServiceLocator::Find<NakamaSystem>();
-  if (!server || !server->Client().Connection().IsShared() || !server->Client().Connection().Online()) co_return;
+  const auto& connection = Services().Resolve<NakamaSystem>().Client().Connection();
+  if (!connection.IsShared() || !connection.Online()) co_return;
   const Task<> refresh = Services().Resolve<InventorySystem>().Refresh();
   const double end = Time::Real() + Longest;
   co_await Until([&] { return refresh.Done() || Time::Real() >= end; });
@@ -143,7 +136,6 @@ Routine FTUEManager::FTUETriggerFlow(Ref<FTUESequenceData> sequence) {
 
 Routine FTUEManager::ExecuteAll(const FTUEFlowStep::CodeSteps* steps) {
   for (const auto& step : *steps) {
-    if (!step) continue;
     done_.push_back(step.get());
     co_await step->Execute();
   }
@@ -184,8 +176,7 @@ Routine FTUEManager::PlayStep(const FTUEFlowStep* step) {
 }
 
 bool FTUEManager::CanSkipStep() const {
-  return ActiveSequenceData_ && IndexInTrigger_ < std::ssize(ActiveSequenceData_->FlowSteps) &&
-         ActiveSequenceData_->FlowSteps[IndexInTrigger_].CanBeSkippedNow();
+  return ActiveSequenceData_->FlowSteps[IndexInTrigger_].CanBeSkippedNow();
 }
 
 void FTUEManager::CompleteStep() {

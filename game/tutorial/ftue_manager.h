@@ -34,7 +34,7 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson, public I
   bool HasAvailableTriggers() const override { return !AvailableTriggerList_.empty(); }
   static bool SequenceAlreadyCompleted(std::string_view id);
   static void MarkAsCompleted(const std::string& id);
-  static void TeachAgain(const std::string& id);  // offers the lesson again, before all others
+  static void TeachAgain(const std::string& id);  // offers the lesson again
 
   void ForceEvaluateFTUESequencePreconditions();  // does nothing while a lesson is active
   // Ignores preconditions; does nothing while another lesson is active.
@@ -42,7 +42,7 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson, public I
   bool IsRunning() const { return static_cast<bool>(ActiveSequenceData_); }
   std::string ActiveSequenceId() const { return ActiveSequenceData_ ? ActiveSequenceData_->SequenceId : ""; }
   std::string CurrentLesson() const override { return ActiveSequenceId(); }
-  bool CanSkipStep() const;  // the current step's skip condition holds; for steps that wait long
+  bool CanSkipStep() const;  // the current step's skip condition holds; for steps that wait long, while they do
   void TryForceExitActiveSequence();  // stops the lesson; it may start again later
   void LeaveLesson();  // stops the lesson for good, because the player declined it
   void RemoveFTUETriggerFromPendingList(std::string_view id);  // for this session; ALL_FTUE_SKIP_ID removes all lessons
@@ -87,7 +87,7 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson, public I
   int IndexInTrigger_ = 0;
   std::vector<ICustomCodeStep*> done_;  // code steps of this lesson, to be put back if it is stopped
   bool InRun_ = false;
-  bool TaughtSinceRun_ = false;  // true if a lesson was taught outside of runs since the last run
+  bool TaughtSinceRun_ = false;  // true if a lesson has ended or was left outside of runs since the last run
   bool CompleteOnRunEnd_ = false;  // true if all steps are done, but the lesson counts only when the run ends
   Ref<FTUEBaseActionTarget> ActiveTarget_;
   RoutineHandle OngoingFTUECoroutine_;

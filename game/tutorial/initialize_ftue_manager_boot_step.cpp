@@ -24,11 +24,13 @@ static void MakeManager() {
   Services().Register(&manager);
   Services().Register<Ads::ICurrentLesson>(&manager);
   Services().Register<IOfferedLessons>(&manager);
-  Services().Resolve<UI::UIManager>().LoadView(UI::ViewId::FtueHighlightOverlay);
 }
 
 Routine InitializeFTUEManagerBootStep::Run() {
-  if (!FTUEManager::Find()) MakeManager();
+  if (!FTUEManager::Find()) {
+    co_await Services().Resolve<UI::UIManager>().LoadView(UI::ViewId::FtueHighlightOverlay);
+    MakeManager();
+  }
   if (Collections_.empty()) co_return;
   const std::string wanted = co_await FetchText("RavAdod-AvailableFTUESequences");
   const auto named = std::ranges::find_if(

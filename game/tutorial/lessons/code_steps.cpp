@@ -26,14 +26,15 @@ namespace Vantor::FTUE {
 
 static Routine AtOnce() { co_return; }
 
+// The steps belong to a lesson that runs, so its manager and the overlay are there.
+static FTUEManager& Lessons() { return Services().Resolve<FTUEManager>(); }
+static FTUEHighlightOverlay& Overlay() { return *FTUEHighlightOverlay::Instance(); }
 template <class View>
 static View* ViewOf() {
-  const auto* const views = ServiceLocator::Find<UI::UIManager>();
-  return views ? views->GetView<View>() : nullptr;
+  return Services().Resolve<UI::UIManager>().GetView<View>();
 }
 static FTUERunnerActionTarget* RunnerTarget() {
-  const FTUEManager* const manager = FTUEManager::Find();
-  return manager ? dynamic_cast<FTUERunnerActionTarget*>(manager->ActiveTarget()) : nullptr;
+  return dynamic_cast<FTUERunnerActionTarget*>(Lessons().ActiveTarget());
 }
 
 // ---- time and words ----
@@ -61,8 +62,7 @@ static Routine ChangeTimeScale(float target, float seconds) {
   time.SetTimeScale(target);
 }
 void ChangeTimeScaleCodeStep::Do() {
-  if (FTUEManager* const manager = FTUEManager::Find())
-    manager->StartRoutine(timeScaleChange, ChangeTimeScale(TargetTimeScale_, TimeToChangeTimescale_));
+  Lessons().StartRoutine(timeScaleChange, ChangeTimeScale(TargetTimeScale_, TimeToChangeTimescale_));
 }
 void ChangeTimeScaleCodeStep::PutBack() {
   timeScaleChange.Stop();
@@ -80,31 +80,26 @@ static Routine WaitUntilSet(std::shared_ptr<bool> flag) {
   while (!*flag) co_await EndOfFrame();
 }
 Routine FTUENoteCodeStep::Execute() {
-  auto* const overlay = FTUEHighlightOverlay::Instance();
-  if (!overlay) return AtOnce();
-  overlay->ShowMessage(Message_.empty() ? "" : texts->Find(Message_), MessagePosition_);
-  overlay->DisplayHighlight(Gesture_);
-  overlay->SetScreenDim(DimScreen_);
+  Overlay().ShowMessage(Message_.empty() ? "" : texts->Find(Message_), MessagePosition_);
+  Overlay().DisplayHighlight(Gesture_);
+  Overlay().SetScreenDim(DimScreen_);
   if (!DismissOnFullscreenClick_) return AtOnce();
   const auto isTapped = std::make_shared<bool>(false);
-  overlay->SetOnClick([isTapped] { *isTapped = true; }, true);
+  Overlay().SetOnClick([isTapped] { *isTapped = true; }, true);
   return WaitUntilSet(isTapped);
 }
 
 void TellHowPetHelpsCodeStep::Do() {
-  auto* const overlay = FTUEHighlightOverlay::Instance();
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
   const Pets::Pet* const pet = run && run->ActivePet() ? run->ActivePet()->CurrentPet() : nullptr;
-  if (!overlay || !pet) return;
-  overlay->ShowMessage(texts->Find("Tutorial_" + pet->CorePower().TraitID()), FTUEHighlightMessagePosition::CenterLow);
+  if (!pet) return;
+  Overlay().ShowMessage(texts->Find("Tutorial_" + pet->CorePower().TraitID()), FTUEHighlightMessagePosition::CenterLow);
 }
 
 void ToggleBlockUIInputCodeStep::Describe(TypeBuilder<ToggleBlockUIInputCodeStep>& type) {
   type.Field("BlockInputs", &ToggleBlockUIInputCodeStep::BlockInputs_);
 }
-void ToggleBlockUIInputCodeStep::Do() {
-  if (auto* const overlay = FTUEHighlightOverlay::Instance()) overlay->ToggleRaycastBlocker(BlockInputs_);
-}
+void ToggleBlockUIInputCodeStep::Do() { Overlay().ToggleRaycastBlocker(BlockInputs_); }
 
 // ---- the run ----
 
@@ -130,9 +125,7 @@ void TooglePlayerFTUERewindCodeStep::Set(bool on) {
 void FTUEHidePauseEndRunCodeStep::Describe(TypeBuilder<FTUEHidePauseEndRunCodeStep>& type) {
   type.Field("Hide", &FTUEHidePauseEndRunCodeStep::Hide_);
 }
-void FTUEHidePauseEndRunCodeStep::Do() {
-  if (FTUEManager* const manager = FTUEManager::Find()) manager->HideEndRun = Hide_;
-}
+void FTUEHidePauseEndRunCodeStep::Do() { Lessons().HideEndRun = Hide_; }
 
 void SimplifyRunnerHudCodeStep::Describe(TypeBuilder<SimplifyRunnerHudCodeStep>& type) {
   type.Field("PauseButtonEnabled", &SimplifyRunnerHudCodeStep::PauseButtonEnabled_);
@@ -223,13 +216,10 @@ void LetCoinMeterFillFtueStep::Set(float upTo) {
 
 // ---- control of the lesson ----
 
-void MarkSequenceAsCompletedCodeStep::Do() {
-  const FTUEManager* const manager = FTUEManager::Find();
-  if (manager && manager->IsRunning()) FTUEManager::MarkAsCompleted(manager->ActiveSequenceId());
-}
+void MarkSequenceAsCompletedCodeStep::Do() { FTUEManager::MarkAsCompleted(Lessons().ActiveSequenceId()); }
 
 static Routine Exit() {
-  if (FTUEManager* const manager = FTUEManager::Find()) manager->TryForceExitActiveSequence();
+  Lessons().TryForceExitActiveSequence();
   co_await EndOfFrame();
 }
 Routine ExitSequenceCodeStep::Execute() { return Exit(); }
@@ -237,8 +227,6 @@ Routine ExitSequenceCodeStep::Execute() { return Exit(); }
 void ToggleEjectOnDeathCodeStep::Describe(TypeBuilder<ToggleEjectOnDeathCodeStep>& type) {
   type.Field("Toggle", &ToggleEjectOnDeathCodeStep::Toggle_);
 }
-void ToggleEjectOnDeathCodeStep::Do() {
-  if (FTUEManager* const manager = FTUEManager::Find()) manager->ResetSequenceOnRunEnd = Toggle_;
-}
+void ToggleEjectOnDeathCodeStep::Do() { Lessons().ResetSequenceOnRunEnd = Toggle_; }
 
 }  // namespace Vantor::FTUE

@@ -36,37 +36,29 @@ namespace Vantor::FTUE {
 
 // ---- the account ----
 
-static Number PublicStat(std::string_view name) {
-  const auto* const stats = ServiceLocator::Find<StatsSystem>();
-  if (!stats) return {};
-  const std::int64_t* const value = Lookup(stats->PublicStats(), name);
+// Lessons begin after the start of the game, which has loaded the player and registered all services.
+static VNTPlayerData& Player() { return *VNTPlayerData::Instance(); }
+static const FTUEManager& Manager() { return Services().Resolve<FTUEManager>(); }
+
+static int PublicStat(std::string_view name) {
+  const std::int64_t* const value = Lookup(Services().Resolve<StatsSystem>().PublicStats(), name);
   return value ? static_cast<int>(*value) : 0;
-}
-template <class Ask>
-static Number OfPlayer(Ask ask) {
-  const VNTPlayerData* const player = VNTPlayerData::Instance();
-  return player ? Number(ask(*player)) : Number();
 }
 
 Number AccountLevelNow() {
   const auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
   return levels ? Number(levels->PlayerLevel()) : Number();
 }
-Number PetsCount() {
-  return OfPlayer([](const VNTPlayerData& player) { return static_cast<int>(player.Backpack().Pets().size()); });
-}
+Number PetsCount() { return static_cast<int>(Player().Backpack().Pets().size()); }
 Number QuestsClaimed() { return PublicStat("QuestClaimed"); }
 Number QuestsCompleted() { return PublicStat("CompletedQuests"); }
 Number RevivesUsed() { return PublicStat("RevivesUsed"); }
 static Number InPurse(const std::string& currency, const std::type_info& condition) {
-  const auto* const economy = ServiceLocator::Find<EconomySystem>();
-  if (!economy) return {};
-  if (!Lookup(economy->Wallet(), currency)) {
-    LogWarning("[FTUECondition] " + engine::NameOfClass(condition) + " Couldn't find " + currency +
-               " in player's wallet, returning false");
-    return {};
-  }
-  return OfPlayer([&](const VNTPlayerData& player) { return player.Wallet().GetCurrencyAmount(currency); });
+  if (Lookup(Services().Resolve<EconomySystem>().Wallet(), currency))
+    return Player().Wallet().GetCurrencyAmount(currency);
+  LogWarning("[FTUECondition] " + engine::NameOfClass(condition) + " Couldn't find " + currency +
+             " in player's wallet, returning false");
+  return {};
 }
 Number CoinsInPurse() { return InPurse("coins", typeid(FTUECoinCurrencyCountPrecondition)); }
 Number GemsInPurse() { return InPurse("gems", typeid(FTUEGemCurrencyCountPrecondition)); }
@@ -86,77 +78,58 @@ Number ShardsOf(const std::string& runnerId) {
 }
 
 Number UnhatchedEggs() {
-  const auto* const nest = ServiceLocator::Find<UnlockablesSystem>();
-  if (!nest) return {};
-  return static_cast<int>(std::ranges::count_if(
-      nest->Slots(), [](const Unlockable& egg) { return !egg.Id.empty() && egg.Category == "Egg"; }));
+  return static_cast<int>(
+      std::ranges::count_if(Services().Resolve<UnlockablesSystem>().Slots(),
+                            [](const Unlockable& egg) { return !egg.Id.empty() && egg.Category == "Egg"; }));
 }
 
-bool CanLevelUpAccount() {
-  const VNTPlayerData* const player = VNTPlayerData::Instance();
-  return player && player->CanLevelUp();
-}
+bool CanLevelUpAccount() { return Player().CanLevelUp(); }
 bool CanUpgradeCharacter() {
-  VNTPlayerData* const player = VNTPlayerData::Instance();
-  const auto runner = player ? player->GetCurrentRunnerInfo() : std::nullopt;
-  return runner && player->CanAffordLevelOf(*runner);
+  const auto runner = Player().GetCurrentRunnerInfo();
+  return runner && Player().CanAffordLevelOf(*runner);
 }
 // A player who wears gear already needs no lesson about it.
 bool HasGearToTry() {
   using GearSystem::GearHelper;
-  VNTPlayerData* const player = VNTPlayerData::Instance();
-  const auto runner = player ? player->GetCurrentRunnerInfo() : std::nullopt;
+  const auto runner = Player().GetCurrentRunnerInfo();
   return runner && GearHelper::GetNumGearSlots(*runner) > 0 && !GearHelper::GetOwnedGear().empty() &&
          GearHelper::GetAllEquippedGear(*runner).empty();
 }
 static bool HasEgg(LootHub::SlotStatus status) {
-  const auto* const nest = ServiceLocator::Find<UnlockablesSystem>();
-  return nest && LootHub::LootService::HasAny(*nest, status);
+  return LootHub::LootService::HasAny(Services().Resolve<UnlockablesSystem>(), status);
 }
 bool HasEggToWarm() { return HasEgg(LootHub::SlotStatus::Occupied); }
 bool HasEggToHatch() { return HasEgg(LootHub::SlotStatus::Ready); }
-bool HasClaimedFreeBundle() { return PublicStat("CollectedFreeBundle").value_or(0) > 0; }
+bool HasClaimedFreeBundle() { return PublicStat("CollectedFreeBundle") > 0; }
 // Only wares with a button of their own count; lessons cannot point at the free chest that comes after several paid
 // ones.
 bool HasFreeWareToTake() {
-  const auto* const shop = ServiceLocator::Find<Shop::ShopService>();
-  return shop && std::ranges::any_of(shop->Purchaser().Store().Wares(), [&](const Ware& ware) {
-           return Shop::IsItFree(ware) && !Shop::IsCumulativeChest(ware) && shop->IsWaiting(ware);
-         });
+  const auto& shop = Services().Resolve<Shop::ShopService>();
+  return std::ranges::any_of(shop.Purchaser().Store().Wares(), [&](const Ware& ware) {
+    return Shop::IsItFree(ware) && !Shop::IsCumulativeChest(ware) && shop.IsWaiting(ware);
+  });
 }
-bool HasRunSinceLesson() {
-  const FTUEManager* const manager = FTUEManager::Find();
-  return manager && manager->HasRunSinceLesson();
-}
-bool HasQuestRewardToCollect() {
-  const auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>();
-  return quests && quests->ShouldShowCallToAction();
-}
+bool HasRunSinceLesson() { return Manager().HasRunSinceLesson(); }
+bool HasQuestRewardToCollect() { return Services().Resolve<Quests::DailyQuestsService>().ShouldShowCallToAction(); }
 bool HasQuestMilestoneToCollect() {
   const auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>();
   return quests && quests->HasCumulativeQuestRewards();
 }
-bool IsActiveRunner(const std::string& runnerId) {
-  const VNTPlayerData* const player = VNTPlayerData::Instance();
-  return player && player->CurrentRunnerId() == runnerId;
-}
+bool IsActiveRunner(const std::string& runnerId) { return Player().CurrentRunnerId() == runnerId; }
 bool IsActivePet(const std::string& petId) {
-  const VNTPlayerData* const player = VNTPlayerData::Instance();
-  const auto pet = player ? player->Backpack().GetEquippedPet() : nullptr;
+  const auto pet = Player().Backpack().GetEquippedPet();
   return pet && pet->Item()->Id() == petId;
 }
 bool HasInventoryItem(const std::string& itemId) {
-  const auto* const inventory = ServiceLocator::Find<InventorySystem>();
-  return inventory &&
-         std::ranges::any_of(inventory->Items(), [&](const ItemPtr& item) { return item->Id() == itemId; });
+  return std::ranges::any_of(Services().Resolve<InventorySystem>().Items(),
+                             [&](const ItemPtr& item) { return item->Id() == itemId; });
 }
 
 void FTUETriggerPlayerMinimumPlayerRuns::Describe(TypeBuilder<FTUETriggerPlayerMinimumPlayerRuns>& type) {
   type.Field("MinimumRequiredRuns", &FTUETriggerPlayerMinimumPlayerRuns::MinimumRequiredRuns_);
 }
 bool FTUETriggerPlayerMinimumPlayerRuns::Resolve() {
-  const auto* const stats = ServiceLocator::Find<StatsSystem>();
-  const std::int64_t* const runs = stats ? Lookup(stats->PublicStats(), "NumberOfRuns") : nullptr;
+  const std::int64_t* const runs = Lookup(Services().Resolve<StatsSystem>().PublicStats(), "NumberOfRuns");
   if (runs) return static_cast<float>(*runs) >= MinimumRequiredRuns_;
   LogError(
       "FTUETriggerPlayerMinimumPlayerRuns couldn't resolve condition properly because players stats service didn't "
@@ -167,8 +140,7 @@ bool FTUETriggerPlayerMinimumPlayerRuns::Resolve() {
 // ---- lessons, screens and the run ----
 
 static FTUEBaseActionTarget* ReadyTarget(const std::string& id) {
-  const FTUEManager* const manager = FTUEManager::Find();
-  FTUEBaseActionTarget* const target = manager ? manager->GetRegisteredActionTarget(id) : nullptr;
+  FTUEBaseActionTarget* const target = Manager().GetRegisteredActionTarget(id);
   return target && target->ActiveAndEnabled() ? target : nullptr;
 }
 bool IsTargetReady(const std::string& targetId) { return ReadyTarget(targetId) != nullptr; }
@@ -182,15 +154,12 @@ void FTUETriggerFocusedUIPrecondition::Describe(TypeBuilder<FTUETriggerFocusedUI
   type.Field("ActiveUIViewId", &FTUETriggerFocusedUIPrecondition::ActiveUIViewId_);
 }
 bool FTUETriggerFocusedUIPrecondition::Resolve() {
-  const auto* const views = ServiceLocator::Find<UI::UIManager>();
-  const auto* const view = views ? views->GetView(ActiveUIViewId_) : nullptr;
-  return view && view->HasFocus() && view->Shown() && !view->IsShowing() && !views->IsLoadingAnother(ActiveUIViewId_);
+  const auto& views = Services().Resolve<UI::UIManager>();
+  const auto* const view = views.GetView(ActiveUIViewId_);
+  return view && view->HasFocus() && view->Shown() && !view->IsShowing() && !views.IsLoadingAnother(ActiveUIViewId_);
 }
 
-bool IsInRun() {
-  const FTUEManager* const manager = FTUEManager::Find();
-  return manager && manager->InRun() && IRunnerGameLifetime::ActiveInstance();
-}
+bool IsInRun() { return Manager().InRun() && IRunnerGameLifetime::ActiveInstance(); }
 bool IsSceneLoaded(const std::string& scene) { return scenes->IsLoaded(scene); }
 
 void FTUETriggerActiveGameContextPrecondition::Describe(TypeBuilder<FTUETriggerActiveGameContextPrecondition>& type) {
@@ -241,15 +210,15 @@ bool RunsFreely() {
          !run->InPerkChoiceMoment() && Time::Scale() == 1 && IsRoadStraight(*runner) &&
          IsLaneFree(runner->Owner(), Ahead, Behind);
 }
+static const Pets::ActivePetSystem* PetInRun() {
+  return IsInRun() ? IRunnerGameLifetime::ActiveInstance()->ActivePet() : nullptr;
+}
 bool IsPetReady() {
-  const auto* const pet = IsInRun() ? IRunnerGameLifetime::ActiveInstance()->ActivePet() : nullptr;
+  const auto* const pet = PetInRun();
   // The lesson stops the game's time, so a pet that still flies in would hang in the air.
   return pet && pet->CanActivatePet() && pet->ActivePet()->HasArrived();
 }
-bool IsPetHelping() {
-  const auto* const pet = IsInRun() ? IRunnerGameLifetime::ActiveInstance()->ActivePet() : nullptr;
-  return pet && pet->IsActivated();
-}
+bool IsPetHelping() { return PetInRun() && PetInRun()->IsActivated(); }
 bool IsLastCauseOfDeath(const std::string& cause) {
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
   return run && run->RunnerLastCauseOfDeath() == cause;
@@ -267,16 +236,13 @@ void FTUEActionTargetClickedPrecondition::Describe(TypeBuilder<FTUEActionTargetC
 }
 void FTUEActionTargetClickedPrecondition::SetupExpression() {
   TearDownExpression();
-  FTUEManager* const manager = FTUEManager::Find();
-  if (!manager) return;
   wasClicked_ = std::make_shared<bool>(false);
-  listener_ = manager->OnTargetPressed.Add([id = Id_, wasClicked = wasClicked_](const std::string& pressed) {
+  listener_ = Services().Resolve<FTUEManager>().OnTargetPressed.Add([id = Id_, wasClicked = wasClicked_](const std::string& pressed) {
     if (pressed == id) *wasClicked = true;
   });
 }
 void FTUEActionTargetClickedPrecondition::TearDownExpression() {
-  FTUEManager* const manager = FTUEManager::Find();
-  if (std::exchange(wasClicked_, nullptr) && manager) manager->OnTargetPressed.Remove(listener_);
+  if (std::exchange(wasClicked_, nullptr)) Services().Resolve<FTUEManager>().OnTargetPressed.Remove(listener_);
 }
 
 EnumNames<FTUEGameEventPrecondition::EvaluationMode> NamesOf(FTUEGameEventPrecondition::EvaluationMode) {

@@ -9,7 +9,7 @@
 #include "game/track/planning/condition_expression.h"
 #include "game/ui/framework/view_id.h"
 
-// Conditions of lessons and their steps. Each is false if the service with the answer is missing. Used only from data.
+// Conditions of lessons and their steps. Used only from data.
 namespace Vantor::FTUE {
 
 struct Words {

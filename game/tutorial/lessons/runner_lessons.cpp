@@ -237,8 +237,8 @@ Routine FTUETriggerObstacleAvoidanceRoutine::HoldUp(Ref<FTUEManager> manager, Re
   const HeldUpRun heldUp{runner};
   const bool performs = lesson.IsPerforming(runner->Runner());
   if (!performs) lesson.KeepToRoad(runner->Runner());
-  auto* const overlay = FTUEHighlightOverlay::Instance();
-  if (overlay) overlay->DisplayHighlight(lesson.HighlightStyle_);
+  FTUEHighlightOverlay& overlay = *FTUEHighlightOverlay::Instance();
+  overlay.DisplayHighlight(lesson.HighlightStyle_);
   runner->SetAllowableActionMask(lesson.AllowedActions_);
   if (performs) {
     co_await RealSeconds(Longest);
@@ -253,11 +253,11 @@ Routine FTUETriggerObstacleAvoidanceRoutine::HoldUp(Ref<FTUEManager> manager, Re
   for (float waited = 0; !isDone(); co_await NextFrame()) {
     waited += Time::UnscaledDelta();
     HeldUpRun::SetTimeScale(waited <= BeforeMessage ? 0.1f : 0);
-    if (waited > BeforeMessage && !std::exchange(isTold, true) && overlay)
-      overlay->ShowMessage(texts->Find(lesson.HelpMessage_), FTUEHighlightMessagePosition::CenterLow);
+    if (waited > BeforeMessage && !std::exchange(isTold, true))
+      overlay.ShowMessage(texts->Find(lesson.HelpMessage_), FTUEHighlightMessagePosition::CenterLow);
   }
   HeldUpRun::SetTimeScale(1);
-  if (overlay) overlay->ShowMessage("", FTUEHighlightMessagePosition::Center);
+  overlay.ShowMessage("", FTUEHighlightMessagePosition::Center);
 
   // Another action could end the jump or the slide before the obstacle.
   if (!runner || runner->HasAvoidedObstacle() || !(lesson.Allows(Jump) || lesson.Allows(Slide))) co_return;
@@ -277,23 +277,23 @@ void FTUEGenericUIInteractionRoutine::Describe(TypeBuilder<FTUEGenericUIInteract
 }
 
 // If the target disappears, another page has opened, which may have a lesson, too. This one starts again later.
-static Routine WaitForTap(Ref<FTUEBaseActionTarget> target, std::shared_ptr<bool> isTapped) {
+static Routine WaitForTap(Ref<FTUEManager> lessons, Ref<FTUEBaseActionTarget> target, std::shared_ptr<bool> isTapped) {
   while (!*isTapped && target && target->ActiveAndEnabled()) co_await EndOfFrame();
   if (*isTapped) co_return;
-  if (auto* const lessons = FTUEManager::Find()) lessons->TryForceExitActiveSequence();
-  FTUEManager::LookForLesson();
+  lessons->TryForceExitActiveSequence();
+  lessons->ForceEvaluateFTUESequencePreconditions();
   co_await EndOfFrame();  // the routine ends here
 }
 
 Routine FTUEGenericUIInteractionRoutine::Monitor(FTUEManager& manager) {
-  auto* const overlay = FTUEHighlightOverlay::Instance();
+  FTUEHighlightOverlay& overlay = *FTUEHighlightOverlay::Instance();
   const Ref<FTUEBaseActionTarget> target = manager.ActiveTarget();
-  if (!overlay || !target) throw InvalidOperation("The lesson has no overlay or no target to tap");
+  if (!target) throw InvalidOperation("The lesson has no target to tap");
   const auto isTapped = std::make_shared<bool>(false);
-  overlay->ShowInteractionTarget(target);
-  overlay->SetOnClick([isTapped] { *isTapped = true; }, AllowFullscreenClick_);
-  if (ShowIndicator_) overlay->ShowInteractionIndicator(IndicatorOrientation_, OverrideIndicatorObject_);
-  return WaitForTap(target, isTapped);
+  overlay.ShowInteractionTarget(target);
+  overlay.SetOnClick([isTapped] { *isTapped = true; }, AllowFullscreenClick_);
+  if (ShowIndicator_) overlay.ShowInteractionIndicator(IndicatorOrientation_, OverrideIndicatorObject_);
+  return WaitForTap(&manager, target, isTapped);
 }
 
 }  // namespace Vantor::FTUE

@@ -81,8 +81,7 @@ void ToggleUICodeStep::Set(bool shown) const {
 }
 
 void UIButtonNavigationCodeStep::Do() {
-  const FTUEManager* const manager = FTUEManager::Find();
-  auto* const button = manager ? dynamic_cast<FTUEButtonActionTarget*>(manager->ActiveTarget()) : nullptr;
+  auto* const button = dynamic_cast<FTUEButtonActionTarget*>(Services().Resolve<FTUEManager>().ActiveTarget());
   if (button) return button->LinkedButton().Click();
   LogError("[FTUE] UIButtonNavigationCodeStep could not execute because the active target was incorrect");
 }
