@@ -186,8 +186,9 @@ bool HasTimeForWordsAboutSign() {
   const auto* const block = dynamic_cast<FTUERoadActionTarget*>(ReadyTarget("Fork"));
   const float metres = block ? block->MetresAhead() : 0;
   if (metres < TooNear || metres > SignIsRead) return false;
-  if (metres < Latest) return true;  // without the words, newcomers run into the block
   const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
+  if (runner.Health().IsDead()) return false;
+  if (metres < Latest) return true;  // without the words, newcomers run into the block
   constexpr float BlockBehindSign = 9;  // metres
   // A newcomer cannot read and dodge at once.
   return runner.IsGrounded() && IsLaneFree(runner.Owner(), metres - BlockBehindSign);

@@ -115,6 +115,21 @@ TEST_F(TurnLesson, IsFollowedByWordsAboutAForkOnceItsSignsCanBeRead) {
   EXPECT_GT(ToBlockOfFork(), 30) << "time to read and to choose";
   EXPECT_TRUE(Comes([&] { return player_->Think(), !HasWordsAboutFork(); }, 6));
   EXPECT_EQ(ToBlockOfFork(), 1000) << "the words stay until the block is passed";
+  Game.Frames(5);
+  EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted("forkFTUE"));
+}
+
+TEST_F(TurnLesson, IsFollowedByWordsAboutAForkAgainIfTheRunEndsBeforeIt) {
+  constexpr float anywhere = 1001;
+  ASSERT_NO_FATAL_FAILURE(RunTo(anywhere, 1));
+  ASSERT_TRUE(Comes([&] { return player_->Think(), HasWordsAboutFork(); }, 60));
+  Game.Run(0.5);
+  RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();
+  ASSERT_TRUE(ResultComes());
+  Press(*View<UI::EndGameView>(), "MenuButton");
+  ASSERT_TRUE(HubComes());
+  EXPECT_FALSE(FTUEManager::SequenceAlreadyCompleted("forkFTUE"));
+  EXPECT_NE(FTUEManager::Find()->ActiveSequenceId(), "forkFTUE");
 }
 
 TEST_F(TurnLesson, IsFollowedByWordsAboutAForkOnceNothingHasToBeDodgedBeforeItsSigns) {
