@@ -200,7 +200,9 @@ void FTUEManager::LeaveLesson() {
 }
 
 void FTUEManager::TryForceExitActiveSequence() {
-  if (IsRunning()) Reset();
+  if (!IsRunning()) return;
+  TaughtSinceRun_ |= !InRun_;
+  Reset();
 }
 
 void FTUEManager::BeginRun() {

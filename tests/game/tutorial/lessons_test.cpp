@@ -94,6 +94,16 @@ TEST_F(Lessons, LeaveWhatTheyHaveSetUnlessTheyAreStopped) {
   EXPECT_EQ(Note::Notes, (std::vector<std::string>{"a", "not a", "a"}));
 }
 
+TEST_F(Lessons, OfTheHubCountAsTheOnlyOneBeforeTheNextRunAlsoIfTheyAreLeft) {
+  Add("left", {"a"}).FlowSteps.emplace_back().TargetObjectId = "Nothing";
+  Offer();
+  EXPECT_TRUE(Manager.HasRunSinceLesson());
+  Manager.TryForceExitActiveSequence();
+  EXPECT_FALSE(Manager.HasRunSinceLesson());
+  Manager.BeginRun();
+  EXPECT_TRUE(Manager.HasRunSinceLesson());
+}
+
 TEST_F(Lessons, WaitForTheirButtonAndEndWithTheirRun) {
   FTUESequenceData& lesson = Add("button", {"a"});
   lesson.FlowSteps[0].TargetObjectId = "Button";
