@@ -1,6 +1,7 @@
 #include <map>
 
 #include "engine/rendering/renderer.h"
+#include "game/map/screens/exploration_scout_map_hud.h"
 #include "from_environment.h"
 #include "run/player/run_player.h"
 #include "said.h"
@@ -86,6 +87,10 @@ struct DisturbedRuns : WholeRun {
       }
       if (auto* const result = View<UI::EndGameView>(); result && result->HasFocus()) {
         Press(*result, "MenuButton");
+        continue;
+      }
+      if (auto* const map = View<UI::ExplorationScoutMapHUD>(); map && map->HasFocus()) {
+        Press(*map, "HUDElements/BackButton");  // the back key asks whether to leave the game
         continue;
       }
       tries % 3 == 2 ? PressKey(Key::Escape) : GoOn();
