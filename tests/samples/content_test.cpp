@@ -36,7 +36,7 @@ TEST(Content, IsWholeAndSoAreItsExamples) {
 using engine::assets;
 using Json = nlohmann::json;
 
-// Checks across files: rows of the damage table and game events must exist, and weights must not be negative.
+// Checks across files: rows of the damage table, game events and lessons must exist, and weights must not be negative.
 class CrossCheck {
  public:
   std::string Wrong;
@@ -53,6 +53,8 @@ class CrossCheck {
       const bool namesEvent = name == "Event" || name == "GameEvent";
       if (namesEvent && value.is_string() && !IsEvent(value))
         Wrong += place + ": no game event is called " + value.dump() + "\n";
+      if (name == "FTUETriggerName" && !assets->Exists("tutorial/" + value.get<std::string>()))
+        Wrong += place + ": no lesson is called " + value.dump() + "\n";
       if (value.is_structured()) Look(value, place);
     }
   }
@@ -75,11 +77,13 @@ TEST(Content, NamesRowsAndEventsThatExistAndWeightsThatCanBeDrawn) {
   CrossCheck examples;
   examples.Look(Json::parse(R"([
       {"Weight": -1, "CollisionDamageHandle": {"ID": 999}}, {"Weight": 0, "Damage": {"ID": 2}},
-      {"Event": "Jmup"}, {"Event": "Jump"}, {"GameEvent": "junctiontaken"}, {"GameEvent": ""}])"),
+      {"Event": "Jmup"}, {"Event": "Jump"}, {"GameEvent": "junctiontaken"}, {"GameEvent": ""},
+      {"FTUETriggerName": "firstRunFTUE"}, {"FTUETriggerName": "firstrunFTUE"}])"),
                 "");
   EXPECT_EQ(examples.Wrong,
             "/0/CollisionDamageHandle: no such row in the damage table\n/0/Weight: a weight below 0\n"
-            "/2/Event: no game event is called \"Jmup\"\n/5/GameEvent: no game event is called \"\"\n");
+            "/2/Event: no game event is called \"Jmup\"\n/5/GameEvent: no game event is called \"\"\n"
+            "/7/FTUETriggerName: no lesson is called \"firstrunFTUE\"\n");
   CrossCheck files;
   for (const std::string& address : assets->Addresses()) {
     const auto text = engine::ReadFile(engine::AssetsFolder() / (address + ".json"));
