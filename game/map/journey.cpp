@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/log/log.h"
 #include "engine/math/random.h"
 #include "engine/text/format.h"
 #include "engine/text/guid.h"
@@ -28,38 +27,26 @@ void Journey::Save() { Storage().Save({}); }
 
 Journey::Journey(const MapOfRegions& map) : map_(map) {
   RegenerateRegionForUser();
-  KeepBoardBeforeRun();
+  LoadSaveDataIntoBoard();
+  beforeRun_ = std::make_unique<const GameBoard>(*board_);
   ApplyRunnerResultsToSave();
   LoadSaveDataIntoBoard();
-  DropBoardBeforeRunUnlessCellsAreDone();
+  const auto isDone = [this](const auto& part) { return board_->GetCellForSelection(part.Selection).IsCompleted(); };
+  if (board_->IsComplete() || std::ranges::none_of(lastRun_.ProgressAtSelections, isDone)) beforeRun_ = nullptr;
   Save();
 }
 
 // ---- the region ----
 
-// Null, with an error in the log, if the region's file is missing. The next region of the list is used then.
-static const GameBoardConfiguration* Known(const AssetLink<GameBoardConfiguration>& region) {
-  const auto* const found = region.LoadNow();
-  if (!found) LogError("The map has no region " + region.Key());
-  return found;
-}
-
 const GameBoardConfiguration& Journey::ChooseRegion(const MapOfRegions& map) {
   ExplorationScoutSaveData& saved = Saved().ExplorationScoutSaveData;
-  int before = std::max(saved.NumRegionsCompleted, 0);
-  for (const auto& region : map.RegionList) {
-    const auto* const found = Known(region);
-    if (found && before-- == 0) return *found;
-  }
-  const auto& pool = map.RegionPool;
-  const int count = static_cast<int>(pool.size());
-  if (count > 0 && !std::exchange(saved.CurrentRegionSelected, true))
+  const auto completed = static_cast<std::size_t>(std::max(saved.NumRegionsCompleted, 0));
+  if (completed < map.RegionList.size()) return *map.RegionList[completed].LoadNow();
+  const int count = static_cast<int>(map.RegionPool.size());
+  if (!std::exchange(saved.CurrentRegionSelected, true))
     saved.CurrentRegionIndex = Random(Random::FreshSeed()).Below(count);
-  for (int i = 0; i < count; ++i) {
-    const int place = (std::max(saved.CurrentRegionIndex, 0) + i) % count;
-    if (const auto* const found = Known(pool[static_cast<std::size_t>(place)])) return *found;
-  }
-  throw InvalidOperation("The map has no region after the last one of its list.");
+  // An update may have made the pool smaller.
+  return *map.RegionPool[static_cast<std::size_t>(std::max(saved.CurrentRegionIndex, 0) % count)].LoadNow();
 }
 
 // The saved progress in this region. An update that has resized the region has taken it, since it no longer fits the
@@ -90,19 +77,11 @@ bool Journey::TakeNewsThatGoalIsOpen() {
 
 // ---- progress of runs ----
 
-void Journey::KeepBoardBeforeRun() {
-  if (Saved().LastScoutRunResults.ProgressAtSelections.empty()) return;
-  LoadSaveDataIntoBoard();
-  beforeRun_ = std::make_unique<const GameBoard>(*board_);
-}
-
-void Journey::DropBoardBeforeRunUnlessCellsAreDone() {
-  const bool isAnyDone = std::ranges::any_of(lastRun_.ProgressAtSelections, [this](const auto& part) {
-    const GameBoardSelection& place = part.Selection;
-    return !place.IsGrandVorhold && board_->ContainsSelection(place) &&
-           board_->GetCellForSelection(place).IsCompleted() && !beforeRun_->GetCellForSelection(place).IsCompleted();
-  });
-  if (!isAnyDone || board_->IsComplete()) beforeRun_ = nullptr;
+// The last run, without cells that an update has taken from the region.
+static ExplorationScoutRunnerResults LastRunOn(const GameBoard& board) {
+  ExplorationScoutRunnerResults run = Storage().Data()->LastScoutRunResults;
+  std::erase_if(run.ProgressAtSelections, [&](const auto& part) { return !board.ContainsSelection(part.Selection); });
+  return run;
 }
 
 static void AddResults(const ExplorationScoutRunnerResults& run, const GameBoard& board,
@@ -110,7 +89,6 @@ static void AddResults(const ExplorationScoutRunnerResults& run, const GameBoard
   if (run.ProgressAtSelections.empty()) return;
   saved.Selection = run.CurrentSelection();
   for (const auto& [selection, progress] : run.ProgressAtSelections) {
-    if (!board.ContainsSelection(selection)) continue;
     const GameBoardCell& cell = board.GetCellForSelection(selection);
     const bool isDoneAtOnce = cell.CellReplay == CellReplay::OneTime;
     saved.Progress.CombineCellProgress(selection, isDoneAtOnce ? cell.CompletionCriteria.Required() : progress);
@@ -119,9 +97,17 @@ static void AddResults(const ExplorationScoutRunnerResults& run, const GameBoard
 }
 
 void Journey::ApplyRunnerResultsToSave() {
-  SaveSystem::SaveData& all = Saved();
-  lastRun_ = std::exchange(all.LastScoutRunResults, {});
-  AddResults(lastRun_, *board_, all.ExplorationScoutSaveData);
+  lastRun_ = LastRunOn(*board_);
+  Saved().LastScoutRunResults = {};
+  AddResults(lastRun_, *board_, Saved().ExplorationScoutSaveData);
+}
+
+// The player's cell; in a region where he has none yet, one of its starting cells.
+static GameBoardSelection PlaceOn(const GameBoard& board, const GameBoardSelection& saved) {
+  if (board.ContainsSelection(saved) && board.GetCellForSelection(saved).IsOpen()) return saved;
+  const std::vector<BoardPlace>& starts = board.config.StartingCells;
+  const int drawn = Random(Random::FreshSeed()).Below(static_cast<int>(starts.size()));
+  return {.Coordinates = OnBoard(starts[static_cast<std::size_t>(drawn)])};
 }
 
 void Journey::LoadSaveDataIntoBoard() {
@@ -131,18 +117,8 @@ void Journey::LoadSaveDataIntoBoard() {
   SetStartingSelection(saved.Selection);
 }
 
-static bool IsOpen(const GameBoard& board, const GameBoardSelection& cell) {
-  return board.ContainsSelection(cell) && board.GetCellForSelection(cell).IsOpen();
-}
-
 void Journey::SetStartingSelection(const GameBoardSelection& selection) {
-  GameBoardSelection start = selection;
-  if (!IsOpen(*board_, start)) {
-    const std::vector<BoardPlace>& starts = board_->config.StartingCells;
-    const int drawn = Random(Random::FreshSeed()).Below(static_cast<int>(starts.size()));
-    start = {.Coordinates = OnBoard(starts[static_cast<std::size_t>(drawn)])};
-  }
-  if (IsOpen(*board_, start)) ChangeSelection(start);
+  ChangeSelection(PlaceOn(*board_, selection));
 }
 
 void Journey::ChangeSelection(const GameBoardSelection& selection) {
@@ -152,15 +128,13 @@ void Journey::ChangeSelection(const GameBoardSelection& selection) {
 std::optional<Journey::OpenObjective> Journey::FindNextObjective(const MapOfRegions& map) {
   GameBoard board(ChooseRegion(map));
   ExplorationScoutSaveData saved = SavedIn(board.config);
-  AddResults(Saved().LastScoutRunResults, board, saved);
+  AddResults(LastRunOn(board), board, saved);
   board.ApplyProgress(saved.Progress);
-  const std::vector<BoardPlace>& starts = board.config.StartingCells;
-  if (!IsOpen(board, saved.Selection) && !starts.empty()) saved.Selection = {.Coordinates = OnBoard(starts.front())};
-  if (!IsOpen(board, saved.Selection)) return std::nullopt;
-  const GameBoardCell& cell = std::as_const(board).GetCellForSelection(board.FindNext(saved.Selection));
-  const LandmarkObjectives* const next = cell.CompletionCriteria.Next(cell.Progress);
-  if (!next) return std::nullopt;
-  return OpenObjective{*next, CellCompletionCriteria::Counted(*next, cell.Progress)};
+  const GameBoardSelection next = board.FindNext(PlaceOn(board, saved.Selection));
+  const GameBoardCell& cell = std::as_const(board).GetCellForSelection(next);
+  const LandmarkObjectives* const task = cell.CompletionCriteria.Next(cell.Progress);
+  if (!task) return std::nullopt;
+  return OpenObjective{*task, CellCompletionCriteria::Counted(*task, cell.Progress)};
 }
 
 std::string Journey::NextTask(const MapOfRegions& map) {

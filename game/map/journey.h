@@ -70,8 +70,6 @@ class Journey {
   };
   static std::optional<OpenObjective> FindNextObjective(const MapOfRegions& map);
   void RegenerateRegionForUser();
-  void KeepBoardBeforeRun();
-  void DropBoardBeforeRunUnlessCellsAreDone();
   void ApplyRunnerResultsToSave();
   void LoadSaveDataIntoBoard();
   void SetStartingSelection(const GameBoardSelection& selection);

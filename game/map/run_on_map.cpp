@@ -1,7 +1,6 @@
 #include "game/map/run_on_map.h"
 
 #include "engine/data/assets.h"
-#include "engine/log/log.h"
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
@@ -14,23 +13,13 @@
 namespace Vantor::ExplorationScoutMode {
 
 void RunOnMap::Begin(std::shared_ptr<GameBoard> board) {
-  const MapOfRegions* const map = assets->Find<MapOfRegions>("map/map");
-  if (!map || !map->Explorer) throw NotFound("map/map is missing or has no Explorer settings.");
-  explorer_ = std::make_unique<GameBoardExplorer>(std::move(board), *map->Explorer);
+  explorer_ = std::make_unique<GameBoardExplorer>(std::move(board), *assets->Find<MapOfRegions>("map/map")->Explorer);
   road_ = explorer_->CellRoad();
   GameEvents::Listen(
       GameEvents::RunDistanceChanged, [this](float metres) { OnDistanceChanged(metres); }, this);
   GameEvents::Listen(
-      GameEvents::EnemyKilled,
-      [this](float) {
-        if (explorer_) explorer_->EnemiesAmountChange();
-      },
-      this);
-  if (GameState* const run = GameState::Instance()) {
-    run->OnCoinAmountChange.Add(this, [this](int coins) {
-      if (explorer_) explorer_->CoinsAmountChange(coins);
-    });
-  }
+      GameEvents::EnemyKilled, [this](float) { explorer_->EnemiesAmountChange(); }, this);
+  GameState::Instance()->OnCoinAmountChange.Add(this, [this](int coins) { explorer_->CoinsAmountChange(coins); });
   ShowObjective();
 }
 
@@ -41,7 +30,6 @@ static std::string TextOfEnd(const GameBoardCell& cell) {
 }
 
 void RunOnMap::OnDistanceChanged(float metres) {
-  if (!explorer_) return;
   const GameBoardExplorer::MoveResults results = explorer_->UpdateProgress(metres);
   if (results.ShouldEndRun) return CellCompleted(TextOfEnd(*results.Completed));
   if (results.Completed) {
@@ -56,8 +44,7 @@ void RunOnMap::TakeRoadOfCell() {
   const auto& next = explorer_->CellRoad();
   if (!next || next == road_) return;
   road_ = next;
-  TrackOrchestratorConfiguration* const road = next.LoadNow();
-  road ? RoadChanged(*road) : LogError("The map has no road " + next.Key());
+  RoadChanged(*next.LoadNow());
 }
 
 void RunOnMap::ShowObjective() {
@@ -69,7 +56,6 @@ void RunOnMap::ShowObjective() {
 
 // Progress of earlier runs may still be in the save file, so this run's is added to it.
 std::optional<TaskOfRun> RunOnMap::Finish(int score, const std::string& runId) {
-  if (!explorer_) return std::nullopt;
   const LandmarkObjectives* const last = explorer_->CurrentObjective();
   const float atLast = explorer_->ObjectiveProgress();  // CompleteRun resets tasks for a single run
   explorer_->CompleteRun();
@@ -87,7 +73,7 @@ std::optional<TaskOfRun> RunOnMap::Finish(int score, const std::string& runId) {
                                          .GrandVorholdCompleted = explorer_->GrandVorholdCompleted()});
   saves.Data()->ExplorationScoutSaveData.LastRunId = runId;
   saves.Save({});
-  explorer_ = nullptr;
+  Destroy(this);  // behind the goal the runner runs on, but not over the map
   return task;
 }
 

@@ -6,22 +6,19 @@
 
 namespace Vantor::ExplorationScoutMode {
 
-// Accompanies a run that began on the map: tells the player the cell's objective, and stores the run's progress on the
-// map.
+// Accompanies a run that began on the map until its end: tells the player the cell's objective, and stores the run's
+// progress on the map.
 class RunOnMap final : public Component {
  public:
   static void Describe(TypeBuilder<RunOnMap>&) {}
 
   void Begin(std::shared_ptr<GameBoard> board);
-  // Stores the progress in the save file; called once. Returns the cell that the run has completed last, or else the
-  // current objective, if any is left.
+  // Stores the progress in the save file, and destroys this component. Returns the cell that the run has completed
+  // last, or else the current objective, if any is left.
   std::optional<TaskOfRun> Finish(int score, const std::string& runId);
 
-  ExplorationScoutRunnerResults ResultsIfFinishedNow() const {
-    return explorer_ ? explorer_->ResultsIfCompletedNow() : ExplorationScoutRunnerResults();
-  }
-
-  const IReadOnlyGameBoardExplorer* Explorer() const { return explorer_.get(); }  // null before and after the run
+  ExplorationScoutRunnerResults ResultsIfFinishedNow() const { return explorer_->ResultsIfCompletedNow(); }
+  const IReadOnlyGameBoardExplorer* Explorer() const { return explorer_.get(); }
 
   // A line for the player, and the objective's progress from 0 to 1.
   Event<const std::string&, float> ObjectiveProgressed;

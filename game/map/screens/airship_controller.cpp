@@ -24,11 +24,9 @@ void AirshipController::Describe(TypeBuilder<AirshipController>& type) {
 void AirshipController::OnEnable() {
   // A page that covered the map has ended the flight.
   if (hasPlace_) Owner().SetPosition(destination_);
-  if (GameState_) GameState_->OnAirshipEnabled();
+  GameState_->OnAirshipEnabled();
 }
-void AirshipController::OnDisable() {
-  if (GameState_) GameState_->OnAirshipDisabled();
-}
+void AirshipController::OnDisable() { GameState_->OnAirshipDisabled(); }
 
 void AirshipController::OnLateUpdate() {
   const float height = HoverAmount_ * std::sin(static_cast<float>(std::fmod(Time::Now() * HoverSpeed_, Pi * 2)));

@@ -84,10 +84,9 @@ void ExplorationScoutMapHUD::OnCreate() {
   leadsTo(*QuestsButton_, ViewId::DailyQuests, Unlocks_Quests);
   leadsTo(*StatsButton_, ViewId::PlayerStats);
   RunButton_->Clicked.Add(this, &ExplorationScoutMapHUD::HandlePlayClicked);
-  if (auto* const hub = scenes->FindAny<ExplorationScoutModeGameLifetime>()) {
-    PlayButtonSelected.Add(hub, &ExplorationScoutModeGameLifetime::HandlePlayButton);
-    PlayExperimentalButtonSelected.Add(hub, &ExplorationScoutModeGameLifetime::HandlePlayExperimentalButtonClicked);
-  }
+  auto* const hub = scenes->FindAny<ExplorationScoutModeGameLifetime>();
+  PlayButtonSelected.Add(hub, &ExplorationScoutModeGameLifetime::HandlePlayButton);
+  PlayExperimentalButtonSelected.Add(hub, &ExplorationScoutModeGameLifetime::HandlePlayExperimentalButtonClicked);
   EndOfRunPopupClosed.Add(this, &ExplorationScoutMapHUD::ShowNews);
   GrandVorholdLockedWidget_->LockButtonClicked.Add(this, &ExplorationScoutMapHUD::ShowGrandVorholdLockedNotification);
   Next_.Reward->OnElementClicked.Add(
@@ -97,7 +96,7 @@ void ExplorationScoutMapHUD::OnCreate() {
       Format("Version: {0}-{1}", RuntimeBuildInfo::ApplicationVersion(), BackendManager::BE_RUNTIME_ENV));
 
   // Set before the board comes, whose airship switches the labels on.
-  if (auto* const controller = scenes->FindAny<ExplorationScoutController>()) controller->SetLabelsCanvas(Labels_);
+  scenes->FindAny<ExplorationScoutController>()->SetLabelsCanvas(Labels_);
   journey_ = std::make_unique<Journey>(*Map_);
   board_ = Instantiate(*BoardTemplate_, AwayFromRoads, NoRotation).FindInChildren<GameBoardView>();
   board_->CellClicked.Add(this, &ExplorationScoutMapHUD::HandleCellClicked);
@@ -108,9 +107,7 @@ void ExplorationScoutMapHUD::OnCreate() {
 static SceneObject& WholeBoard(const GameBoardView& board) { return *board.Owner().Parent(); }
 
 // Other screens may show the runner, so the board is only active together with this screen.
-void ExplorationScoutMapHUD::OnEnable() {
-  if (board_) WholeBoard(*board_).SetActive(true);
-}
+void ExplorationScoutMapHUD::OnEnable() { WholeBoard(*board_).SetActive(true); }
 void ExplorationScoutMapHUD::OnDisable() {
   if (board_) WholeBoard(*board_).SetActive(false);
 }
@@ -120,10 +117,9 @@ void ExplorationScoutMapHUD::OnDestroy() {
 }
 
 void ExplorationScoutMapHUD::OnLateUpdate() {
-  const Camera* const eye = Camera::Main();
-  if (!eye || !board_) return;
-  const Sight sight{eye->View().ToClip(), PartOf<engine::RectTransform>(*CellButtons_).WorldCorners()};
-  if (std::exchange(placedFor_, sight) != sight) PlaceOverBoard(*eye);
+  const Camera& eye = *Camera::Main();
+  const Sight sight{eye.View().ToClip(), PartOf<engine::RectTransform>(*CellButtons_).WorldCorners()};
+  if (std::exchange(placedFor_, sight) != sight) PlaceOverBoard(eye);
 }
 
 void ExplorationScoutMapHUD::PlaceOverBoard(const Camera& eye) {
@@ -200,8 +196,7 @@ void ExplorationScoutMapHUD::ShowNext() {
 
 const Ware* ExplorationScoutMapHUD::RewardAt(const GameBoardSelection& place) const {
   if (!journey_->Board().GetCellForSelection(place).HasTreasure) return nullptr;
-  const auto* const store = ServiceLocator::Find<StoreSystem>();
-  return store ? store->Find(journey_->RewardAt(place).Ware) : nullptr;
+  return Services().Resolve<StoreSystem>().Find(journey_->RewardAt(place).Ware);
 }
 
 const Ware* ExplorationScoutMapHUD::RewardAhead(const GameBoardSelection& place) const {
@@ -213,7 +208,6 @@ const Ware* ExplorationScoutMapHUD::RewardAhead(const GameBoardSelection& place)
 
 void ExplorationScoutMapHUD::HandleShowCompleted() {
   UIView::HandleShowCompleted();
-  if (!board_) return Close();  // the log has the reason why the board is missing
   const ExplorationScoutRunnerResults run = journey_->LastRun();
   if (journey_->TakeMetresOfRun() > 0) return ShowEndOfRun(run, journey_->Board().config.RegionCellColor);
   ShowNews();
@@ -280,10 +274,8 @@ void ExplorationScoutMapHUD::HandleCellClicked(const GameBoardSelection& place) 
     cell.IsGrandVorhold ? TakeRewardsAndGoOn() : TakeReward(place);
     return;
   }
-  if (GameState* const state = GameState::Instance()) {
-    state->SelectedCellCoordinates = place.Coordinates;
-    state->IsGrandVorholdSelected = place.IsGrandVorhold;
-  }
+  GameState::Instance()->SelectedCellCoordinates = place.Coordinates;
+  GameState::Instance()->IsGrandVorholdSelected = place.IsGrandVorhold;
   journey_->ChangeSelection(place);
   board_->SetSelection(place);
   ShowNext();
@@ -302,10 +294,10 @@ void ExplorationScoutMapHUD::ShowCellInfo(GameBoardSelection place) {
 }
 
 void ExplorationScoutMapHUD::PlayRunner(const Ref<TrackSystemConfiguration>& configuration) {
-  if (board_ && !isBusy_) PlayButtonSelected(configuration);
+  if (!isBusy_) PlayButtonSelected(configuration);
 }
 void ExplorationScoutMapHUD::PlayExperimentalRunner(const Ref<TrackSystemConfiguration>& configuration) {
-  if (board_ && !isBusy_) PlayExperimentalButtonSelected(configuration);
+  if (!isBusy_) PlayExperimentalButtonSelected(configuration);
 }
 
 void ExplorationScoutMapHUD::CloseOpenPopups() { Manager().UnstackOverlayViews(); }

@@ -109,7 +109,6 @@ Sequence GameBoardView::Follow(const ExplorationScoutRunnerResults& run, const G
   Sequence news = StartSequence(this);
   news.AppendInterval(0.3f);
   for (const auto& [place, progress] : run.ProgressAtSelections) {
-    if (place.IsGrandVorhold || !gameBoard.ContainsSelection(place)) continue;
     const GameBoardCell& cell = gameBoard.GetCellForSelection(place);
     if (!cell.IsCompleted()) continue;
     news.AppendCall([this, place, &cell] {

@@ -10,7 +10,6 @@
 #include "game/map/game_board_explorer.h"
 #include "game/map/objective_texts.h"
 #include "game/map/run_on_map.h"
-#include "said.h"
 
 namespace Vantor::ExplorationScoutMode {
 namespace {
@@ -130,13 +129,6 @@ TEST_F(OnTheMap, ALandmarkBesideTheBoardIsFaulted) {
       "Landmarks": [{"Coordinates": [0, 1], "CellTitle": "Tower", "LandmarkObjectives": "map/landmarks/bell_tower"}]})");
   EXPECT_THAT(assets->Check(), testing::Contains(testing::HasSubstr("Tower leaves the board at [0, 1]")));
   EXPECT_THROW(GameBoard(*assets->Find<GameBoardConfiguration>("region")), OutOfRange);
-}
-
-TEST_F(OnTheMap, LeadsPastARegionThatNobodyKnows) {
-  const auto log = LogWatch::Start();
-  map->RegionList.insert(map->RegionList.begin(), AssetLink<GameBoardConfiguration>("map/regions/nowhere"));
-  EXPECT_EQ(Look().Board().config.RegionCellTitle, "Region_Mossvale");
-  EXPECT_THAT(log->Last(), testing::HasSubstr("map/regions/nowhere"));
 }
 
 TEST_F(OnTheMap, EveryCellCanBeDone) {
