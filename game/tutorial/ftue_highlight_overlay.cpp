@@ -15,6 +15,7 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
+#include "framework/objects/service_locator.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/tutorial/ftue_action_targets.h"
@@ -100,7 +101,7 @@ void FTUEHighlightOverlay::CleanupAndHide() {
   TargetInteractable_ = nullptr;
   OnTargetInteractionClicked_ = nullptr;
   FullscreenButton_->Owner().SetActive(false);
-  RemoveIndicator();
+  Destroy(InteractionIndicator_);
   DisplayHighlight(FTUEHighlightStyle::None);
   DimScreen_ = false;
   ShowMessage("", FTUEHighlightMessagePosition::Center);
@@ -150,27 +151,25 @@ static Vec2 WayOf(FTUEHighlightStyle style) {
 }
 
 void FTUEHighlightOverlay::DisplayHighlight(FTUEHighlightStyle style) {
-  if (ActiveHighlight_) Destroy(ActiveHighlight_.Get());
-  ActiveHighlight_ = nullptr;
+  Destroy(ActiveHighlight_);
   highlightStyle_ = style;
   const SceneObject* const shown = FtueHighlightPresentationData_->For(style);
   const bool isTap = style == FTUEHighlightStyle::TapInput;
   // With keys or a gamepad a tapping finger would mislead; the message names the buttons.
   if (!shown || (isTap && !input->LastDeviceIsPointer())) return;
   ActiveHighlight_ = &Instantiate(*shown, HighlightParent_.Get());
-  SceneObject* const finger = ActiveHighlight_->Child("Finger");
-  if (!finger) return;
+  SceneObject& finger = *ActiveHighlight_->Child("Finger");
   constexpr float Reach = 110;  // canvas units to each side
   const Vec2 way = WayOf(style) * Reach;
   const bool swipes = Swipes();
   if (way != Vec2(0) && swipes) {
-    auto& rectangle = PartOf<engine::RectTransform>(*finger);
+    auto& rectangle = PartOf<engine::RectTransform>(finger);
     rectangle.SetAnchoredPosition(-way);
     MoveTo(rectangle, way, 0.7f).SetEase(Ease::OutCubic).SetLoops(-1).SetUnscaled();
     return;
   }
   if (!isTap && !swipes) {  // keys and sticks: only the arrows, no finger
-    finger->SetActive(false);
+    finger.SetActive(false);
     ActiveHighlight_->SetLocalScale(Vec3(1.5f));
   }
   ScaleTo(*ActiveHighlight_, ActiveHighlight_->LocalScale() * 0.85f, 0.35f)
@@ -180,21 +179,20 @@ void FTUEHighlightOverlay::DisplayHighlight(FTUEHighlightStyle style) {
 
 // The button of the lesson's step, while a tap would press it.
 static const FTUEButtonActionTarget* ReadyButton() {
-  const FTUEManager* const lessons = FTUEManager::Find();
-  const auto* const button = lessons ? dynamic_cast<FTUEButtonActionTarget*>(lessons->ActiveTarget()) : nullptr;
+  const auto* const button = dynamic_cast<FTUEButtonActionTarget*>(Services().Resolve<FTUEManager>().ActiveTarget());
   return button && button->ActiveAndEnabled() && button->LinkedButton().IsInteractable() ? button : nullptr;
 }
 
 void FTUEHighlightOverlay::PlaceTap() {
-  const auto* const button = highlightStyle_ == FTUEHighlightStyle::TapInput ? ReadyButton() : nullptr;
-  SceneObject* const finger = button && ActiveHighlight_ ? ActiveHighlight_->Child("Finger") : nullptr;
-  if (!finger || !button->Owner().FindInParents<UIView>()) return;  // a perk's card: the player takes any of them
+  if (highlightStyle_ != FTUEHighlightStyle::TapInput || !ActiveHighlight_) return;
+  const auto* const button = ReadyButton();
+  if (!button || !button->Owner().FindInParents<UIView>()) return;  // a perk's card: the player takes any of them
   constexpr Vec2 FromTip(25, -70);  // canvas units from the finger's tip to the middle of its picture
   const std::array<Vec3, 4> corners = button->GetCanvasCoordinates();
   const Vec2 place((corners[0].x + corners[2].x) / 2, corners[0].y);  // below the button's words
   PartOf<engine::RectTransform>(*ActiveHighlight_)
       .SetAnchoredPosition(PartOf<engine::RectTransform>(*HighlightParent_).LocalPoint(place));
-  PartOf<engine::RectTransform>(*finger).SetAnchoredPosition(FromTip);
+  PartOf<engine::RectTransform>(*ActiveHighlight_->Child("Finger")).SetAnchoredPosition(FromTip);
 }
 
 // ---- the target ----
@@ -209,7 +207,7 @@ static void ScrollTo(const FTUEBaseActionTarget& target) {
 
 void FTUEHighlightOverlay::ShowInteractionTarget(Ref<FTUEBaseActionTarget> target) {
   TargetInteractable_ = target;
-  if (target) ScrollTo(*target);
+  ScrollTo(*target);
 }
 
 void FTUEHighlightOverlay::SetOnClick(std::function<void()> onClick, bool anywhere) {
@@ -222,23 +220,18 @@ void FTUEHighlightOverlay::OnClick() {
   const Ref<FTUEBaseActionTarget> target = std::exchange(TargetInteractable_, nullptr);
   ShowMessage("", FTUEHighlightMessagePosition::Center);
   FullscreenButton_->Owner().SetActive(false);
-  RemoveIndicator();
+  Destroy(InteractionIndicator_);
   if (target) target->OnClick();
   if (tell) tell();
 }
 
-void FTUEHighlightOverlay::RemoveIndicator() {
-  if (InteractionIndicator_) Destroy(InteractionIndicator_.Get());
-  InteractionIndicator_ = nullptr;
-}
-
 void FTUEHighlightOverlay::ShowInteractionIndicator(IndicatorOrientation side, Ref<SceneObject> indicator) {
-  RemoveIndicator();
+  Destroy(InteractionIndicator_);
   IndicatorOrientation_ = side;
   InteractionIndicator_ = &Instantiate(indicator ? *indicator : *DefaultInteractionIndicator_, &Owner());
-  if (SceneObject* const finger = InteractionIndicator_->Child("Finger")) {
-    ScaleTo(*finger, Vec3(0.85f), 0.35f).SetLoops(-1, LoopStyle::BackAndForth).SetUnscaled();
-  }
+  ScaleTo(*InteractionIndicator_->Child("Finger"), Vec3(0.85f), 0.35f)
+      .SetLoops(-1, LoopStyle::BackAndForth)
+      .SetUnscaled();
   PlaceIndicator();
 }
 
@@ -262,9 +255,8 @@ bool FTUEHighlightOverlay::IsCovered() const {
 }
 
 void FTUEHighlightOverlay::OnBackPressed() {
-  auto* const lessons = FTUEManager::Find();
-  if (!TargetInteractable_ || !lessons || IsCovered()) return UIView::OnBackPressed();
-  lessons->TryForceExitActiveSequence();
+  if (!GetsKeysFirst()) return UIView::OnBackPressed();
+  Services().Resolve<FTUEManager>().TryForceExitActiveSequence();
 }
 
 void FTUEHighlightOverlay::OnLateUpdate() {

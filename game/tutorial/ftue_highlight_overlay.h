@@ -70,7 +70,6 @@ class FTUEHighlightOverlay final : public UI::UIView {
   bool Swipes() const;  // whether lessons show how to swipe, and not which keys to press
   void FollowDevice();
   void WriteMessage();
-  void RemoveIndicator();
   void Darken(bool isCovered);
   void PlaceHole();
   void SetHole(Vec2 min, Vec2 max);  // as shares of the screen

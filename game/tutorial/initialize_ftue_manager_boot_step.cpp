@@ -28,19 +28,20 @@ static void MakeManager() {
 
 Routine InitializeFTUEManagerBootStep::Run() {
   if (!FTUEManager::Find()) {
-    co_await Services().Resolve<UI::UIManager>().LoadView(UI::ViewId::FtueHighlightOverlay);
     MakeManager();
+    co_await Services().Resolve<UI::UIManager>().LoadView(UI::ViewId::FtueHighlightOverlay);
   }
   if (Collections_.empty()) co_return;
   const std::string wanted = co_await FetchText("RavAdod-AvailableFTUESequences");
-  const auto named = std::ranges::find_if(
-      Collections_, [&](const auto& one) { return one && EqualsIgnoringCase(one->CollectionId, wanted); });
-  if (named == Collections_.end())
+  auto chosen = std::ranges::find_if(Collections_,
+                                     [&](const auto& one) { return EqualsIgnoringCase(one->CollectionId, wanted); });
+  if (chosen == Collections_.end()) {
     LogError("[FTUE] Could not find collection " + ToLower(wanted) +
              " inside the ftue collection catalog, using default collection instead");
-  const Ref<FTUECollectionData> chosen = named == Collections_.end() ? Collections_.front() : *named;
-  FTUEManager& manager = *FTUEManager::Find();
-  if (chosen && chosen->CollectionId != manager.GetCollectionID()) manager.SetFTUECollection(chosen);
+    chosen = Collections_.begin();
+  }
+  auto& manager = Services().Resolve<FTUEManager>();
+  if ((*chosen)->CollectionId != manager.GetCollectionID()) manager.SetFTUECollection(*chosen);
 }
 
 }  // namespace Vantor::FTUE

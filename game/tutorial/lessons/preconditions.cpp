@@ -45,10 +45,7 @@ static int PublicStat(std::string_view name) {
   return value ? static_cast<int>(*value) : 0;
 }
 
-Number AccountLevelNow() {
-  const auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
-  return levels ? Number(levels->PlayerLevel()) : Number();
-}
+Number AccountLevelNow() { return Services().Resolve<AccountLevel::AccountLevelService>().PlayerLevel(); }
 Number PetsCount() { return static_cast<int>(Player().Backpack().Pets().size()); }
 Number QuestsClaimed() { return PublicStat("QuestClaimed"); }
 Number QuestsCompleted() { return PublicStat("CompletedQuests"); }
@@ -112,8 +109,7 @@ bool HasFreeWareToTake() {
 bool HasRunSinceLesson() { return Manager().HasRunSinceLesson(); }
 bool HasQuestRewardToCollect() { return Services().Resolve<Quests::DailyQuestsService>().ShouldShowCallToAction(); }
 bool HasQuestMilestoneToCollect() {
-  const auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>();
-  return quests && quests->HasCumulativeQuestRewards();
+  return Services().Resolve<Quests::DailyQuestsService>().HasCumulativeQuestRewards();
 }
 bool IsActiveRunner(const std::string& runnerId) { return Player().CurrentRunnerId() == runnerId; }
 bool IsActivePet(const std::string& petId) {
@@ -166,8 +162,7 @@ void FTUETriggerActiveGameContextPrecondition::Describe(TypeBuilder<FTUETriggerA
   type.Field("ExpectedState", &FTUETriggerActiveGameContextPrecondition::ExpectedState_);
 }
 bool FTUETriggerActiveGameContextPrecondition::Resolve() {
-  const GameState* const game = GameState::Instance();
-  return game && game->CurrentGameState() == ExpectedState_;
+  return GameState::Instance()->CurrentGameState() == ExpectedState_;
 }
 
 // Whether the runner's lane has neither obstacles, holes nor guards for so many metres ahead of him and behind him.
@@ -204,12 +199,11 @@ static bool IsRoadStraight(const RunnerPawnExtension& runner) {
 bool RunsFreely() {
   constexpr float Ahead = 16;  // metres; a lesson that waits for this begins some metres later
   constexpr float Behind = 10;  // metres to the camera; a banner between would fill the picture of a stopped game
-  const IRunnerGameLifetime* const run = IsInRun() ? IRunnerGameLifetime::ActiveInstance() : nullptr;
-  const RunnerPawnExtension* const runner = run ? run->ActivePawn() : nullptr;
-  return runner && runner->IsGrounded() && !runner->IsSliding() &&
-         !runner->HasInvincibilityOfType(InvincibilityType::NoDamage) && !runner->Health().IsDead() &&
-         !run->InPerkChoiceMoment() && Time::Scale() == 1 && IsRoadStraight(*runner) &&
-         IsLaneFree(runner->Owner(), Ahead, Behind);
+  if (!IsInRun()) return false;
+  const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
+  return runner.IsGrounded() && !runner.IsSliding() && !runner.HasInvincibilityOfType(InvincibilityType::NoDamage) &&
+         !runner.Health().IsDead() && !IRunnerGameLifetime::ActiveInstance()->InPerkChoiceMoment() &&
+         Time::Scale() == 1 && IsRoadStraight(runner) && IsLaneFree(runner.Owner(), Ahead, Behind);
 }
 static const Pets::ActivePetSystem* PetInRun() {
   return IsInRun() ? IRunnerGameLifetime::ActiveInstance()->ActivePet() : nullptr;
@@ -238,9 +232,10 @@ void FTUEActionTargetClickedPrecondition::Describe(TypeBuilder<FTUEActionTargetC
 void FTUEActionTargetClickedPrecondition::SetupExpression() {
   TearDownExpression();
   wasClicked_ = std::make_shared<bool>(false);
-  listener_ = Services().Resolve<FTUEManager>().OnTargetPressed.Add([id = Id_, wasClicked = wasClicked_](const std::string& pressed) {
-    if (pressed == id) *wasClicked = true;
-  });
+  listener_ = Services().Resolve<FTUEManager>().OnTargetPressed.Add(
+      [id = Id_, wasClicked = wasClicked_](const std::string& pressed) {
+        if (pressed == id) *wasClicked = true;
+      });
 }
 void FTUEActionTargetClickedPrecondition::TearDownExpression() {
   if (std::exchange(wasClicked_, nullptr)) Services().Resolve<FTUEManager>().OnTargetPressed.Remove(listener_);

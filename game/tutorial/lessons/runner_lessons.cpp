@@ -32,18 +32,9 @@ void FTUERunnerActionTarget::Describe(TypeBuilder<FTUERunnerActionTarget>& type)
 
 RunnerPawnExtension& FTUERunnerActionTarget::Runner() const { return PartOf<RunnerPawnExtension>(Owner()); }
 
-void FTUERunnerActionTarget::OnEnable() {
+void FTUERunnerActionTarget::OnCreate() {
   Runner().ShouldPerformAction.Add(this, &FTUERunnerActionTarget::OnAction);
   if (GameState* const run = GameState::Instance()) run->OnBypassObstacle.Add(this, &FTUERunnerActionTarget::OnBypass);
-  FTUEBaseActionTarget::OnEnable();
-}
-
-void FTUERunnerActionTarget::OnDisable() {
-  FTUEBaseActionTarget::OnDisable();
-  if (auto* const runner = Owner().Find<RunnerPawnExtension>())  // the runner may already be destroyed
-    runner->ShouldPerformAction.Remove(this, &FTUERunnerActionTarget::OnAction);
-  if (GameState* const run = GameState::Instance())
-    run->OnBypassObstacle.Remove(this, &FTUERunnerActionTarget::OnBypass);
 }
 
 void FTUERunnerActionTarget::OnAction(StandardRunnerAction action) {
@@ -102,8 +93,7 @@ static IRunnerGameLifetime* RunThatRuns() {
 // The turn is so near that a player who knows turns has already swiped.
 static bool TurnsNow(const RunnerPawn& runner, LaneChangeDirection side) {
   constexpr float Notice = 0.15f;  // seconds
-  const ITrackLaneFollower* const road = runner.TrackLaneFollower();
-  const std::optional<float> corner = road ? road->GetDistanceToTurn(side) : std::nullopt;
+  const std::optional<float> corner = runner.TrackLaneFollower()->GetDistanceToTurn(side);
   return corner && *corner < Notice * runner.ForwardSpeed();
 }
 
@@ -111,7 +101,7 @@ bool FTUETriggerObstacleAvoidanceRoutine::Allows(StandardRunnerAction action) co
   return std::ranges::count(AllowedActions_, action) > 0;
 }
 
-bool FTUETriggerObstacleAvoidanceRoutine::HasCome(bool hasPassed) const {
+bool FTUETriggerObstacleAvoidanceRoutine::HasCome(const RunnerPawnExtension& runner, bool hasPassed) const {
   const FrontEnemiesDetectorConfiguration& ahead = *ObstacleConfiguration_;
   switch (ExpectedObstacle_) {
     case FTUERunnerObstacle::None: return true;
@@ -123,10 +113,8 @@ bool FTUETriggerObstacleAvoidanceRoutine::HasCome(bool hasPassed) const {
     case FTUERunnerObstacle::DiagonalEnemy: return ahead.EnemyInDiagonal;
     case FTUERunnerObstacle::ExplicitTrigger:
       return !RunThatRuns() || (RunThatRuns()->HasPendingTutorialFlag && (Stretch_.empty() || IsOnItsStretch()));
-    case FTUERunnerObstacle::Turn: {
-      const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-      return runner && (TurnsNow(*runner, LaneChangeDirection::Left) || TurnsNow(*runner, LaneChangeDirection::Right));
-    }
+    case FTUERunnerObstacle::Turn:
+      return TurnsNow(runner, LaneChangeDirection::Left) || TurnsNow(runner, LaneChangeDirection::Right);
   }
   return false;
 }
@@ -137,12 +125,12 @@ bool FTUETriggerObstacleAvoidanceRoutine::IsOnItsStretch() const {
 }
 
 bool FTUETriggerObstacleAvoidanceRoutine::IsPerforming(const RunnerPawnExtension& runner) const {
-  const auto* const moves = runner.Owner().Find<RunnerPawnStatesHandler>();
+  const auto& moves = PartOf<RunnerPawnStatesHandler>(runner.Owner());
   const auto goesTo = [&](LaneChangeDirection side) {
     // Near a corner a swipe waits for it.
     if (ExpectedObstacle_ == FTUERunnerObstacle::Turn)
       return TurnsNow(runner, side) && !runner.Motor().CanQueueLaneChange(side);
-    return moves && moves->IsChangingLanes() && IsToTheLeft(moves->LaneChangeDirection()) == IsToTheLeft(side);
+    return moves.IsChangingLanes() && IsToTheLeft(moves.LaneChangeDirection()) == IsToTheLeft(side);
   };
   const IReadOnlyState* const now = runner.CurrentState();
   const RunnerPawnStates& states = runner.States();
@@ -168,8 +156,7 @@ void FTUETriggerObstacleAvoidanceRoutine::KeepToRoad(const RunnerPawnExtension& 
   if (Allows(ChangeLaneRight) && !leads(LaneChangeDirection::Right)) std::erase(AllowedActions_, ChangeLaneRight);
   const bool isLeft = Allows(ChangeLaneLeft);
   if (isLeft == Allows(ChangeLaneRight)) return;
-  const FTUEHighlightStyle side = isLeft ? FTUEHighlightStyle::LeftInput : FTUEHighlightStyle::RightInput;
-  if (std::exchange(HighlightStyle_, side) == side) return;
+  HighlightStyle_ = isLeft ? FTUEHighlightStyle::LeftInput : FTUEHighlightStyle::RightInput;
   if (isTurn) {
     HelpMessage_ = isLeft ? "Tutorial_TurnLeft" : "Tutorial_TurnRight";
   } else {
@@ -213,7 +200,7 @@ Routine FTUETriggerObstacleAvoidanceRoutine::Teach(Ref<FTUEManager> manager, Ref
   const auto hasPassed = [&] { return lesson.CompleteOnObstacleSkip_ && runner->HasAvoidedObstacle(); };
   const float begin = std::max(runner->Runner().TotalDistanceRan() + Pause, FirstLesson);
   bool wasThere = false;
-  while (runner && (runner->Runner().TotalDistanceRan() <= begin || !lesson.HasCome(hasPassed()))) {
+  while (runner && (runner->Runner().TotalDistanceRan() <= begin || !lesson.HasCome(runner->Runner(), hasPassed()))) {
     if (manager->CanSkipStep()) co_return;
     if (!lesson.Stretch_.empty() && RunThatRuns()) {
       const bool isThere = lesson.IsOnItsStretch();
@@ -288,7 +275,6 @@ static Routine WaitForTap(Ref<FTUEManager> lessons, Ref<FTUEBaseActionTarget> ta
 Routine FTUEGenericUIInteractionRoutine::Monitor(FTUEManager& manager) {
   FTUEHighlightOverlay& overlay = *FTUEHighlightOverlay::Instance();
   const Ref<FTUEBaseActionTarget> target = manager.ActiveTarget();
-  if (!target) throw InvalidOperation("The lesson has no target to tap");
   const auto isTapped = std::make_shared<bool>(false);
   overlay.ShowInteractionTarget(target);
   overlay.SetOnClick([isTapped] { *isTapped = true; }, AllowFullscreenClick_);

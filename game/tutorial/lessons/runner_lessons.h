@@ -25,8 +25,7 @@ class FTUERunnerActionTarget final : public FTUEBaseActionTarget {
   bool HasAvoidedObstacle() const { return hasAvoided_; }
   RunnerPawnExtension& Runner() const;
 
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnCreate() override;
 
  private:
   void OnAction(StandardRunnerAction action);
@@ -61,7 +60,8 @@ class FTUETriggerObstacleAvoidanceRoutine final : public IFTUERoutine {
   using Lesson = FTUETriggerObstacleAvoidanceRoutine;
   static Routine Teach(Ref<FTUEManager> manager, Ref<FTUERunnerActionTarget> runner, Lesson lesson);
   static Routine HoldUp(Ref<FTUEManager> manager, Ref<FTUERunnerActionTarget> runner, Lesson lesson);
-  bool HasCome(bool hasPassed) const;  // hasPassed: the runner has passed an obstacle
+  bool HasCome(const RunnerPawnExtension& runner,
+               bool hasPassed) const;  // hasPassed: the runner has passed an obstacle
   bool IsOnItsStretch() const;
   bool IsPerforming(const RunnerPawnExtension& runner) const;
   bool Allows(StandardRunnerAction action) const;
