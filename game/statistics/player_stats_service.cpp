@@ -120,10 +120,10 @@ std::int64_t PlayerStatsService::GetStatValue(const std::string& statId, std::in
 // again.
 void PlayerStatsService::UpdateStatDefinitions() {
   sentTotals_ = {};
-  auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
+  auto& records = *CustomMetaData::CustomMetaDataSystem::Instance();
   const auto keep = [&](std::string_view key, std::int64_t value) {
     const int stored = static_cast<int>(std::min<std::int64_t>(value, std::numeric_limits<int>::max()));
-    if (records && records->GetInt(key) != stored) records->SetInt(key, stored);
+    if (records.GetInt(key) != stored) records.SetInt(key, stored);
   };
   for (const auto& [name, value] : Stats().PublicStats()) {
     PlayerStatDefinition* const definition = PlayerStatDefinitions_.Find(name);
@@ -134,7 +134,7 @@ void PlayerStatsService::UpdateStatDefinitions() {
     if (name == PlayerStatsLiterals::RankStat) keep("rank", value);
     if (name != PlayerStatsLiterals::HighScoreStat) continue;
     if (isNew) Leaderboard::LeaderboardManager::SubmitScore(value);
-    const int best = records ? records->GetInt(CustomMetaData::CustomMetaDataSystem::HIGH_SCORE_KEY) : 0;
+    const int best = records.GetInt(CustomMetaData::CustomMetaDataSystem::HIGH_SCORE_KEY);
     if (best > value) {
       definition->CurrentValue = best;
       Stats().Update({{name, best, StatOperator::Max}});
@@ -163,9 +163,9 @@ PlayerStatsService::RunTrackers PlayerStatsService::GetRunValueTrackers() {
 static std::vector<StatUpdate> UpdatesOf(const Criteria::ICriteriaClient::RunTrackers& trackers) {
   std::vector<StatUpdate> updates;
   for (const auto& tracker : trackers) {
-    const auto* own = dynamic_cast<const RunTracker*>(tracker.get());
-    if (!own || own->WholeRunValue() <= 0) continue;
-    updates.push_back({own->StatId, own->WholeRunValue(), own->SingleRun ? StatOperator::Max : StatOperator::Delta});
+    const auto& own = dynamic_cast<const RunTracker&>(*tracker);
+    if (own.WholeRunValue() <= 0) continue;
+    updates.push_back({own.StatId, own.WholeRunValue(), own.SingleRun ? StatOperator::Max : StatOperator::Delta});
   }
   return updates;
 }
@@ -193,12 +193,11 @@ PlayerStatsService::StaticTrackers PlayerStatsService::GetStaticTrackersForCrite
 static std::vector<StatUpdate> UpdatesOf(const Criteria::ICriteriaClient::StaticTrackers& trackers) {
   std::vector<StatUpdate> updates;
   for (const auto& tracker : trackers) {
-    const auto* own = dynamic_cast<const StaticTracker*>(tracker.get());
-    if (!own) continue;
-    if (own->TotalValue > 0) {
-      if (own->TotalValue != own->CurrentValue()) updates.push_back({own->StatId, own->TotalValue, StatOperator::Set});
-    } else if (own->ValueChange >= 1) {
-      updates.push_back({own->StatId, own->ValueChange, StatOperator::Delta});
+    const auto& own = dynamic_cast<const StaticTracker&>(*tracker);
+    if (own.TotalValue > 0) {
+      if (own.TotalValue != own.CurrentValue()) updates.push_back({own.StatId, own.TotalValue, StatOperator::Set});
+    } else if (own.ValueChange >= 1) {
+      updates.push_back({own.StatId, own.ValueChange, StatOperator::Delta});
     }
   }
   return updates;

@@ -93,8 +93,7 @@ void UI_View_PlayerStatsHUB::ShowProfile() {
 }
 
 void UI_View_PlayerStatsHUB::BuildContent() {
-  const auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
-  RankText_->SetText(std::to_string(records ? records->GetInt("rank") : 0));
+  RankText_->SetText(std::to_string(CustomMetaData::CustomMetaDataSystem::Instance()->GetInt("rank")));
   HighscoreText_->SetText(std::to_string(HighScore.Get()));
   for (const auto& container : {SingleRunStatsContainer_, CumulativeRunStatsContainer_, AccountStatsContainer_})
     container->DestroyChildren();

@@ -38,6 +38,7 @@ static bool CanBeUsed(const SignedFile& file) {
 }
 
 std::optional<SignedList> SignedList::Read(std::string_view letter, std::string_view publicKey) {
+  if (letter.empty()) return std::nullopt;
   const std::size_t end = letter.find('\n');
   if (end == letter.npos || !IsSignedBy(publicKey, letter.substr(end + 1), letter.substr(0, end))) {
     LogWarning("[Download] The list of new content is not signed as it should be");
@@ -69,7 +70,7 @@ Task<DownloadedContent> DownloadedContent::Fetch(std::string address, std::strin
   DownloadedContent found{.Letter = co_await FetchFile(address, LongestList)};
   if (found.Letter == kept.Letter) co_return {};
   const auto list = SignedList::Read(found.Letter, publicKey);
-  const auto former = kept.Letter.empty() ? std::nullopt : SignedList::Read(kept.Letter, publicKey);
+  const auto former = SignedList::Read(kept.Letter, publicKey);
   if (!list || (former && former->Number >= list->Number)) co_return {};
   if (list->Files.size() > MostFiles || !list->IsForThisBuild()) {
     LogWarning("[Download] The new content is not for this build of the game");
@@ -91,7 +92,7 @@ DownloadedContent DownloadedContent::Load(const std::filesystem::path& file) {
 void DownloadedContent::Keep(const std::filesystem::path& file) const { WriteFile(file, ToJson(*this)); }
 
 std::vector<DownloadContent> DownloadedContent::Use(std::string_view publicKey) const {
-  const auto list = Letter.empty() ? std::nullopt : SignedList::Read(Letter, publicKey);
+  const auto list = SignedList::Read(Letter, publicKey);
   if (!list || !list->IsForThisBuild() || !IsAsListed(Files, *list)) return {};
   std::vector<std::string> added;  // addresses of the new assets, which may refer to each other
   for (std::size_t i = 0; i < Files.size(); ++i) {

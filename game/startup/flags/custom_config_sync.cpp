@@ -45,12 +45,10 @@ Routine CustomConfigSync::WatchLiveData() {
   for (;;) {
     co_await Until([this] { return Time::Now() >= std::max(nextCheck_, RetryAt_) && CanSync(); });
     nextCheck_ = Time::Now() + ConfigSyncFrequency_;
-    auto* const live = ServiceLocator::Find<SatoriSystem>();
-    if (!live) continue;
     if (!PublishTimeStamp_) PublishTimeStamp_ = co_await FetchText(StampFlag);
     if (auto* const downloads = ServiceLocator::Find<DownloadContentManager>()) downloads->UseNewLiveData();
     try {
-      const std::optional<std::string> published = co_await live->GetFlag(StampFlag);
+      const std::optional<std::string> published = co_await Services().Resolve<SatoriSystem>().GetFlag(StampFlag);
       if (!published) continue;
       Log("Comparing _PublishTimeStamp " + *PublishTimeStamp_ + " with " + *published);
       if (published == PublishTimeStamp_) continue;

@@ -24,7 +24,7 @@ static Task<> SendAgePropertyWhenDovuReady(int age) {
   CustomMetaDataSystem::Instance()->SetInt("AgeValue", age);
   Log("Age sent to Custom MetaData System");
   try {
-    if (auto* live = SatoriSystem::Current()) co_await live->UpdateProperties({}, {{"Age", std::to_string(age)}});
+    co_await Services().Resolve<SatoriSystem>().UpdateProperties({}, {{"Age", std::to_string(age)}});
   } catch (const std::exception&) {
     LogException(std::current_exception(), "The player's age");
   }

@@ -48,10 +48,8 @@ static Amounts MissingEquipment(const InventorySystem& inventory) {
 }
 
 Routine MiscSharedBootSteps::Run() {
-  if (auto* const inventory = ServiceLocator::Find<InventorySystem>()) {
-    const Task<> given = inventory->GrantMissing(&MissingEquipment);
-    co_await Until([given] { return given.Done(); });  // the game can also start without it
-  }
+  const Task<> given = Services().Resolve<InventorySystem>().GrantMissing(&MissingEquipment);
+  co_await Until([given] { return given.Done(); });  // the game can also start without it
   co_await ChooseWayToRunners();
   if (auto* const service = ServiceLocator::Find<Analytics::IAttributionService>()) {
     Log("[Attribution] Starting");
@@ -60,12 +58,11 @@ Routine MiscSharedBootSteps::Run() {
     service->TrackEvent(StartToken_);
   }
   // Quests that follow the account's level would begin at 0 otherwise.
-  const VNTPlayerData* const player = VNTPlayerData::Instance();
-  if (player && player->PlayerLevel <= 1) GameEventSystem::Report(MetaGameEvents::AccountLeveledUp, 0, 1);
+  const VNTPlayerData& player = *VNTPlayerData::Instance();
+  if (player.PlayerLevel <= 1) GameEventSystem::Report(MetaGameEvents::AccountLeveledUp, 0, 1);
   // The last game may have been killed before it counted the first pet that came along.
-  const auto* const stats = ServiceLocator::Find<StatsSystem>();
-  const std::int64_t* const pets = stats ? Lookup(stats->PublicStats(), "PetsTakenAlong") : nullptr;
-  if (player && pets && *pets == 0) player->Backpack().ReportEquippedPet();
+  const std::int64_t* const pets = Lookup(Services().Resolve<StatsSystem>().PublicStats(), "PetsTakenAlong");
+  if (pets && *pets == 0) player.Backpack().ReportEquippedPet();
 }
 
 static Task<> SetAttribution(services::Texts known) {
@@ -74,7 +71,7 @@ static Task<> SetAttribution(services::Texts known) {
       Log(name + " set to " + value);
       AnalyticsServiceManager::SetUserProperty(name, value);
     }
-    if (auto* const live = SatoriSystem::Current()) co_await live->UpdateProperties({}, std::move(known));
+    co_await Services().Resolve<SatoriSystem>().UpdateProperties({}, std::move(known));
   } catch (const Cancelled&) {
     throw;
   } catch (const std::exception& error) {

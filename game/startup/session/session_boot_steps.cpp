@@ -222,26 +222,24 @@ void InitializeSaveDataStorageBootStep::Describe(TypeBuilder<InitializeSaveDataS
   type.Field("FileSaveDataStorage", &InitializeSaveDataStorageBootStep::FileSaveDataStorage_);
 }
 
+static Routine TellAboutSaving(std::string message, const char* answer) {
+  co_await SplashScreenPopupPrompt::Show(
+      {.Message = std::move(message), .Title = texts->Find("Saving_Title"), .Confirm = texts->Find(answer)})
+      .Response();
+}
+
 // Warns the player if this device cannot save, before he earns anything.
 static Routine WaitForRoom() {
-  for (bool fits = false; !fits;) {
-    const std::string problem = SavingProblem();
-    fits = problem.empty();
-    if (fits && !DataFolderIsTemporary()) co_return;
-    co_await SplashScreenPopupPrompt::Show({.Message = fits ? texts->Find("Saving_Temporary") : problem,
-                                            .Title = texts->Find("Saving_Title"),
-                                            .Confirm = texts->Find(fits ? "Saving_PlayAnyway" : "Notice_Retry")})
-        .Response();
-  }
+  for (std::string problem = SavingProblem(); !problem.empty(); problem = SavingProblem())
+    co_await TellAboutSaving(std::move(problem), "Notice_Retry");
+  if (DataFolderIsTemporary()) co_await TellAboutSaving(texts->Find("Saving_Temporary"), "Saving_PlayAnyway");
 }
 
 // The player's level and all that he owns stay: the backend keeps them.
 static void ForgetWhatOnlyThisDeviceKnows() {
-  if (VNTPlayerData* const player = VNTPlayerData::Instance()) player->ClearData();
-  if (GameState* const state = GameState::Instance()) {
-    state->TotalAmountOfCoins = 0;
-    state->SetCurrentRunCollectedCoins(0);
-  }
+  VNTPlayerData::Instance()->ClearData();
+  GameState::Instance()->TotalAmountOfCoins = 0;
+  GameState::Instance()->SetCurrentRunCollectedCoins(0);
 }
 
 Routine InitializeSaveDataStorageBootStep::Run() {

@@ -71,6 +71,7 @@ TEST_F(PlayerStats, ADefinitionOfTheWrongKindCostsNoOther) {
   Game.Restart();
   engine::ReplaceAsset("services/flags.json", flags);
   const SignedInPlayer next(Game);
+  Game.Add<CustomMetaDataSystem>("Records");
   next.Await(Services().Resolve<SatoriSystem>().FetchFlags({"RavAdod-StatDefinitions"}));
   const auto stats = MakeOwned<PlayerStatsService>();
   next.Await(stats->Initialize());
