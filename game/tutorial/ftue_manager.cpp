@@ -25,13 +25,10 @@ void FTUEManager::OnDestroy() { Reset(); }
 // ---- available lessons ----
 
 bool FTUEManager::SequenceAlreadyCompleted(std::string_view id) {
-  const auto* const records = CustomMetaDataSystem::Instance();
-  return records && records->GetInt(id) > 0;
+  return CustomMetaDataSystem::Instance()->GetInt(id) > 0;
 }
 
-void FTUEManager::MarkAsCompleted(const std::string& id) {
-  if (auto* const records = CustomMetaDataSystem::Instance()) records->SetInt(id, 1);
-}
+void FTUEManager::MarkAsCompleted(const std::string& id) { CustomMetaDataSystem::Instance()->SetInt(id, 1); }
 
 static const std::string& IdOf(const Ref<FTUESequenceData>& lesson) { return lesson->SequenceId; }
 
@@ -46,8 +43,9 @@ void FTUEManager::SetFTUECollection(Ref<FTUECollectionData> collection) {
 }
 
 void FTUEManager::TeachAgain(const std::string& id) {
-  if (auto* const records = CustomMetaDataSystem::Instance()) records->SetInt(id, 0);
-  if (FTUEManager* const manager = Find()) manager->SetFTUECollection(manager->CurrentCollection_);
+  CustomMetaDataSystem::Instance()->SetInt(id, 0);
+  auto& manager = Services().Resolve<FTUEManager>();
+  manager.SetFTUECollection(manager.CurrentCollection_);
 }
 
 void FTUEManager::ForceEvaluateFTUESequencePreconditions() {
@@ -110,8 +108,11 @@ Routine FTUEManager::FTUETriggerFlow(Ref<FTUESequenceData> sequence) {
     }
   }
   Log("[FTUE] Triggering FTUE Flow " + sequence->Name());
-  bool hasFailed = sequence->FlowSteps.empty();
-  if (hasFailed) LogWarning("Warning: aborting FTUE Flow due to out of range or null FlowStep state.");
+  if (sequence->FlowSteps.empty()) {
+    LogWarning("Warning: aborting FTUE Flow due to out of range or null FlowStep state.");
+    Forget(sequence->SequenceId);
+    co_return Reset();
+  }
   try {
     for (const FTUEFlowStep& step : sequence->FlowSteps) step.SetUpConditions();
     while (IndexInTrigger_ < std::ssize(sequence->FlowSteps)) {
@@ -120,9 +121,6 @@ Routine FTUEManager::FTUETriggerFlow(Ref<FTUESequenceData> sequence) {
     }
   } catch (const std::exception&) {
     LogException(std::current_exception(), "The lesson " + sequence->Name(), this);
-    hasFailed = true;
-  }
-  if (hasFailed) {
     Forget(sequence->SequenceId);  // it would fail again; it is offered again after the next start of the game
     co_return Reset();
   }
@@ -175,9 +173,7 @@ Routine FTUEManager::PlayStep(const FTUEFlowStep* step) {
   event.LogEvent();
 }
 
-bool FTUEManager::CanSkipStep() const {
-  return ActiveSequenceData_->FlowSteps[IndexInTrigger_].CanBeSkippedNow();
-}
+bool FTUEManager::CanSkipStep() const { return ActiveSequenceData_->FlowSteps[IndexInTrigger_].CanBeSkippedNow(); }
 
 void FTUEManager::CompleteStep() {
   OnFTUEStepComplete(ActiveSequenceId(), IndexInTrigger_);

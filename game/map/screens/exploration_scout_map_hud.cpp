@@ -263,7 +263,7 @@ void ExplorationScoutMapHUD::OnPointerClick(const PointerEvent&) {
 }
 
 void ExplorationScoutMapHUD::PressCell(GameBoardCellView& cell) {
-  if (isBusy_ || !HasFocus()) return;  // without the focus the screen may be closing
+  if (!HasFocus()) return;  // the screen may be closing
   beforeRun_ ? EndNews() : cell.OnPointerClick();
 }
 
@@ -294,10 +294,10 @@ void ExplorationScoutMapHUD::ShowCellInfo(GameBoardSelection place) {
 }
 
 void ExplorationScoutMapHUD::PlayRunner(const Ref<TrackSystemConfiguration>& configuration) {
-  if (!isBusy_) PlayButtonSelected(configuration);
+  PlayButtonSelected(configuration);
 }
 void ExplorationScoutMapHUD::PlayExperimentalRunner(const Ref<TrackSystemConfiguration>& configuration) {
-  if (!isBusy_) PlayExperimentalButtonSelected(configuration);
+  PlayExperimentalButtonSelected(configuration);
 }
 
 void ExplorationScoutMapHUD::CloseOpenPopups() { Manager().UnstackOverlayViews(); }
@@ -332,26 +332,20 @@ Task<bool> ExplorationScoutMapHUD::Take(std::vector<GameBoardSelection> places) 
   const GameBoardSelection last = places.back();
   RewardPlace_->Owner().SetPosition({Vec2(Camera::Main()->ScreenPoint(board_->ViewAt(last).TreasurePosition())), 0});
   const bool flies = !last.IsGrandVorhold && !journey_->Board().GetCellForSelection(last).HasLandmark;
-  std::exception_ptr problem;
-  try {
-    co_await Services().Resolve<Rewards::RewardsProcessor>().Give({.Id = journey_->RewardAt(last).Ware,
-                                                                   .Promised = std::move(promised),
-                                                                   .Source = Analytics::EconomyTransactionSource::Map,
-                                                                   .From = flies ? &RewardPlace_->Owner() : nullptr},
-                                                                  Claim(std::move(places)));
-  } catch (const Cancelled&) {
-    throw;
-  } catch (...) {
-    problem = std::current_exception();
-  }
-  if (problem) ShowProblem(problem, *this);
+  auto& rewards = Services().Resolve<Rewards::RewardsProcessor>();
+  const auto given = co_await Try(*this, rewards.Give({.Id = journey_->RewardAt(last).Ware,
+                                                       .Promised = std::move(promised),
+                                                       .Source = Analytics::EconomyTransactionSource::Map,
+                                                       .From = flies ? &RewardPlace_->Owner() : nullptr},
+                                                      Claim(std::move(places))));
   ShowBoard();
-  co_return !problem;
+  co_return given.has_value();
 }
 
 Task<> ExplorationScoutMapHUD::TakeReward(GameBoardSelection place) {
   if (isBusy_) co_return;
   const Busy busy(isBusy_);
+  const ViewWaits waits(*this);
   co_await StartRoutine(board_->ViewAt(place).OpenTreasure());
   if (co_await Take({place})) ShowNotification(texts->Find("Map_ChestOpened"), 0.5f);
 }

@@ -111,8 +111,7 @@ bool FTUETriggerObstacleAvoidanceRoutine::HasCome(const RunnerPawnExtension& run
       return ahead.ObstacleInFront || ahead.EnemyInFront || ahead.PowerPickupInFront || hasPassed;
     case FTUERunnerObstacle::PowerPickup: return ahead.PowerPickupInFront || hasPassed;
     case FTUERunnerObstacle::DiagonalEnemy: return ahead.EnemyInDiagonal;
-    case FTUERunnerObstacle::ExplicitTrigger:
-      return !RunThatRuns() || (RunThatRuns()->HasPendingTutorialFlag && (Stretch_.empty() || IsOnItsStretch()));
+    case FTUERunnerObstacle::ExplicitTrigger: return !RunThatRuns() || RunThatRuns()->HasPendingTutorialFlag;
     case FTUERunnerObstacle::Turn:
       return TurnsNow(runner, LaneChangeDirection::Left) || TurnsNow(runner, LaneChangeDirection::Right);
   }
@@ -199,9 +198,8 @@ Routine FTUETriggerObstacleAvoidanceRoutine::Teach(Ref<FTUEManager> manager, Ref
   runner->WatchAnew();
   const auto hasPassed = [&] { return lesson.CompleteOnObstacleSkip_ && runner->HasAvoidedObstacle(); };
   const float begin = std::max(runner->Runner().TotalDistanceRan() + Pause, FirstLesson);
-  bool wasThere = false;
-  while (runner && (runner->Runner().TotalDistanceRan() <= begin || !lesson.HasCome(runner->Runner(), hasPassed()))) {
-    if (manager->CanSkipStep()) co_return;
+  for (bool wasThere = false;; co_await NextFrame()) {
+    if (!runner || manager->CanSkipStep()) co_return;
     if (!lesson.Stretch_.empty() && RunThatRuns()) {
       const bool isThere = lesson.IsOnItsStretch();
       if (wasThere && !isThere) co_return;
@@ -209,9 +207,8 @@ Routine FTUETriggerObstacleAvoidanceRoutine::Teach(Ref<FTUEManager> manager, Ref
       // After a fall the runner repeats a stretch with obstacles that were already taught.
       if (!isThere) RunThatRuns()->HasPendingTutorialFlag = false;
     }
-    co_await NextFrame();
+    if (runner->Runner().TotalDistanceRan() > begin && lesson.HasCome(runner->Runner(), hasPassed())) break;
   }
-  if (!runner) co_return;
   if (RunThatRuns()) RunThatRuns()->HasPendingTutorialFlag = false;
   if (hasPassed()) co_return runner->AllowEverything();
   co_await HoldUp(manager, runner, lesson);
