@@ -1,6 +1,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/audio/sound_source.h"
+#include "engine/rendering/camera.h"
 #include "framework/files/player_prefs_plus.h"
 #include "game/account/records/daily_login_streak.h"
 #include "game/account/records/shared_records.h"
@@ -32,6 +33,7 @@ TEST_F(WholeRun, LeadsBackToTheHubAndLeavesNothingBehind) {
   }
   ASSERT_TRUE(HubComes());
   EXPECT_EQ(things[1], things[2]);
+  EXPECT_THAT(Camera::Main()->LayerDistances, testing::Each(0)) << "the hub is drawn as far as before the first run";
   EXPECT_EQ(Time::Scale(), 1);
 }
 
