@@ -1,5 +1,7 @@
 #include "game/rewards/shown_rewards.h"
 
+#include <algorithm>
+
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/text/numbers.h"
@@ -145,11 +147,10 @@ void ShownRewards::CountEarning(const IGameEventData* data) {
   const auto* const earned = dynamic_cast<const WillEarnCurrencyData*>(data);
   if (!earned || earned->Amount <= 0) return;
   const auto* const purse = ServiceLocator::Find<IWallet>();
-  const int balance = purse ? purse->GetCurrencyAmount(earned->CurrencyId) : 0;
-  Analytics::CurrencyEarnEvent(earned->CurrencyId, earned->Amount,
-                               balance + (earned->WalletAlreadyRefreshed ? 0 : earned->Amount),
-                               earned->TransactionSource)
-      .LogEvent();
+  const int inPurse = purse ? purse->GetCurrencyAmount(earned->CurrencyId) : 0;
+  // Levels take experience out of the purse as soon as it comes.
+  const int balance = earned->WalletAlreadyRefreshed ? std::max(inPurse, earned->Amount) : inPurse + earned->Amount;
+  Analytics::CurrencyEarnEvent(earned->CurrencyId, earned->Amount, balance, earned->TransactionSource).LogEvent();
 }
 
 }  // namespace Vantor::Rewards

@@ -1,6 +1,7 @@
 #include "engine/objects/world.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/analytics/analytics_service_manager.h"
+#include "game/analytics/will_earn_currency_data.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/track/runner/score_keeper.h"
 #include "run/flow/recorded_analytics.h"
@@ -90,6 +91,15 @@ TEST_F(WholeRun, ReportsHowTheRunnerGotUpAndTheLastScore) {
   ASSERT_TRUE(Comes([&] { return told->Events.contains("end_run"); }));
   EXPECT_EQ(told->Events["end_run"]["score"], std::to_string(score));
   EXPECT_EQ(told->Events["end_run"]["reason"], "End Run Button");
+}
+
+TEST_F(WholeRun, ReportsItsExperienceThoughLevelsHaveTakenItFromThePurse) {
+  const auto told = std::make_shared<RecordedAnalytics>();
+  Analytics::AnalyticsServiceManager::RegisterService(told);
+  ASSERT_TRUE(HubComes());
+  LetEarningFly("xp", 7, Screen(), Analytics::EconomyTransactionSource::RunEnd);
+  Game.Frames(2);
+  EXPECT_EQ(told->Events["currency_earn"]["new_balance"], "7");
 }
 
 TEST_F(WholeRun, TellsHowFarANewPlayerComes) {
