@@ -1,5 +1,7 @@
 #include "game/map/run_on_map.h"
 
+#include <cmath>
+
 #include "engine/data/assets.h"
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
@@ -30,7 +32,8 @@ static std::string TextOfEnd(const GameBoardCell& cell) {
 }
 
 void RunOnMap::OnDistanceChanged(float metres) {
-  const GameBoardExplorer::MoveResults results = explorer_->UpdateProgress(metres);
+  // Whole metres, as the run's result shows them.
+  const GameBoardExplorer::MoveResults results = explorer_->UpdateProgress(std::floor(metres));
   if (results.ShouldEndRun) return CellCompleted(TextOfEnd(*results.Completed));
   if (results.Completed) {
     reached_ = {.Text = TextOfEnd(*results.Completed), .DoneBefore = doneBefore_, .Done = 1};

@@ -6,8 +6,10 @@
 #include "engine/data/json_text.h"
 #include "engine/log/log.h"
 #include "engine/storage/paths.h"
+#include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/save_data.h"
+#include "game/analytics/run_events.h"
 #include "services/backend/nakama_system.h"
 #include "services/backend/outbox.h"
 
@@ -32,9 +34,9 @@ void UnfinishedRun::Write(std::string text) {
 }
 
 void UnfinishedRun::Keep(const std::string& runId, const nlohmann::ordered_json& requests,
-                         const ExplorationScoutRunnerResults& onMap, bool isFinal) {
+                         const ExplorationScoutRunnerResults& results, bool isFinal) {
   const nlohmann::ordered_json run = {
-      {"run", runId}, {"requests", requests}, {"map", ToJson(onMap)}, {"coins", coinsOfLastGame_}};
+      {"run", runId}, {"requests", requests}, {"map", ToJson(results)}, {"coins", coinsOfLastGame_}};
   std::string text = run.dump();
   if (!isFinal) return Write(std::move(text));
   if (!lock_.IsHeld()) return;
@@ -74,6 +76,16 @@ static void AddToMap(const std::string& runId, const ExplorationScoutRunnerResul
   saves->Save({});
 }
 
+static void ReportEnd(const std::string& runId, int coins, const ExplorationScoutRunnerResults& run) {
+  Analytics::RunEndEvent event;
+  event.RunId = runId;
+  event.Reason = "Game went to background";
+  event.Score = ToInt32(run.Score);
+  event.TotalDistanceRan = run.ExplorationPointsGained;
+  event.CollectedCoins = coins;
+  event.LogEvent();
+}
+
 static int CoinsIn(const nlohmann::ordered_json& requests) {
   static const nlohmann::ordered_json::json_pointer Coins("/arguments/currencies/coins");
   int sum = 0;
@@ -93,9 +105,10 @@ void UnfinishedRun::HandIn() {
       // All else is read later: if it is damaged, what the run has brought is safe already.
       Services().Resolve<NakamaSystem>().Outbox().SendPrepared(left.at("requests"));
       coinsOfLastGame_ = CoinsIn(left.at("requests"));
-      ExplorationScoutRunnerResults onMap;
-      OverwriteFromJson(left.at("map").get<std::string>(), onMap);
-      AddToMap(left.at("run"), onMap);
+      ExplorationScoutRunnerResults results;
+      OverwriteFromJson(left.at("map").get<std::string>(), results);
+      AddToMap(left.at("run"), results);
+      ReportEnd(left.at("run"), coinsOfLastGame_, results);
     }
     coinsOfLastGame_ += left.value("coins", 0);
   });

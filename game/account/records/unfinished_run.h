@@ -13,11 +13,12 @@ namespace Vantor {
 // in, and the run ends as if the player had closed the game.
 class UnfinishedRun final : public Singleton<UnfinishedRun> {
  public:
-  // The run's id, the requests that its end would send now, and its results on the map. The end must send its requests
-  // under the same ids: then the backend books only the first, even if the game is killed in between.
-  // `isFinal`: the run is over. All is safe as soon as this returns; else some milliseconds later.
+  // The run's id, the requests that its end would send now, and its results, which the map takes if the run began
+  // there. The end must send its requests under the same ids: then the backend books only the first, even if the game
+  // is killed in between. `isFinal`: the run is over. All is safe as soon as this returns; else some milliseconds
+  // later.
   void Keep(const std::string& runId, const nlohmann::ordered_json& requests,
-            const ExplorationScoutMode::ExplorationScoutRunnerResults& onMap, bool isFinal);
+            const ExplorationScoutMode::ExplorationScoutRunnerResults& results, bool isFinal);
   // Call it once the requests lie in the outbox. `coins`: of a run that was cut off, for a later game to tell.
   void Forget(int coins = 0);
   static void DeleteOf(const std::string& user);  // for a deleted account, while the game quits

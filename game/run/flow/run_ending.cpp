@@ -111,9 +111,11 @@ void RunnerGameLifetime::KeepRun(bool isFinal) const {
   if (!summary_->PetEggs.empty())
     requests.push_back(server->Prepare(VNTBackpack::ChangeForEggs(summary_->PetEggs, EggsRequest(id))));
   Criteria::CriteriaSystem::Instance().PrepareRequests(requests);
-  ExplorationScoutMode::ExplorationScoutRunnerResults onMap;
-  if (onMap_) onMap = onMap_->ResultsIfFinishedNow();
-  UnfinishedRun::Instance().Keep(id, requests, onMap, isFinal);
+  ExplorationScoutMode::ExplorationScoutRunnerResults results;
+  if (onMap_) results = onMap_->ResultsIfFinishedNow();
+  results.ExplorationPointsGained = static_cast<float>(summary_->DistanceRan);
+  results.Score = static_cast<float>(Services().Resolve<ScoreKeeper>().CurrentScore);
+  UnfinishedRun::Instance().Keep(id, requests, results, isFinal);
 }
 
 // ---- the end ----

@@ -16,6 +16,8 @@
 #include "game/season/screens/battle_pass_hub_view.h"
 #include "game/shop/shop_service.h"
 #include "game/shop/shop_user_data_manager.h"
+#include "game/track/runner/score_keeper.h"
+#include "run/flow/recorded_analytics.h"
 #include "run/flow/whole_run.h"
 #include "services/backend/achievements_system.h"
 #include "services/backend/outbox.h"
@@ -184,6 +186,28 @@ TEST_F(KilledRun, IsToldOnTheMapIfThatOpensBeforeHome) {
   EXPECT_THAT(words.Text(), testing::HasSubstr(Format(texts->Find("Map_CutOff"), coins)));
   Press(*View<ExplorationScoutMapHUD>(), "HUDElements/BackButton");
   EXPECT_FALSE(IsTold(coins)) << "twice";
+}
+
+TEST_F(KilledRun, ShowsItsScoreOnTheMapAndIsReported) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(BeginFromMap());
+  Earn();
+  Play("0 key p");
+  Game.Run(4);
+  WaitUntilKept();
+  const int score = Service<ScoreKeeper>().CurrentScore, metres = RunnerGameLifetime::Active()->Summary()->DistanceRan;
+  Game.RestartWith(CopyOfDisk());
+  const auto told = std::make_shared<RecordedAnalytics>();
+  Analytics::AnalyticsServiceManager::RegisterService(told);
+  SetUp();
+  ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::EndOfRunPopup); }, 60));
+  const auto shown = [](std::string_view text) { return Screen().Child(text)->Find<Label>()->Text(); };
+  EXPECT_EQ(shown("Popup/ScoreText"), Format(texts->Find("MapRun_Score"), score));
+  EXPECT_EQ(shown("Popup/DistanceText"), Format(texts->Find("MapRun_Distance"), metres));
+  auto& end = told->Events["end_run"];
+  EXPECT_EQ(end["reason"], "Game went to background");
+  EXPECT_EQ(end["score"], std::to_string(score));
+  EXPECT_EQ(end["total_distance_ran"], std::to_string(metres));
 }
 
 TEST_F(KilledRun, IsToldAfterTheGiftsOfYesterdaysQuests) {
