@@ -1,11 +1,11 @@
 #include "game/run/flow/revive_offer.h"
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
 
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/records/past_runs.h"
-#include "game/account/wallet.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/run/flow/end_of_run_config.h"
 #include "game/season/battle_pass_service.h"
@@ -16,50 +16,43 @@ namespace Vantor {
 
 static constexpr std::string_view ReviveCoin = "reviveCoin";
 
-static IWallet* Purse() { return ServiceLocator::Find<IWallet>(); }
-
 int ReviveOffer::ReviveFreeAmount() const {
   if (!EndOfRunConfig::Exists()) return 0;
   const EndOfRunConfig& config = EndOfRunConfig::Current();
-  for (const CriteriaEntry& entry : config.FreeRevivesCriteria()) {
-    if (entry.enabled && entry.criteria == FreeReviveCriteria::BattlePassActive) {
-      const auto* const season = ServiceLocator::Find<BattlePass::BattlePassService>();
-      if (!season || !season->HasPremiumBattlePass()) return 0;
-    }
-  }
-  return config.FreeRevivesAmount();
+  const bool isForPass = std::ranges::any_of(config.FreeRevivesCriteria(), [](const CriteriaEntry& entry) {
+    return entry.enabled && entry.criteria == FreeReviveCriteria::BattlePassActive;
+  });
+  const bool hasPass = Services().Resolve<BattlePass::BattlePassService>().HasPremiumBattlePass();
+  return isForPass && !hasPass ? 0 : config.FreeRevivesAmount();
 }
 
 int ReviveOffer::ReviveWithAdAmount() const {
   return EndOfRunConfig::Exists() ? EndOfRunConfig::Current().AdRevivesAmount() : 0;
 }
 
-bool ReviveOffer::ShouldShowRevivePopup(int timesRevivedFree, int timesRevivedWithAd) const {
-  if (!EndOfRunConfig::Exists() || FinishedRuns() < EndOfRunConfig::Current().NumberOfRunsToUnlock()) return false;
-  const auto* const ads = Ads::Find();
-  const bool forVideo = ads && ads->ShouldShowRewardedVideo("RV_SaveMe") && timesRevivedWithAd < ReviveWithAdAmount();
-  return forVideo || timesRevivedFree < ReviveFreeAmount() || ReviveCoins() > 0;
+ReviveOffer::Ways ReviveOffer::WaysAfter(int timesRevivedFree, int timesRevivedWithAd) const {
+  return {.Free = timesRevivedFree < ReviveFreeAmount(),
+          .ForVideo = timesRevivedWithAd < ReviveWithAdAmount() && Ads::Find()->ShouldShowRewardedVideo("RV_SaveMe"),
+          .Coins = VNTPlayerData::Instance()->Wallet().GetCurrencyAmount(ReviveCoin)};
 }
 
-int ReviveOffer::ReviveCoins() {
-  const IWallet* const purse = Purse();
-  return purse ? purse->GetCurrencyAmount(ReviveCoin) : 0;
+bool ReviveOffer::ShouldShowRevivePopup(int timesRevivedFree, int timesRevivedWithAd) const {
+  return FinishedRuns() >= EndOfRunConfig::Current().NumberOfRunsToUnlock() &&
+         WaysAfter(timesRevivedFree, timesRevivedWithAd).Any();
 }
 
 Task<bool> ReviveOffer::SpendReviveCoin(std::string request) {
-  auto* const player = VNTPlayerData::Instance();
-  if (!player) co_return false;
+  VNTWallet& purse = VNTPlayerData::Instance()->Wallet();
   std::exception_ptr refusal, noAnswer;
   try {
-    if (co_await player->Wallet().Pay({.Currencies = {{std::string(ReviveCoin), -1}}, .RequestId = request}))
-      co_return true;
+    if (co_await purse.Pay({.Currencies = {{std::string(ReviveCoin), -1}}, .RequestId = request})) co_return true;
   } catch (const services::BackendError&) {
     refusal = std::current_exception();
   } catch (const Unreachable&) {
     noAnswer = std::current_exception();
   }
   if (refusal) {
-    co_await player->Wallet().RefreshWallet();  // the purse has shown a coin that the backend does not have
+    co_await purse.RefreshWallet();  // the purse has shown a coin that the backend does not have
     std::rethrow_exception(refusal);
   }
   // An earlier press may have paid without an answer. Then the purse has one coin less by now, perhaps none.

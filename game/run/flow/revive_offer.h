@@ -13,7 +13,14 @@ class ReviveOffer final : public IReviveOffer {
   int ReviveWithAdAmount() const override;
   bool ShouldShowRevivePopup(int timesRevivedFree, int timesRevivedWithAd) const override;
 
-  static int ReviveCoins();  // number of revive coins in the purse
+  // The ways in which a fallen runner can get up again.
+  struct Ways {
+    bool Free = false, ForVideo = false;
+    int Coins = 0;  // revive coins in the purse; each pays for one revive
+    bool Any() const { return Free || ForVideo || Coins > 0; }
+  };
+  Ways WaysAfter(int timesRevivedFree, int timesRevivedWithAd) const;
+
   // Returns false without a revive coin. Throws if the backend refuses, since another device may have spent the coin.
   // Called again with the same request id, it pays once.
   static Task<bool> SpendReviveCoin(std::string request);

@@ -6,20 +6,16 @@
 
 namespace Vantor::UI {
 
-SceneObject* ShowChosenRunner(SceneObject& stage) {
-  const auto* const chosen = ServiceLocator::Find<IChosenRunner>();
-  const Ref<SceneObject> looks = chosen ? chosen->BodyTemplate() : nullptr;
-  SceneObject* const sample = stage.Child(0);
-  if (!looks || !sample) return nullptr;
-  SceneObject& body = Instantiate(*looks, &stage);
-  body.SetLocalPose(sample->LocalPosition(), sample->LocalRotation());
-  body.SetLocalScale(sample->LocalScale());
-  Destroy(sample);
-  if (auto* const animator = body.FindInChildren<Animator>()) {
-    animator->Unscaled = true;
-    animator->Play("IdleC");
-  }
-  return &body;
+SceneObject& ShowChosenRunner(SceneObject& stage) {
+  SceneObject& body = Instantiate(*Services().Resolve<IChosenRunner>().BodyTemplate(), &stage);
+  SceneObject& sample = *stage.Child(0);
+  body.SetLocalPose(sample.LocalPosition(), sample.LocalRotation());
+  body.SetLocalScale(sample.LocalScale());
+  Destroy(&sample);
+  Animator& animator = *body.FindInChildren<Animator>();
+  animator.Unscaled = true;
+  animator.Play("IdleC");
+  return body;
 }
 
 }  // namespace Vantor::UI

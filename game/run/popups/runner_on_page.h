@@ -5,7 +5,7 @@
 namespace Vantor::UI {
 
 // Puts a new body of the chosen runner in the place of the stage's first child, a sample body. It stands idly, also
-// during a pause. Null if no runner is chosen.
-SceneObject* ShowChosenRunner(SceneObject& stage);
+// during a pause.
+SceneObject& ShowChosenRunner(SceneObject& stage);
 
 }  // namespace Vantor::UI

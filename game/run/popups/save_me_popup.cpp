@@ -10,6 +10,7 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/text/texts.h"
 #include "framework/effects/time_scale_manager.h"
+#include "framework/objects/busy.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/account_level_service.h"
@@ -21,7 +22,6 @@
 #include "game/game_state.h"
 #include "game/powers/power.h"
 #include "game/quests/quest_properties.h"
-#include "game/run/flow/revive_offer.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/run/popups/runner_on_page.h"
 #include "game/runner/body/runner_pawn_body_wrapper.h"
@@ -76,20 +76,16 @@ void SaveMePopup::Initialize(Powers activePowers, TaskSource<ReviveAnswer> answe
   answer_ = std::move(answer);
   pause_.emplace();
   PartOf<CanvasGroup>(Owner()).SetAlpha(0);  // shown views fade from where they are
-  if (auto* const run = IRunnerGameLifetime::ActiveInstance())
-    run->SkipDeathAnimationWait = true;  // the player has already seen the death animation
-  if (auto* const ads = Ads::Find()) {
-    ads->OnInterstitialDismissed.Add(this, &SaveMePopup::OnInterstitialOver);
-    ads->OnInterstitialDisplayFailed.Add(this, &SaveMePopup::OnInterstitialOver);
-  }
+  // The player has already seen the death animation.
+  IRunnerGameLifetime::ActiveInstance()->SkipDeathAnimationWait = true;
+  Ads::Find()->OnInterstitialDismissed.Add(this, &SaveMePopup::OnInterstitialOver);
+  Ads::Find()->OnInterstitialDisplayFailed.Add(this, &SaveMePopup::OnInterstitialOver);
 
   const EndOfRunConfig& config = EndOfRunConfig::Current();
   TitleText_->SetText(texts->Find(config.SaveMeTitle()));
-  if (const auto* const runner = Runner()) {
-    ScoreText_->SetText(Format("{0:N0}", runner->GetScore()));
-    const int multiplier = FloorToInt(runner->GetScoreMultiplier());  // a whole number, as on the run's display
-    ScoreMultiplierText_->SetText(Format("<size=70%>x</size>{0}", multiplier));
-  }
+  ScoreText_->SetText(Format("{0:N0}", Runner()->GetScore()));
+  const int multiplier = FloorToInt(Runner()->GetScoreMultiplier());  // a whole number, as on the run's display
+  ScoreMultiplierText_->SetText(Format("<size=70%>x</size>{0}", multiplier));
   timeRemaining_ = static_cast<float>(config.SaveMeTimerDuration());
   TimerFill_->SetFillAmount(1);
   isTimerRunning_ = timeRemaining_ > 0;
@@ -103,34 +99,26 @@ void SaveMePopup::Initialize(Powers activePowers, TaskSource<ReviveAnswer> answe
 // A new body of the chosen runner, because a copy of the fallen one would keep lying. It gets up behind the panel. The
 // fallen one would be seen beside it where the Gharrow has caught him.
 void SaveMePopup::ShowRunner() {
-  SceneObject* const body = ShowChosenRunner(*ModelRoot_);
-  if (!body) return;
+  SceneObject& body = ShowChosenRunner(*ModelRoot_);
   constexpr float OutOfSight = 900;  // canvas units
-  const Vec3 place = body->LocalPosition();
-  body->SetLocalPosition(place - Up * OutOfSight);
-  MoveLocalTo(*body, place, 0.35f).SetDelay(0.15f).SetEase(Ease::OutCubic).SetUnscaled();
-  if (Runner() && Runner()->BodyWrapper()) {
-    fallen_ = &Runner()->BodyWrapper()->Owner();
-    fallenScale_ = fallen_->LocalScale();
-    ScaleTo(*fallen_, 0, 0).SetDelay(0.25f).SetUnscaled();  // once the panel has faded in
-  }
+  const Vec3 place = body.LocalPosition();
+  body.SetLocalPosition(place - Up * OutOfSight);
+  MoveLocalTo(body, place, 0.35f).SetDelay(0.15f).SetEase(Ease::OutCubic).SetUnscaled();
+  fallen_ = &Runner()->BodyWrapper()->Owner();
+  fallenScale_ = fallen_->LocalScale();
+  ScaleTo(*fallen_, 0, 0).SetDelay(0.25f).SetUnscaled();  // once the panel has faded in
 }
 
 std::string SaveMePopup::AdviceAfter(std::string_view causeOfDeath) {
-  const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (runner && runner->DiedFrozen()) return texts->Find("SaveMe_Ice");
+  if (Runner()->DiedFrozen()) return texts->Find("SaveMe_Ice");
   const bool fellIntoHole = causeOfDeath == "Gap" || causeOfDeath == "Spikes";
   return fellIntoHole ? texts->Find("SaveMe_Hole") : "";
 }
 
 void SaveMePopup::SetupOffers() {
-  const RunnerPawn* const runner = Runner();
-  const ReviveOffer offer;
-  const auto* const ads = Ads::Find();
-  const bool forVideo = runner && ads && ads->ShouldShowRewardedVideo(RevivePlacement) &&
-                        runner->TimesRevivedWithAd < offer.ReviveWithAdAmount();
-  AdButton_->Owner().SetActive(forVideo);
-  const bool isReady = forVideo && ads->IsRewardedAdReady();
+  ways_ = ReviveOffer().WaysAfter(Runner()->TimesRevivedFree, Runner()->TimesRevivedWithAd);
+  AdButton_->Owner().SetActive(ways_.ForVideo);
+  const bool isReady = ways_.ForVideo && Ads::Find()->IsRewardedAdReady();
   if (!isReady) adPerk_.reset();
   if (isReady && !adPerk_) adPerk_ = PerkForVideo::Find(EndOfRunConfig::Current().GetRandomAdRevivePerkReward());
   AdPerkReward_->Owner().SetActive(adPerk_.has_value());
@@ -138,25 +126,26 @@ void SaveMePopup::SetupOffers() {
                            : texts->Find("SaveMe_Video"));
   if (adPerk_) AdPerkReward_->Initialize(*adPerk_->Perk, Tooltip_.Get());
 
-  const bool free = runner && runner->TimesRevivedFree < offer.ReviveFreeAmount();
-  const int reviveCoins = ReviveOffer::ReviveCoins();
-  ReviveButton_->Owner().SetActive(free || reviveCoins > 0);
-  ReviveCountText_->SetText(free ? texts->Find("UI_SaveMe_FreeReviveButton") : Format("Use {0}/1", reviveCoins));
-  ReviveCoin_->SetActive(!free);
+  const bool costsCoin = !ways_.Free && ways_.Coins > 0;
+  ReviveButton_->Owner().SetActive(ways_.Free || costsCoin);
+  ReviveCountText_->SetText(ways_.Free ? texts->Find("UI_SaveMe_FreeReviveButton") : Format("Use {0}/1", ways_.Coins));
+  ReviveCoin_->SetActive(costsCoin);
   // Golden is what costs nothing, and a Second Chance only without that. A run far below the best is not worth one.
   const int score = Services().Resolve<ScoreKeeper>().CurrentScore;
-  const bool isWorthIt = reviveCoins > 0 && score >= HighScore.Get(score) / 2;
-  LookGolden(*ReviveButton_, free || (!isReady && isWorthIt));
+  const bool isWorthCoin = costsCoin && score >= HighScore.Get(score) / 2;
+  const Ref<Button> best = ways_.Free    ? ReviveButton_
+                           : isReady     ? AdButton_
+                           : isWorthCoin ? ReviveButton_
+                                         : EndRunButton_;
+  LookGolden(*ReviveButton_, best == ReviveButton_);
   LookReady(*AdButton_, isReady);
-  LookGolden(*AdButton_, !free && isReady);
-  PartOf<PressedByEnter>(EndRunButton_->Owner()).SetEnabled(!free && !isReady && !isWorthIt);
-  const auto* const run = IRunnerGameLifetime::ActiveInstance();
-  const std::string advice = run ? AdviceAfter(run->RunnerLastCauseOfDeath()) : "";
-  const std::string words = !free && reviveCoins > 0
-                                ? Format(texts->Find(isReady ? "SaveMe_VideoOrCoin" : "SaveMe_Coin"), reviveCoins)
-                                : texts->Find("SaveMe_Description");
+  LookGolden(*AdButton_, best == AdButton_);
+  PartOf<PressedByEnter>(EndRunButton_->Owner()).SetEnabled(best == EndRunButton_);
+  const std::string advice = AdviceAfter(IRunnerGameLifetime::ActiveInstance()->RunnerLastCauseOfDeath());
+  const std::string words = costsCoin ? Format(texts->Find(isReady ? "SaveMe_VideoOrCoin" : "SaveMe_Coin"), ways_.Coins)
+                                      : texts->Find("SaveMe_Description");
   DescriptionText_->SetText(advice.empty() ? words : words + "<br>" + advice);
-  DescriptionText_->Owner().SetActive(forVideo || free || reviveCoins > 0);
+  DescriptionText_->Owner().SetActive(ways_.Any());
 }
 
 void SaveMePopup::SetupContextualGoal() {
@@ -204,9 +193,8 @@ std::optional<SaveMePopup::Goal> SaveMePopup::GoalFor(const ContextualBegEntry& 
 }
 
 std::optional<SaveMePopup::Goal> SaveMePopup::QuestGoal(bool inOneRun, bool isDeed, float leastShare) const {
-  const auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>();
-  if (!quests) return {};
-  for (const auto& [quest, gained] : quests->TrackedByRun()) {  // the quests nearest to their goal come first
+  // The quests nearest to their goal come first.
+  for (const auto& [quest, gained] : Services().Resolve<Quests::DailyQuestsService>().TrackedByRun()) {
     if (quest.IsCompleted() || Quests::CriterionOf(quest).SingleRun != inOneRun || Quests::IsDeed(quest) != isDeed)
       continue;
     const float share = quest.GetNormalizedProgress();
@@ -226,11 +214,10 @@ std::optional<SaveMePopup::Goal> SaveMePopup::HighScoreGoal(float leastShare) co
 
 // Counts the experience that this run brings so far.
 std::optional<SaveMePopup::Goal> SaveMePopup::AccountLevelGoal(float leastShare) {
-  const auto* const account = ServiceLocator::Find<AccountLevel::AccountLevelService>();
-  if (!account) return {};
-  const auto way = account->ProgressToNextLevel();
+  const auto& account = Services().Resolve<AccountLevel::AccountLevelService>();
+  const auto way = account.ProgressToNextLevel();
   if (way.Needs <= 0) return {};
-  const int has = way.Has + account->GetRunTotalExperienceFromDistance(IRunnerGameLifetime::CurrentRunMeters());
+  const int has = way.Has + account.GetRunTotalExperienceFromDistance(IRunnerGameLifetime::CurrentRunMeters());
   const float share = ShareOf(has, way.Needs);
   if (share < leastShare || share >= 1) return {};
   return Goal{assets->Find<Sprite>("icons/experience"),
@@ -253,7 +240,7 @@ void SaveMePopup::StopTimer() {
 
 void SaveMePopup::OnUpdate() {
   UIView::OnUpdate();
-  if (!isTimerRunning_) return;
+  if (!isTimerRunning_ || isPaying_) return;
   timeRemaining_ = std::max(timeRemaining_ - Time::UnscaledDelta(), 0.f);
   TimerFill_->SetFillAmount(timeRemaining_ / static_cast<float>(EndOfRunConfig::Current().SaveMeTimerDuration()));
   if (timeRemaining_ == 0) ExitRun();
@@ -262,23 +249,19 @@ void SaveMePopup::OnUpdate() {
 // ---- answers ----
 
 void SaveMePopup::OnUseRevivePressed() {
-  RunnerPawn* const runner = Runner();
-  if (!runner) return;
-  if (runner->TimesRevivedFree < ReviveOffer().ReviveFreeAmount()) {
-    ++runner->TimesRevivedFree;
-    Revive("Free");
-  } else {
+  if (!ways_.Free) {
     ReviveForCoin();
+    return;
   }
+  ++Runner()->TimesRevivedFree;
+  Revive("Free");
 }
 
-// The countdown stands still until the backend has taken the coin.
 Task<> SaveMePopup::ReviveForCoin() {
-  const bool hadTimer = std::exchange(isTimerRunning_, false);
+  const Busy paying(isPaying_);
   const std::optional<bool> answer = co_await Try(*this, ReviveOffer::SpendReviveCoin(payment_));
   RunnerPawn* const runner = Runner();
   if (!answer.value_or(false) || !runner) {
-    isTimerRunning_ = hadTimer;
     if (answer) SetupOffers();  // without an answer the coin may be paid: the button stays, to try again
     co_return;
   }
@@ -294,20 +277,15 @@ static Routine ActivateOnceUp(RunnerPawnExtension& runner, std::shared_ptr<Power
 
 // A video that was closed before its end can be started again.
 Task<> SaveMePopup::ReviveForVideo() {
-  if (isWatching_ || isLeaving_) co_return;
+  if (isPaying_ || isLeaving_) co_return;
   if (!Ads::OffersVideo(RevivePlacement)) {
     const SceneObject& button = AdButton_->Owner();
     co_return Tooltip_->Show(Vec2(button.Position()), texts->Find("UI_SaveMe_NoAdsTooltip"), {});
   }
-  isWatching_ = true;
-  const bool hadTimer = std::exchange(isTimerRunning_, false);
+  const Busy paying(isPaying_);
   const bool isEarned = co_await Ads::WatchVideo(std::string(RevivePlacement));
-  isWatching_ = false;
   RunnerPawnExtension* const runner = Runner();
-  if (!isEarned || !runner) {
-    isTimerRunning_ = hadTimer;
-    co_return;
-  }
+  if (!isEarned || !runner) co_return;
   ++runner->TimesRevivedWithAd;
   if (adPerk_) runner->StartRoutine(ActivateOnceUp(*runner, adPerk_->PerkPower));
   Revive("Ad");
@@ -324,16 +302,13 @@ void SaveMePopup::LogRevive(const char* paidBy, int reviveCoins) {
   event.RunId = Analytics::RunIDController::CurrentRunID();
   event.ReviveType = paidBy;
   event.Cost = reviveCoins;
-  if (const auto* const run = RunnerGameLifetime::Active()) {
-    event.Map = RunnerGameLifetime::GetSegmentNameFromTrackSegment(run->GetLastTrackSegmentPlayerWasOn().Get());
-    event.Distance = run->ActivePawn()->TotalDistanceRan();
-    event.ResurrectCount = run->ActivePawn()->TotalTimesRevived();
-  }
-  if (const auto* const player = VNTPlayerData::Instance()) {
-    event.PlayerLevel = player->PlayerLevel;
-    event.CharacterId = player->CurrentRunnerId();
-  }
-  if (const auto* const session = GameState::Instance()) event.DeathReason = session->LastCauseOfDeath;
+  const RunnerGameLifetime& run = *RunnerGameLifetime::Active();
+  event.Map = RunnerGameLifetime::GetSegmentNameFromTrackSegment(run.GetLastTrackSegmentPlayerWasOn().Get());
+  event.Distance = Runner()->TotalDistanceRan();
+  event.ResurrectCount = Runner()->TotalTimesRevived();
+  event.PlayerLevel = VNTPlayerData::Instance()->PlayerLevel;
+  event.CharacterId = VNTPlayerData::Instance()->CurrentRunnerId();
+  event.DeathReason = run.RunnerLastCauseOfDeath();
   event.LogEvent();
 }
 
@@ -341,8 +316,7 @@ void SaveMePopup::ExitRun() {
   if (std::exchange(isLeaving_, true)) return;
   isTimerRunning_ = false;
   PartOf<CanvasGroup>(Owner()).SetInteractable(false);
-  auto* const ads = Ads::Find();
-  if (!ads || !ads->ShowInterstitial(ExitPlacement)) End(ReviveAnswer::Declined);
+  if (!Ads::Find()->ShowInterstitial(ExitPlacement)) End(ReviveAnswer::Declined);
 }
 
 void SaveMePopup::OnInterstitialOver(std::string_view placement) {

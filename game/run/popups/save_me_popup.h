@@ -14,6 +14,7 @@
 #include "game/perks/power_icon_with_tooltip.h"
 #include "game/quests/quests_data.h"
 #include "game/run/flow/end_of_run_config.h"
+#include "game/run/flow/revive_offer.h"
 #include "game/run/popups/active_powers_in_run.h"
 #include "game/run/popups/perk_for_video.h"
 #include "game/ui/framework/ui_view.h"
@@ -94,12 +95,13 @@ class SaveMePopup final : public UIView {
   Vec3 fallenScale_{1};
 
   Powers activePowers_;
+  ReviveOffer::Ways ways_;  // those that the popup shows
   const std::string payment_ = Guid::Random().ToString();  // request id, so that pressing again pays the same coin
   std::optional<PerkForVideo> adPerk_;  // the perk that comes with the video
   std::optional<TaskSource<ReviveAnswer>> answer_;
   float timeRemaining_ = 0;  // seconds until the offer ends
   bool isTimerRunning_ = false;
-  bool isWatching_ = false;  // true while a video for the revive is running
+  bool isPaying_ = false;  // by a video or a coin; the countdown stands still meanwhile
   std::optional<HeldPause> pause_;
   bool isLeaving_ = false;  // an interstitial is shown before the result
 };

@@ -184,11 +184,11 @@ TEST_F(WholeRun, GetsUpForTheLastCoinThoughItWasPaidWithoutAnAnswer) {
 }
 
 TEST_F(WholeRun, NobodyGetsUpForACoinThatAnotherDeviceHasSpent) {
-  ASSERT_TRUE(OfferToGetUpComes());
+  ASSERT_TRUE(FallsInRun());
   Runner().TimesRevivedFree = 1;  // no free offer is left
   auto& purse = Service<services::EconomySystem>();
   purse.Grant({{"reviveCoin", 2}});
-  Game.Run(1);
+  ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
   const std::int64_t before = purse.Balance("reviveCoin");
   Press(*View<UI::SaveMePopup>(), "PopupRoot/ReviveButton");
   ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }));
