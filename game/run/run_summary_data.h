@@ -34,11 +34,13 @@ class RunSummaryData {
   std::string Advice;  // how to avoid such a death; may be empty
   std::optional<TaskOfRun> OnMap;  // the rest of the current cell's task, if the run was on the map
   bool IsHighScoreRun = false;
-  int Experience = 0;  // experience for the account's level
+  struct Earned {
+    int Total = 0;
+    float Multiplier = 1;  // the season's
+  };
   int BaseExperience = 0;  // experience before the season's multiplier
-  float ExperienceMultiplier = 1;  // the season's multiplier
-  int ExperienceWithSeason = 0;  // experience with the multiplier of the season's premium side
-  float ExperienceMultiplierWithSeason = 1;
+  Earned Experience;  // experience for the account's level
+  Earned ExperienceWithSeason;  // what the season's premium side makes of it
   // Experience still missing after this run; 0: a new level is reached; nothing at the highest level.
   std::optional<int> ExperienceToNextLevel;
 

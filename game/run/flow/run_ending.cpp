@@ -208,36 +208,30 @@ void RunnerGameLifetime::FinalizeRunSummary() {
 // Called before the result is shown, so that quitting there loses nothing.
 void RunnerGameLifetime::PayForRun() {
   const std::string& id = reports_.Counts().RunID;
-  if (auto* const purse = ServiceLocator::Find<IWallet>())
-    purse->AddCurrency("coins", summary_->Coins, CoinsRequest(id));
-  auto* const player = VNTPlayerData::Instance();
-  if (player && !summary_->PetEggs.empty()) player->Backpack().GiveThisUserPetEggs(summary_->PetEggs, EggsRequest(id));
-  auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
-  if (!levels) return;
-  const auto way = levels->ProgressToNextLevel();
-  levels->ApplyRunExperience(summary_->DistanceRan, ExperienceRequest(id));
+  const VNTPlayerData& player = *VNTPlayerData::Instance();
+  player.Wallet().AddCurrency("coins", summary_->Coins, CoinsRequest(id));
+  if (!summary_->PetEggs.empty()) player.Backpack().GiveThisUserPetEggs(summary_->PetEggs, EggsRequest(id));
+  auto& levels = Services().Resolve<AccountLevel::AccountLevelService>();
+  const auto way = levels.ProgressToNextLevel();
+  levels.ApplyRunExperience(summary_->DistanceRan, ExperienceRequest(id));
   if (way.Needs == 0) return;  // at the highest level the result shows no experience
-  const auto experience = levels->GetRunExperienceFromDistance(summary_->DistanceRan);
-  summary_->Experience = experience.Total();
+  const auto experience = levels.GetRunExperienceFromDistance(summary_->DistanceRan);
   summary_->BaseExperience = experience.Base;
-  summary_->ExperienceMultiplier = experience.Multiplier;
-  summary_->ExperienceMultiplierWithSeason = experience.MultiplierWithSeason;
-  summary_->ExperienceWithSeason = experience.TotalWithSeason();
-  summary_->ExperienceToNextLevel = std::max(0, way.Needs - way.Has - summary_->Experience);
+  summary_->Experience = {experience.Total(), experience.Multiplier};
+  summary_->ExperienceWithSeason = {experience.TotalWithSeason(), experience.MultiplierWithSeason};
+  summary_->ExperienceToNextLevel = std::max(0, way.Needs - way.Has - experience.Total());
 }
 
 Routine RunnerGameLifetime::ShowEndRunUI() {
-  if (runner_) {
-    runner_->Cleanup();
-    runner_->SetPaused(true);
-    runner_->SetEnabled(false);
-    if (auto* const hearts = RunnerHealthDisplay::Instance()) hearts->HideAllHearts(false);
-    runner_->BodyEffects().StopAll();
-    try {
-      if (AfterRunCameras_) AfterRunCameras_->Show(*runner_);
-    } catch (const std::exception&) {  // the result must be shown in any case
-      LogException(std::current_exception(), "The picture behind the result", this);
-    }
+  runner_->Cleanup();
+  runner_->SetPaused(true);
+  runner_->SetEnabled(false);
+  RunnerHealthDisplay::Instance()->HideAllHearts(false);
+  runner_->BodyEffects().StopAll();
+  try {
+    AfterRunCameras_->Show(*runner_);
+  } catch (const std::exception&) {  // the result must be shown in any case
+    LogException(std::current_exception(), "The picture behind the result", this);
   }
   // The result pauses the game, and particles would hang in the air.
   for (auto* const particles : scenes->FindAll<ParticleSystem>()) particles->Stop(ParticleStop::Clear, false);

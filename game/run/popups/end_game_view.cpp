@@ -70,25 +70,22 @@ void EndGameView::OnCreate() {
   PartOf<CanvasGroup>(Owner()).SetAlpha(0);
 }
 
-static void LetFlyToCounter(std::string currency, int amount, const Component& from) {
-  LetEarningFly(std::move(currency), amount, from.Owner(), Analytics::EconomyTransactionSource::RunEnd);
-}
-
 void EndGameView::Initialize(std::shared_ptr<const RunSummaryData> summary) {
   summary_ = std::move(summary);
+  coins_ = summary_->Coins;
+  experience_ = summary_->Experience;
   pause_.emplace();
   FillTexts();
   FillRewards();
-  HoldPurses("coins", summary_->Coins);  // the purses keep their old amount until the coins fly in
-  HoldPurses("xp", summary_->Experience);
+  HoldPurses("coins", coins_);  // the purses keep their old amount until the coins fly in
+  HoldPurses("xp", experience_.Total);
   StartRoutine(ending_, PlayEnding());
   OnEndGameStart();
 }
 
 // Null without a running season, or when the player has bought its premium track.
 static const BattlePass::Pass* SeasonForSale() {
-  const auto* const seasons = ServiceLocator::Find<BattlePass::BattlePassService>();
-  const BattlePass::Pass* const pass = seasons ? seasons->ActiveBattlePass() : nullptr;
+  const BattlePass::Pass* const pass = Services().Resolve<BattlePass::BattlePassService>().ActiveBattlePass();
   return pass && !pass->PremiumPurchased && BattlePass::BattlePassPurchasePopup::FindWare(*pass) ? pass : nullptr;
 }
 
@@ -118,15 +115,14 @@ void EndGameView::FillTexts() {
 
 // The row shows what the season's premium track brings, also beside the button that sells the track.
 void EndGameView::ShowExperience() {
-  const bool isWorthIt = summary_->ExperienceWithSeason > Experience() && Experience() >= LeastForOffers_;
+  const RunSummaryData::Earned& more = summary_->ExperienceWithSeason;
+  const bool isWorthIt = more.Total > experience_.Total && experience_.Total >= LeastForOffers_;
   const BattlePass::Pass* const season = isWorthIt ? SeasonForSale() : nullptr;
   if (season) SetPrice(*SeasonButton_, BattlePass::BattlePassPurchasePopup::FindWare(*season)->Cost);
-  const bool hasPremium = season || hasBoughtSeason_;
-  const int total = season ? summary_->ExperienceWithSeason : Experience();
-  const bool isMultiplied = total != summary_->BaseExperience;
-  ExperienceRow_->SetMultiplierValue(Format("<size=70%>x</size>{0}", hasPremium ? summary_->ExperienceMultiplierWithSeason
-                                                                             : summary_->ExperienceMultiplier));
-  ExperienceRow_->SetTotalValue(total);
+  const RunSummaryData::Earned& shown = season ? more : experience_;
+  const bool isMultiplied = shown.Total != summary_->BaseExperience;
+  ExperienceRow_->SetMultiplierValue(Format("<size=70%>x</size>{0}", shown.Multiplier));
+  ExperienceRow_->SetTotalValue(shown.Total);
   ExperienceRow_->SetMultiplierEnabled(isMultiplied);
   ExperienceRow_->Owner().Child("Name")->SetActive(!isMultiplied);
   SeasonButton_->Owner().SetActive(season != nullptr);
@@ -160,7 +156,7 @@ Routine EndGameView::PlayEnding() {
   }
   if (!summary_->PetEggs.empty()) co_await PlayRewardsAppearAnimation();
   ShowNext(CoinsRow_->Owner());
-  if (summary_->Experience == 0) co_return;
+  if (experience_.Total == 0) co_return;
   co_await Wait(0.2f);
   ShowNext(ExperienceRow_->Owner());
 }
@@ -193,13 +189,8 @@ Routine EndGameView::PlayRewardsAppearAnimation() {
 
 // ---- a video for more coins ----
 
-int EndGameView::Coins() const {
-  if (!coinsMultiplierGranted_) return summary_->Coins;
-  return summary_->Coins * EndOfRunConfig::Current().AdCoinMultiplier();
-}
-
 Task<> EndGameView::MultiplyCoinsForVideo() {
-  if (isTaken_ || coinsMultiplierGranted_) co_return;
+  if (isTaken_ || coins_ > summary_->Coins) co_return;
   // Its request id is the same for each video of this run, so that the coins are paid once.
   const Change more{.Currencies = {{"coins", summary_->Coins * (EndOfRunConfig::Current().AdCoinMultiplier() - 1)}},
                     .RequestId = "coins for a video " + Analytics::RunIDController::CurrentRunID()};
@@ -212,18 +203,16 @@ Task<> EndGameView::MultiplyCoinsForVideo() {
 }
 
 void EndGameView::ShowMultipliedCoins() {
-  coinsMultiplierGranted_ = true;
+  coins_ = summary_->Coins * EndOfRunConfig::Current().AdCoinMultiplier();
   CoinMultiplierButton_->SetWanted(false);
   CoinsRow_->SetMultiplierEnabled(true);
-  CoinsRow_->SetTotalValue(Coins());
+  CoinsRow_->SetTotalValue(coins_);
   auto& celebration = PartOf<Animator>(CoinsRow_->Owner());
   celebration.Unscaled = true;  // the result pauses the game
   celebration.SetTrigger("UI_PostRun_x2RVvalue_Celebration");
 }
 
 // ---- the season's premium track ----
-
-int EndGameView::Experience() const { return hasBoughtSeason_ ? summary_->ExperienceWithSeason : summary_->Experience; }
 
 void EndGameView::OfferSeason() {
   const BattlePass::Pass* const pass = isTaken_ ? nullptr : SeasonForSale();
@@ -238,9 +227,9 @@ void EndGameView::OfferSeason() {
 }
 
 void EndGameView::OnSeasonPurchased() {
-  if (isTaken_ || std::exchange(hasBoughtSeason_, true)) return;
-  if (auto* const purse = ServiceLocator::Find<IWallet>())
-    purse->AddCurrency("xp", Experience() - summary_->Experience);
+  if (isTaken_) return;
+  const int before = std::exchange(experience_, summary_->ExperienceWithSeason).Total;
+  Services().Resolve<IWallet>().AddCurrency("xp", experience_.Total - before);
   ShowExperience();
   Analytics::EndOfRunPurchaseEvent event;
   event.RunId = Analytics::RunIDController::CurrentRunID();
@@ -252,7 +241,7 @@ void EndGameView::OnSeasonPurchased() {
 std::string EndGameView::WayToNextLevel() const {
   std::optional<int> left = summary_->ExperienceToNextLevel;
   if (!left) return "";
-  *left -= Experience() - summary_->Experience;
+  *left -= experience_.Total - summary_->Experience.Total;
   return *left > 0 ? Format(texts->Find("EndOfRun_NextLevel"), *left) : texts->Find("EndOfRun_NewLevel");
 }
 
@@ -274,14 +263,13 @@ Routine EndGameView::ShowFXAndClose() {
   ExperienceRow_->EndCounting();
   constexpr float ToLookOn = 2;  // seconds
   float delay = 0.5f;  // seconds; longer if coins or experience fly to their counters
-  if (const int experience = Experience(); experience > 0) {
-    LetFlyToCounter("xp", experience, *ExperienceRow_);
+  const auto letFly = [&](const char* currency, int amount, const Component& from) {
+    if (amount == 0) return;
+    LetEarningFly(currency, amount, from.Owner(), Analytics::EconomyTransactionSource::RunEnd);
     delay = ToLookOn;
-  }
-  if (const int coins = Coins(); coins > 0) {
-    LetFlyToCounter("coins", coins, *CoinsRow_);
-    delay = ToLookOn;
-  }
+  };
+  letFly("xp", experience_.Total, *ExperienceRow_);
+  letFly("coins", coins_, *CoinsRow_);
   do {
     co_await NextFrame();
     delay -= Time::UnscaledDelta();

@@ -47,14 +47,12 @@ class EndGameView final : public UIView {
   void ShowMultipliedCoins();
 
   void ShowExperience();
-  int Experience() const;
   void OfferSeason();  // offers the season's premium track, which raises the experience of this run, too
   void OnSeasonPurchased();
 
   void TakeAll();
   Routine ShowFXAndClose();
   void EndFlight();
-  int Coins() const;
   std::string WayToNextLevel() const;
   void OnBackPressed() override;  // leaves at once
 
@@ -71,11 +69,11 @@ class EndGameView final : public UIView {
   int LeastForOffers_ = 1;  // coins or experience that a run has to bring before more of them is offered
 
   std::shared_ptr<const RunSummaryData> summary_;
+  int coins_ = 0;  // what the run has brought; more after a video
+  RunSummaryData::Earned experience_;  // the same; more with the season's premium side
   RoutineHandle ending_;  // shows the steps
   float speed_ = 1;  // speed of the steps
   std::optional<HeldPause> pause_;
-  bool coinsMultiplierGranted_ = false;
-  bool hasBoughtSeason_ = false;
   bool isTaken_ = false;
   bool isInHaste_ = false;  // true once the back key was pressed
 };

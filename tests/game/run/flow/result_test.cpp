@@ -289,7 +289,7 @@ TEST_F(WholeRun, CompletesItsResultForAPlayerInHaste) {
   const auto run = std::make_shared<RunSummaryData>();
   run->Coins = 27;
   run->BaseExperience = 20;
-  run->Experience = 30;
+  run->Experience.Total = 30;
   run->PetEggs = {"egg_emerald", "egg_ruby"};
   Service<UI::UIManager>().Load<UI::EndGameView>(UI::ViewId::EndGame,
                                                  [run](UI::EndGameView& result) { result.Initialize(run); });
