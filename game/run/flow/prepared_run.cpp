@@ -131,24 +131,21 @@ Routine PreparedRun::GiveUp(std::string problem) {
 }
 
 void PreparedRun::ReturnToHub() {
-  if (auto* const lessons = FTUE::FTUEManager::Find()) lessons->TryReset();
+  FTUE::FTUEManager::Find()->TryReset();
   ExplorationController::ReadyToStartRun = false;
   Services().TimeScaleManager().SetTimeScale(1);
   ExplorationController::LoadNewHub();
 }
 
 static void PlayMusicOf(GameState::CurrentGameStateEnum place) {
-  if (auto* const sounds = ServiceLocator::Find<AudioManager>()) sounds->UpdateCurrentMusic(place);
+  Services().Resolve<AudioManager>().UpdateCurrentMusic(place);
 }
 
 // ---- until the hub is seen ----
 
 Routine PreparedRun::PrepareHub() {
   InitializeSetupValues();
-  co_await WaitFor("The application", [] {
-    const ApplicationLifetime* application = ApplicationLifetime::Instance();
-    return application && application->IsApplicationReady() && Services().Contains<UI::UIManager>();
-  });
+  co_await WaitFor("The application", [] { return ApplicationLifetime::Instance()->IsApplicationReady(); });
   views_ = &Services().Resolve<UI::UIManager>();
   views_->PreloadView(ViewId::EndGame);
   CreateServices();
@@ -195,11 +192,10 @@ void PreparedRun::CreateGifts() {
   gifts->Preallocate();
   Services().Register(gifts);
   const auto log = [this](const IGameEventData* data) {
-    if (const auto* const gift = dynamic_cast<const PowerCollectedEventData*>(data)) reports_.LogGift(*gift);
+    reports_.LogGift(dynamic_cast<const PowerCollectedEventData&>(*data));
   };
   GameEventSystem::ListenFor(GameEvents::CollectPowerUp, log).SetOwner(this);
-  const PowersTable* const table = PowersTable::Current();
-  if (table && table->VFX) table->VFX->PreloadAllPowersFXAsync();
+  PowersTable::Current()->VFX->PreloadAllPowersFXAsync();
 }
 
 template <class T>
@@ -210,13 +206,13 @@ static T ResultOf(AsyncOpWithResult<T>& step) {
 
 Routine PreparedRun::CreatePawn() {
   ActiveInputActionsInstances::Register(inputActions_);
-  ListenToKeys();
   const auto spawning = SpawnRunnerPawnBootstep_->RunAsync();
   co_await WaitFor("The runner", [spawning] { return spawning->IsDone(); });
   runner_ = dynamic_cast<RunnerPawnExtension*>(ResultOf(*spawning).Get());
   Services().Register<IRunnerPawn>(runner_.Get());
   runner_->SetEnabled(false);
   runner_->Owner().SetActive(false);  // there is no road yet
+  ListenToKeys();
   ActiveInputActionsInstances::RequestEnableActions();
   coins_->SetPawn(runner_.Get());
   coins_->SubscribeToPowersModifications(*runner_->ActivePowers());
@@ -236,13 +232,13 @@ void PreparedRun::ListenToKeys() {
   const RunnerInputActions& keys = KeysOf(*inputActions_);
   // The key of a jump counts as a held finger if it is pressed in the air and cannot mean another jump.
   keys.Running.GlideEditor.Started.Add(this, [this](const ActionReading&) {
-    const bool holds = runner_ && !runner_->Motor().IsGrounded() && !runner_->Motor().CanQueueAdditionalJump();
+    const bool holds = !runner_->Motor().IsGrounded() && !runner_->Motor().CanQueueAdditionalJump();
     if (holds) GameEventSystem::Report(CoreEvents::BeginHoldGesture);
   });
   keys.Running.GlideEditor.Canceled.Add(
       this, [](const ActionReading&) { GameEventSystem::Report(CoreEvents::EndHoldGesture); });
   keys.Running.ActivatePet.Performed.Add(this, [this](const ActionReading&) {
-    if (hud_ && runner_ && runner_->IsActionAllowed(StandardRunnerAction::Tap)) hud_->ShowPetMeter();
+    if (hud_ && runner_->IsActionAllowed(StandardRunnerAction::Tap)) hud_->ShowPetMeter();
   });
   keys.UI.Pause.Performed.Add(this, [this](const ActionReading&) { PauseIfRunning(); });
 }
@@ -251,12 +247,10 @@ void PreparedRun::ListenToKeys() {
 
 // Called before the road is built, which lays berries only for a runner with a pet.
 void PreparedRun::CreatePet() {
-  const VNTPlayerData* const player = VNTPlayerData::Instance();
-  if (!player || !Pets_) return;  // a sample or test without an account
   Owner().Add<Pets::TurtleGameplayManager>().Initialize(Pets_->Shells);
   Pets::PetEggDropTableCollection::UpdateCollection();  // live data may have changed since the last run
   pet_ = &Owner().Add<Pets::ActivePetSystem>();
-  pet_->Initialize(player->Backpack().PetsSystemSettings(), *Pets_);
+  pet_->Initialize(VNTPlayerData::Instance()->Backpack().PetsSystemSettings(), *Pets_);
   const int runsWithPet = RunsWithPet.Get();
   pet_->WasNeverCalled = runsWithPet == 0;
   BringPet();
@@ -282,7 +276,7 @@ Routine PreparedRun::CreatePawnCamera() {
 }
 
 void PreparedRun::ApplyOptions(const OptionsSaveData& options) {
-  if (camera_) camera_->SetScreenShakeIntensity(options.ScreenShakeIntensity);
+  camera_->SetScreenShakeIntensity(options.ScreenShakeIntensity);
 }
 
 // ---- the hub ----
@@ -304,9 +298,7 @@ void PreparedRun::FinishPawnSetup() {
   runner_->SetEnabled(true);
   runner_->Owner().SetActive(true);
   runner_->InitializeCharacter(false, nullptr);
-  if (auto* const player = VNTPlayerData::Instance()) {
-    player->OnRunnerIdChange.Add(this, &PreparedRun::OnCharacterChanged);
-  }
+  VNTPlayerData::Instance()->OnRunnerIdChange.Add(this, &PreparedRun::OnCharacterChanged);
   KeepScore();
   camera_->Owner().SetActive(true);
   camera_->Configure(*runner_, runner_->Motor());
@@ -342,12 +334,12 @@ Vec3 PreparedRun::RunStart() const {
 Routine PreparedRun::ShowHub() {
   ISceneLoader& loader = Services().SceneLoader();
   if (SkipHub()) {
-    auto* const eye = MainCamera::Instance();
-    if (eye) eye->ToggleBlends(false);  // no blend from the camera of the scene before
+    MainCamera& eye = *MainCamera::Instance();
+    eye.ToggleBlends(false);  // no blend from the camera of the scene before
     IntroCameraController_->SwitchToRunnerCamera();
     co_await loader.UnloadLoadingScene();
     co_await NextFrame();
-    if (eye) eye->ToggleBlends(true);
+    eye.ToggleBlends(true);
     ExplorationController::RunnerSceneReady = true;
     co_return;
   }
@@ -360,7 +352,7 @@ Routine PreparedRun::ShowHub() {
   });
   co_await loader.UnloadLoadingScene();
   runner_->GoIntoHubIdle();
-  if (MenuActorPositions_) MenuActorPositions_->OnViewHubScreen();
+  MenuActorPositions_->OnViewHubScreen();
   ExplorationController::RunnerSceneReady = true;
   PlayMusicOf(GameState::CurrentGameStateEnum::OnExplorationScoutSceneLoaded);
 
@@ -428,7 +420,7 @@ Routine PreparedRun::OfferVideos() {
     prompt.Refilled.Add(this, [this] {
       if (!IsRunning()) return;  // the run begins with the gear on
       ActivateGearPowers(*runner_);
-      if (hud_) hud_->ShowNotificationBanner(texts->Find("GearEnergy_On"));
+      hud_->ShowNotificationBanner(texts->Find("GearEnergy_On"));
     });
   });
 }
@@ -436,7 +428,7 @@ Routine PreparedRun::OfferVideos() {
 // The run's display replaces the screen of the hub.
 Routine PreparedRun::LoadHud() {
   hud_ = co_await views_->Load<UI::RunnerPawnHUD>(ViewId::RunnerHud);
-  if (hud_) runner_->OnPawnDeath.Add(hud_.Get(), [hud = hud_] { hud->Hide(); });
+  runner_->OnPawnDeath.Add(hud_.Get(), [this] { hud_->Hide(); });
 }
 
 // Powers left on the black board for this run. No part of the game leaves any yet.
@@ -452,18 +444,13 @@ void PreparedRun::ActivateGivenPowers() {
 // Connects the score keeper, which outlives the run, to this run's runner and multipliers.
 void PreparedRun::KeepScore() {
   Owner().Add<RunnerScoreUpdater>().Setup(*runner_);
-  auto* const keeper = dynamic_cast<VNTRunnerScoreKeeper*>(&Services().Resolve<ScoreKeeper>());
-  if (!keeper) return;
+  auto& keeper = dynamic_cast<VNTRunnerScoreKeeper&>(Services().Resolve<ScoreKeeper>());
   auto& feats = Owner().Add<ChainScoreMultiplierUpdater>();
-  feats.Setup(*keeper->Multipliers().Chain, runner_->OnDamageTaken);
-  keeper->Chain = &feats;
-  keeper->GetTalentMultiplierAdditional = [] {
-    const VNTPlayerData* const player = VNTPlayerData::Instance();
-    return player ? player->Bonuses().TalentScoreMultiplier : 0;
-  };
-  keeper->GetLevelBasedMultiplierAdditional = [] {
-    const auto* const account = ServiceLocator::Find<AccountLevel::AccountLevelService>();
-    return account ? account->LevelBasedScoreMultiplier() : 0;
+  feats.Setup(*keeper.Multipliers().Chain, runner_->OnDamageTaken);
+  keeper.Chain = &feats;
+  keeper.GetTalentMultiplierAdditional = [] { return VNTPlayerData::Instance()->Bonuses().TalentScoreMultiplier; };
+  keeper.GetLevelBasedMultiplierAdditional = [] {
+    return Services().Resolve<AccountLevel::AccountLevelService>().LevelBasedScoreMultiplier();
   };
 }
 
@@ -478,15 +465,13 @@ static void Guarded(std::string_view part, F begin) {
 }
 
 void PreparedRun::BeginGameplay() {
-  if (hud_) {
-    hud_->Show();
-    hud_->HideMeters(true);
-    hud_->TogglePausebuttonVisibility(true);
-  }
+  hud_->Show();
+  hud_->HideMeters(true);
+  hud_->TogglePausebuttonVisibility(true);
   Services().Resolve<GestureRecognizer>().GetGestures(true);  // drops swipes that were made in the hub
   GameState_->IsFirstRun = IsFirstRun();
   if (GameState_->IsFirstRun) FirstRunsBegun.Set(FirstRunsBegun.Get() + 1);
-  ApplyTalents(*runner_, pet_ ? pet_->ActivePet() : nullptr);
+  ApplyTalents(*runner_, pet_->ActivePet());
   runner_->StartRunning();
   if (IsDeveloper()) PartOf<RunnerCheats>(runner_->Owner()).Initialize(*runner_);
   GameEventTallies::ResetTallies();
@@ -496,7 +481,7 @@ void PreparedRun::BeginGameplay() {
   runner_->ActivateStartingAbilities();
   Guarded("The runner's gear", [this] { ActivateGearPowers(*runner_); });
   ActivateGivenPowers();
-  if (pet_) pet_->InitializeActivePet();
+  pet_->InitializeActivePet();
   GameEventSystem::Report(GameEvents::RunGameplayStart);
   summary_ = std::make_shared<RunSummaryData>();
   Guarded("What the run counts", [this] {
@@ -512,7 +497,7 @@ void PreparedRun::FollowMap() {
   const auto& arguments = BlackBoard::ExplorationScoutRunnerArguments;
   if (!arguments || !arguments->GameBoard) return;
   onMap_ = &Owner().Add<ExplorationScoutMode::RunOnMap>();
-  if (hud_) onMap_->ObjectiveProgressed.Add(hud_.Get(), &UI::RunnerPawnHUD::ShowGoalProgress);
+  onMap_->ObjectiveProgressed.Add(hud_.Get(), &UI::RunnerPawnHUD::ShowGoalProgress);
   onMap_->CellCompleted.Add(this, [this](const std::string& title) {
     summary_->Title = title;
     EndOnHisFeet();
@@ -525,26 +510,23 @@ void PreparedRun::FollowMap() {
 }
 
 void PreparedRun::BeginLessons() {
-  auto* const lessons = FTUE::FTUEManager::Find();
-  if (!lessons) return;
-  lessons->BeginRun();
-  lessons->OnFTUEStepComplete.Add(
+  FTUE::FTUEManager& lessons = *FTUE::FTUEManager::Find();
+  lessons.BeginRun();
+  lessons.OnFTUEStepComplete.Add(
       this, [this](const std::string& lesson, int step) { reports_.OnLessonStepComplete(lesson, step); });
-  lessons->ForceEvaluateFTUESequencePreconditions();
+  lessons.ForceEvaluateFTUESequencePreconditions();
 }
 
 // ---- interruptions ----
 
 void PreparedRun::PauseIfRunning() {
-  const bool plays =
-      IsRunning() && !GameState_->GameEnded && !inPerkChoiceMoment_ && runner_ && !runner_->PawnHealth().IsDead();
-  if (plays && hud_) hud_->GamePaused();
+  if (IsRunning() && !inPerkChoiceMoment_ && !runner_->PawnHealth().IsDead()) hud_->GamePaused();
 }
 
 Routine PreparedRun::CountDownAfterVideo() {
   const HeldPause pause;  // the choice of perks releases its own when it closes
   co_await Until([this] { return !inPerkChoiceMoment_; });
-  if (hud_) co_await hud_->ShowCountdownSequence();
+  co_await hud_->ShowCountdownSequence();
 }
 
 // The run has to end even if one of the runner's effects fails.

@@ -35,9 +35,10 @@ namespace Vantor {
 
 using namespace Vantor::Analytics;
 
+static VNTPlayerData& Player() { return *VNTPlayerData::Instance(); }
+
 static std::vector<ItemPtr> WornGear() {
-  VNTPlayerData* const player = VNTPlayerData::Instance();
-  const auto runner = player ? player->GetCurrentRunnerInfo() : std::nullopt;
+  const auto runner = Player().GetCurrentRunnerInfo();
   return runner ? GearSystem::GearHelper::GetAllEquippedGear(*runner) : std::vector<ItemPtr>();
 }
 static std::string GearConfig() {
@@ -52,9 +53,7 @@ static std::string NamesOfGear() {
 }
 
 static int CharacterLevel() {
-  const auto* const player = VNTPlayerData::Instance();
-  if (!player) return 0;
-  const auto runner = Characters::CharactersSystem::Instance().TryGetCharacterInstance(player->CurrentRunnerId());
+  const auto runner = Characters::CharactersSystem::Instance().TryGetCharacterInstance(Player().CurrentRunnerId());
   return runner ? runner->Level() : 0;
 }
 
@@ -65,12 +64,12 @@ static void Report(FtueStepNames step, FtueStepSequenceIds sequence) { FTUE::FTU
 static void CountRunOfFirstDay() {
   constexpr const char* Key = "RUNS_IN_FIRST_DAY";
   constexpr int Reported = -1;
-  auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
-  if (!records || !Progression::DailyLoginStreak::IsFirstDay()) return;
-  const int before = records->GetInt(Key);
+  if (!Progression::DailyLoginStreak::IsFirstDay()) return;
+  auto& records = *CustomMetaData::CustomMetaDataSystem::Instance();
+  const int before = records.GetInt(Key);
   if (before == Reported) return;
   if (before == 2) ThreeRunsFirstDayEvent().LogEvent();
-  records->SetInt(Key, before == 2 ? Reported : before + 1);
+  records.SetInt(Key, before == 2 ? Reported : before + 1);
 }
 
 void ReportsOfRun::RunsStartAnalyticsEvents() {
@@ -79,14 +78,13 @@ void ReportsOfRun::RunsStartAnalyticsEvents() {
   run_.ActivePawn()->ActivePowers()->GetAllActivePowers(powers);
   RunStartEvent event;
   event.RunId = Counts().RunID;
-  if (const auto* const player = VNTPlayerData::Instance()) {
-    event.Character = player->CurrentRunnerId();
-    if (const auto pet = player->Backpack().GetEquippedPet()) event.Pet = pet->Data().Name;
-  }
+  event.Character = Player().CurrentRunnerId();
+  if (const auto pet = Player().Backpack().GetEquippedPet()) event.Pet = pet->Data().Name;
+  std::vector<std::string> perks;
   for (const auto& power : powers) {
-    if (power->Row().Name.find("Perk_") == std::string::npos) continue;
-    event.StartingPerk += (event.StartingPerk.empty() ? "" : ",") + std::to_string(power->ID());
+    if (Contains(power->Row().Name, "Perk_")) perks.push_back(std::to_string(power->ID()));
   }
+  event.StartingPerk = Join(perks, ",");
   event.Gear = GearConfig();
   event.LogEvent();
   CountRunOfFirstDay();
@@ -108,10 +106,8 @@ void ReportsOfRun::LogPickUp(const std::string& what, const std::string& value) 
   event.PickupType = what;
   event.PickupValue = value;
   event.MapSegment = RunnerGameLifetime::GetSegmentNameFromTrackSegment(run_.GetLastTrackSegmentPlayerWasOn().Get());
-  if (const VNTPlayerData* const player = VNTPlayerData::Instance()) {
-    event.CharacterId = player->CurrentRunnerId();
-    event.IsBoosted = player->Bonuses().CoinsIncreasePercentage > 0;
-  }
+  event.CharacterId = Player().CurrentRunnerId();
+  event.IsBoosted = Player().Bonuses().CoinsIncreasePercentage > 0;
   event.LogEvent();
 }
 
@@ -134,10 +130,8 @@ void ReportsOfRun::LogPerkSelection(const PerkChoice::PerkSelection& selection) 
   event.PerksChosen = IdsOf(selection.Chosen);
   event.Reroll = selection.Rerolled;
   event.ChooseAll = selection.PickedAll;
-  if (const VNTPlayerData* const player = VNTPlayerData::Instance()) {
-    event.PlayerLevel = player->PlayerLevel;
-    event.CharacterName = player->CurrentRunnerId();
-  }
+  event.PlayerLevel = Player().PlayerLevel;
+  event.CharacterName = Player().CurrentRunnerId();
   event.CharacterLevel = CharacterLevel();
   event.GearConfig = GearConfig();
   event.LogEvent();
@@ -148,8 +142,7 @@ void ReportsOfRun::SendAppFocusEvent(bool focused) const {
   GameSuspendedEvent suspended;
   ApplicationFocusEvent& event = focused ? static_cast<ApplicationFocusEvent&>(resumed) : suspended;
   if (run_.IsRunning()) event.RunId = Counts().RunID;
-  const auto* const views = ServiceLocator::Find<UI::UIManager>();
-  const UI::ViewId view = views ? views->GetViewIdWithFocus() : UI::ViewId::None;
+  const UI::ViewId view = Services().Resolve<UI::UIManager>().GetViewIdWithFocus();
   if (view != UI::ViewId::None) event.Location = NameOfEnum(view);
   event.LogEvent();
 }
@@ -158,8 +151,7 @@ void ReportsOfRun::OnLessonStepComplete(const std::string& lesson, int step) {
   constexpr int Last = 13;
   if (lesson != "firstRunFTUE" || step != Last) return;
   TutorialCompleteEvent().LogEvent();
-  const RunnerPawnExtension* const runner = run_.ActivePawn();
-  distanceRunDuringTutorial_ = runner ? runner->TotalDistanceRan() : 0;
+  distanceRunDuringTutorial_ = run_.ActivePawn()->TotalDistanceRan();
 }
 
 // ---- the end ----
@@ -169,9 +161,8 @@ void ReportsOfRun::ReportFirstEnds() const {
   using enum FtueStepNames;
   constexpr float FarForTheFirstTime = 250;  // metres, without those of the tutorial
   if (GameState::Instance()->IsFirstRun) {
-    const RunnerPawnExtension* const runner = run_.ActivePawn();
-    const bool hasComeFar = runner && runner->TotalDistanceRan() - distanceRunDuringTutorial_ >= FarForTheFirstTime;
-    if (hasComeFar) Report(Reach250Meters, FtueStepSequenceIds::FirstRunFTUESequence);
+    const float metres = run_.ActivePawn()->TotalDistanceRan() - distanceRunDuringTutorial_;
+    if (metres >= FarForTheFirstTime) Report(Reach250Meters, FtueStepSequenceIds::FirstRunFTUESequence);
     Report(DieInFirstRun, FtueStepSequenceIds::FirstRunFTUESequence);
     Report(FirstEndRunScreen, FtueStepSequenceIds::FirstRunFTUESequence);
   }
@@ -187,13 +178,11 @@ void ReportsOfRun::LogEndRunAnalytics(const std::string& reason) const {
   RunEndEvent event;
   event.RunId = Counts().RunID;
   event.Reason = cause;
-  if (const auto* const player = VNTPlayerData::Instance()) {
-    event.CharacterName = player->CurrentRunnerId();
-    event.PlayerLevel = player->PlayerLevel;
-    if (const auto pet = player->Backpack().GetEquippedPet()) {
-      event.PetName = pet->Data().Name;
-      event.PetRarity = NameOfEnum(pet->Rarity());
-    }
+  event.CharacterName = Player().CurrentRunnerId();
+  event.PlayerLevel = Player().PlayerLevel;
+  if (const auto pet = Player().Backpack().GetEquippedPet()) {
+    event.PetName = pet->Data().Name;
+    event.PetRarity = NameOfEnum(pet->Rarity());
   }
   event.ThreatLevel = run_.EnemyManager() ? run_.EnemyManager()->DangerLevel() : 0;
   event.Score = summary.Score;
@@ -202,10 +191,8 @@ void ReportsOfRun::LogEndRunAnalytics(const std::string& reason) const {
   event.TotalEnemiesKilled = summary.EnemiesKilled;
   event.CollectedPetCoins = ToInt32(GameEventTallies::GetLifetimeValue(GameEvents::CollectPetFood));
   event.TimeInRun = static_cast<float>(Time::Now() - Counts().TimeWhenRunStarts);
-  if (const RunnerPawnExtension* const runner = run_.ActivePawn()) {
-    event.TotalDistanceRan = runner->TotalDistanceRan();
-    event.SaveMeCount = runner->TotalTimesRevived();
-  }
+  event.TotalDistanceRan = run_.ActivePawn()->TotalDistanceRan();
+  event.SaveMeCount = run_.ActivePawn()->TotalTimesRevived();
   event.LogEvent();
 }
 
@@ -218,30 +205,25 @@ void ReportsOfRun::LogDeathSummary(const std::string& cause, const RunSummaryDat
   event.GearConfig = NamesOfGear();
   event.PetChargeCount = GameEventTallies::GetLifetimeCount(GameEvents::PetMeterFilled);
   event.PetUsedCount = summary.PetActivates;
-  const auto* const player = VNTPlayerData::Instance();
-  if (const auto pet = player ? player->Backpack().GetEquippedPet() : nullptr) {
+  if (const auto pet = Player().Backpack().GetEquippedPet()) {
     event.PetTraits = Join(pet->GetTraitNames(false), ",");
     event.PetPerk = Join(pet->GetPerkNames(false), ",");
   }
-  const RunnerPawnExtension* const runner = run_.ActivePawn();
+  const RunnerPawnExtension& runner = *run_.ActivePawn();
   const Ref<TrackSegment> segment = run_.GetLastTrackSegmentPlayerWasOn();
   event.DeathSegment = RunnerGameLifetime::GetSegmentNameFromTrackSegment(segment.Get());
-  if (segment && runner) {
+  if (segment) {
     const SceneObject& road = segment->Owner();
-    event.DeathSegmentDistance = ToInt32(RoundHalfToEven(Dot(runner->Position() - road.Position(), road.Forward())));
+    event.DeathSegmentDistance = ToInt32(RoundHalfToEven(Dot(runner.Position() - road.Position(), road.Forward())));
     const std::vector<Ref<Tag>> all = run_.NembraConfigurationAsset()->AllDifficulties();  // the easiest first
     const auto first = std::ranges::find_if(all, [&](const Ref<Tag>& difficulty) {
       return segment->Blueprint->Template->Experience().TagsContains(difficulty);
     });
     if (first != all.end()) event.DeathSegmentDifficulty = "Difficulty_" + (*first)->Name();
   }
-  if (runner) {
-    event.CombatStats = Counts().CombatStats(runner->AmountOfKickAttacks() + runner->AmountOfShoulderAttacks,
-                                             runner->PetBulletHitCount);
-    for (const std::string& source : runner->DamageSourceOfHeartLoss()) {
-      event.HeartLossEvents += (event.HeartLossEvents.empty() ? "" : ",") + source;
-    }
-  }
+  event.CombatStats =
+      Counts().CombatStats(runner.AmountOfKickAttacks() + runner.AmountOfShoulderAttacks, runner.PetBulletHitCount);
+  event.HeartLossEvents = Join(runner.DamageSourceOfHeartLoss(), ",");
   event.LogEvent();
 }
 
@@ -253,17 +235,15 @@ void ReportsOfRun::HandleCombatRunEndEvent() const {
   event.GruntEncounterCount = Counts().EnemyCounts().Spawned;
   event.GruntKilledCount = Counts().EnemiesKilled();
   event.AttackPetKilled = Counts().EnemiesKilledByPets();
-  if (const RunnerPawnExtension* const runner = run_.ActivePawn()) {
-    event.AttackKickCount = runner->AmountOfKickAttacks();
-    event.AttackPetCount = runner->PetBulletHitCount;
-  }
+  event.AttackKickCount = run_.ActivePawn()->AmountOfKickAttacks();
+  event.AttackPetCount = run_.ActivePawn()->PetBulletHitCount;
   event.LogEvent();
 }
 
 void ReportsOfRun::HandleHazardRundEndEvent() const {
   HazardRunEndEvent event;
   event.RunId = Counts().RunID;
-  if (const auto* const player = VNTPlayerData::Instance()) event.PlayerLevel = player->PlayerLevel;
+  event.PlayerLevel = Player().PlayerLevel;
   event.LogEvent();
 }
 

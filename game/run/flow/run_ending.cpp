@@ -97,19 +97,19 @@ static std::string ExperienceRequest(const std::string& runId) { return runId + 
 
 // Stores what EnterEnding would send now, for the next game if this one is killed.
 void RunnerGameLifetime::KeepRun(bool isFinal) const {
-  const auto* const server = ServiceLocator::Find<NakamaSystem>();
-  if ((!IsRunning() && !isFinal) || !summary_ || !server || !server->Session()) return;
+  const auto& server = Services().Resolve<NakamaSystem>();
+  if ((!IsRunning() && !isFinal) || !server.Session()) return;
   const std::string& id = reports_.Counts().RunID;
   auto requests = nlohmann::ordered_json::array();
   const auto add = [&](const char* currency, int amount, std::string request) {
     if (amount > 0)
-      requests.push_back(server->Prepare({.Currencies = {{currency, amount}}, .RequestId = std::move(request)}));
+      requests.push_back(server.Prepare({.Currencies = {{currency, amount}}, .RequestId = std::move(request)}));
   };
   add("coins", CoinsCollectedThisRun(), CoinsRequest(id));
-  const auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
-  if (levels) add("xp", levels->GetRunTotalExperienceFromDistance(summary_->DistanceRan), ExperienceRequest(id));
+  const auto& levels = Services().Resolve<AccountLevel::AccountLevelService>();
+  add("xp", levels.GetRunTotalExperienceFromDistance(summary_->DistanceRan), ExperienceRequest(id));
   if (!summary_->PetEggs.empty())
-    requests.push_back(server->Prepare(VNTBackpack::ChangeForEggs(summary_->PetEggs, EggsRequest(id))));
+    requests.push_back(server.Prepare(VNTBackpack::ChangeForEggs(summary_->PetEggs, EggsRequest(id))));
   Criteria::CriteriaSystem::Instance().PrepareRequests(requests);
   ExplorationScoutMode::ExplorationScoutRunnerResults results;
   if (onMap_) results = onMap_->ResultsIfFinishedNow();
@@ -145,19 +145,17 @@ static std::optional<TaskOfRun> TaskOfMap() try {
 }
 
 Routine RunnerGameLifetime::EnterEnding() {
-  if (auto* const lessons = FTUE::FTUEManager::Find()) lessons->EndRun();
+  FTUE::FTUEManager::Find()->EndRun();
   Services().TimeScaleManager().SetTimeScale(1);  // a lesson may have stopped the time
   UpdateCauseOfDeathString();
   CountRun();
   StopInput();
-  if (runner_) runner_->AddInvincibility(InvincibilityType::NoDeath);  // behind the goal he runs on by himself
+  runner_->AddInvincibility(InvincibilityType::NoDeath);  // behind the goal he runs on by himself
   perks_.End();
   CountLastGains();
   KeepRun(true);  // before the first request: a game killed between two of them would lose a part of the run
   FinalizeRunSummary();
-  if (runner_ && runner_->PawnHealth().IsDead()) {
-    summary_->Advice = UI::SaveMePopup::AdviceAfter(RunnerLastCauseOfDeath());
-  }
+  if (runner_->PawnHealth().IsDead()) summary_->Advice = UI::SaveMePopup::AdviceAfter(RunnerLastCauseOfDeath());
   RememberLand();
   summary_->OnMap = onMap_ ? onMap_->Finish(summary_->Score, reports_.Counts().RunID) : TaskOfMap();
   PayForRun();
@@ -174,10 +172,9 @@ void RunnerGameLifetime::CountRun() {
   GameState_->SetLastRunDuration(static_cast<float>(secondsSinceStartOfRun_));
   ++GameState_->RunsOfThisSession;
   StartRoutine(Quests::CountLogin());
-  auto* const player = VNTPlayerData::Instance();
-  if (!player) return;
-  player->SetTotalRuns(FinishedRuns() + 1);
-  if (runner_) player->CurrentScoreMultiplier = FloorToInt(runner_->GetScoreMultiplier());
+  VNTPlayerData& player = *VNTPlayerData::Instance();
+  player.SetTotalRuns(FinishedRuns() + 1);
+  player.CurrentScoreMultiplier = FloorToInt(runner_->GetScoreMultiplier());
 }
 
 void RunnerGameLifetime::StopInput() {
@@ -187,17 +184,13 @@ void RunnerGameLifetime::StopInput() {
 
 // Called before the summary is written, so that result, purse, quests and records show the same numbers.
 void RunnerGameLifetime::CountLastGains() {
-  if (runner_) {
-    // Pays the bonus of the last chain of coins.
-    PartOf<GetRunnerPawnCollectedCoins>(runner_->Owner()).SetEnabled(false);
-    runner_->ReportProgress();
-  }
+  PartOf<GetRunnerPawnCollectedCoins>(runner_->Owner()).SetEnabled(false);  // pays the bonus of the last chain of coins
+  runner_->ReportProgress();
   GameState_->GameEnded = true;  // neither coins that still fly to the runner nor his last steps count any more
   GameEventSystem::Inst().EndFrame();
 }
 
 void RunnerGameLifetime::FinalizeRunSummary() {
-  if (!summary_) summary_ = std::make_shared<RunSummaryData>();
   summary_->UnsubscribeToEvents();
   summary_->Coins = GameState_->CurrentRunCollectedCoins();
   summary_->Score = Services().Resolve<ScoreKeeper>().CurrentScore;  // the event of the last points comes a frame later
@@ -274,8 +267,7 @@ void RunnerGameLifetime::ShowRunSuccessUI() {
 void RunnerGameLifetime::HandleTitleScreenSelected() {
   Log("[MapBackendManager] RunnerGameLifetime.HandleTitleScreenSelected()");
   using Ads::ApplovinInitializer;
-  auto* const ads = Ads::Find();
-  if (ads && ApplovinInitializer::CanTrack && ApplovinInitializer::LateLoading) ads->LateLoadAds();
+  if (ApplovinInitializer::CanTrack && ApplovinInitializer::LateLoading) Ads::Find()->LateLoadAds();
   ReturnToHub();
 }
 

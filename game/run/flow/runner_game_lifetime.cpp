@@ -11,6 +11,7 @@
 #include "engine/ui/text/texts.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/events/game_event_system.h"
+#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "framework/values/global_game_values.h"
 #include "game/account/player/vnt_player_data.h"
@@ -50,9 +51,9 @@ void RunnerGameLifetime::AddCoins(int coins) {
   GameState_->SetCurrentRunCollectedCoins(CoinsCollectedThisRun() + coins);
 }
 
-void RunnerGameLifetime::AddPetFood(int amount) {
-  if (pet_) pet_->AddPetFood(amount);
-}
+void RunnerGameLifetime::AddPetFood(int amount) { pet_->AddPetFood(amount); }
+
+void RunnerGameLifetime::ShowScoreBonus() { hud_->ShowScoreMultiplier(); }
 
 void RunnerGameLifetime::ShowCoinBonus() {
   auto* const popups = ServiceLocator::Find<UI::VFXController>();
@@ -60,10 +61,6 @@ void RunnerGameLifetime::ShowCoinBonus() {
   popups->PlayVFX("COIN_BONUS", texts->Find("Run_CoinBonus"));
   constexpr float Later = 0.6f;  // seconds; the player reads the words first
   if (auto* const meter = ServiceLocator::Find<UICoinMeter>()) meter->PlayCoinsAnimation(Later);
-}
-
-void RunnerGameLifetime::ShowScoreBonus() {
-  if (hud_) hud_->ShowScoreMultiplier();
 }
 
 void RunnerGameLifetime::OnEnterTutorialTrigger() {
@@ -84,15 +81,13 @@ void RunnerGameLifetime::Describe(TypeBuilder<RunnerGameLifetime>& type) {
 
 void RunnerGameLifetime::OnUpdate() {
   GameLifetime::OnUpdate();
-  PayQueuedCoins();
   ReportEverySecond();
-  KeepRunNowAndThen();
 }
 
 // Pays coins that powers have put into the game variable QueuedCoinsToGive.
 void RunnerGameLifetime::PayQueuedCoins() {
-  const float coins = VNVars::QueuedCoinsToGive ? VNVars::QueuedCoinsToGive->Value() : 0;
-  if (coins <= 0 || !runner_) return;
+  const float coins = VNVars::QueuedCoinsToGive->Value();
+  if (coins <= 0) return;
   if (coins >= 1) {
     runner_->AddCoinsToInventory(ToInt32(coins), true);
     ShowCoinBonus();
@@ -110,6 +105,8 @@ void RunnerGameLifetime::ReportEverySecond() {
 void RunnerGameLifetime::UpdateRunning() {
   constexpr int HubIsOutOfSight = 60;  // metres
   secondsSinceStartOfRun_ += Time::Delta();
+  PayQueuedCoins();
+  KeepRunNowAndThen();
   if (!inPerkChoiceMoment_ && std::exchange(pausesLater_, false)) PauseIfRunning();
   road_.Update(*runner_);
   if (HubPlace_ && GetCurrentRunMeters() > HubIsOutOfSight) Destroy(HubPlace_);
@@ -163,10 +160,9 @@ HazardTypes RunnerGameLifetime::CurrentPoisonType() const {
 }
 
 void RunnerGameLifetime::SetInPerkChoiceMoment(bool on) {
-  const bool was = std::exchange(inPerkChoiceMoment_, on);
-  auto* const sounds = ServiceLocator::Find<AudioManager>();
-  if (was != on && sounds) sounds->ActiveLowPass(on);
-  if (was && !on) PerkChoiceMomentOver();
+  if (std::exchange(inPerkChoiceMoment_, on) == on) return;
+  Services().Resolve<AudioManager>().ActiveLowPass(on);
+  if (!on) PerkChoiceMomentOver();
 }
 
 void RunnerGameLifetime::ShowPerkChoice() {
@@ -195,11 +191,8 @@ static std::string CauseOf(const Damage& damage) {
 }
 
 void RunnerGameLifetime::UpdateCauseOfDeathString() {
-  std::string& cause = GameState_->LastCauseOfDeath;
-  if (cause.empty()) cause = "unknown";
-  if (!runner_) return;
   const Damage* const reason = runner_->PawnHealth().DeathReason();
-  cause = reason ? CauseOf(*reason) : "exited run";
+  GameState_->LastCauseOfDeath = reason ? CauseOf(*reason) : "exited run";
 }
 
 void RunnerGameLifetime::ShowSaveMePopup(std::vector<std::shared_ptr<Power>> activePowers) {
@@ -212,9 +205,9 @@ Routine RunnerGameLifetime::OfferRevive(std::vector<std::shared_ptr<Power>> acti
   using UI::SaveMePopup;
   co_await RealSeconds(2);  // the death is shown first, also during a pause
   if (Ending()) co_return;  // meanwhile the run has ended at its goal
-  auto* const ability = runner_ ? runner_->Owner().Find<RunnerPawnInvincibilityAbility>() : nullptr;
-  if (ability && ability->ReadyToRevive()) {
-    ability->AlreadyRevived();
+  auto& ability = PartOf<RunnerPawnInvincibilityAbility>(runner_->Owner());
+  if (ability.ReadyToRevive()) {
+    ability.AlreadyRevived();
     SaveMePopup::LogRevive("None");
     co_return HandleReviveSuccessful();
   }
@@ -228,9 +221,7 @@ Routine RunnerGameLifetime::OfferRevive(std::vector<std::shared_ptr<Power>> acti
   }
 }
 
-void RunnerGameLifetime::HandleReviveSuccessful() {
-  if (runner_) runner_->StartRoutine(PostReviveSequence());
-}
+void RunnerGameLifetime::HandleReviveSuccessful() { runner_->StartRoutine(PostReviveSequence()); }
 
 // Removes obstacles and guards between the camera and the runner, who would be hidden during the whole countdown.
 static void ClearViewOf(const RunnerPawn& runner) {
@@ -259,12 +250,12 @@ Routine RunnerGameLifetime::PostReviveSequence() {
   ITimeScaleManager& time = Services().TimeScaleManager();
   time.SetTimeScale(settings.TimeScaleDuringCountdown);
   runner_->BeginSaveMe(SafeGroundSearchUtility::FindSafeReviveLocation(runner_->Position()));
-  if (camera_) camera_->CutToRunner();  // round a corner, even a few metres would lead him out of the picture
+  camera_->CutToRunner();  // round a corner, even a few metres would lead him out of the picture
   ClearViewOf(*runner_);
   Enemies::EnemyGameplayManager::SetDangerLevelTo(0);
-  if (hud_) hud_->Show();
+  hud_->Show();
   if (Chaser()) Chaser()->HideChaserInstant();
-  if (settings.ShowCountdown && hud_) {
+  if (settings.ShowCountdown) {
     co_await hud_->ShowCountdownSequence();
   } else {
     co_await SpeedUp(settings.ResumeInSeconds);
@@ -274,7 +265,7 @@ Routine RunnerGameLifetime::PostReviveSequence() {
 }
 
 void RunnerGameLifetime::HandleEndRun() {
-  if (runner_) runner_->ReportDeathFinal();
+  runner_->ReportDeathFinal();
   EndGame();
 }
 
