@@ -57,7 +57,7 @@ void PoisonMeterController::OnUpdate() {
   PoisonMeterFill_->SetFillAmount(fill);
   ShowLevel();
   if (!fullest) return;
-  const bool isTest = PoisonDamageSettings_ && PoisonDamageSettings_->TestHazardDebugActive;
+  const bool isTest = PoisonDamageSettings_->TestHazardDebugActive;
   if (isTest) hazard = PoisonDamageSettings_->HazardToTest;
   if (std::exchange(shown_, hazard) != hazard || (rises && !isExplained_)) Explain(hazard);
   const Colour colour = isTest ? PoisonDamageSettings_->Of(hazard).MeterColor : fullest->Settings.MeterColor;
@@ -79,7 +79,7 @@ void PoisonMeterController::ShowLevel() {
 
 void PoisonMeterController::UpdatePoisonAlert(bool on) {
   AlertBar_->SetActive(on);
-  if (Animator_) Animator_->SetBool("AlertState", on);
+  Animator_->SetBool("AlertState", on);
 }
 
 void PoisonMeterController::ActiveKillAnim() {
@@ -88,7 +88,7 @@ void PoisonMeterController::ActiveKillAnim() {
   fading_.Kill();  // the meter may fade out since it was full
   visible_ = false;
   UpdateMeterVisibility(true);
-  if (Animator_) Animator_->SetTrigger("Kill");
+  Animator_->SetTrigger("Kill");
 }
 
 void PoisonMeterController::Explain(HazardTypes hazard) {
@@ -103,7 +103,6 @@ void PoisonMeterController::Explain(HazardTypes hazard) {
 }
 
 void PoisonMeterController::ShakeMeter() {
-  if (!PoisonDamageSettings_) return;
   const auto& ice = PoisonDamageSettings_->Of(HazardTypes::Ice);
   const auto strength = static_cast<float>(ice.ShakeMeterIntensityForValidActions);
   ShakePosition(Owner(), {strength, strength, 0}, 1);

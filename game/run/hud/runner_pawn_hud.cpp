@@ -23,6 +23,10 @@ void RunnerPawnHUD::Describe(TypeBuilder<RunnerPawnHUD>& type) {
   type.Base<UIView>()
       .Field("PauseButton", &RunnerPawnHUD::PauseButton_)
       .Field("Hearts", &RunnerPawnHUD::Hearts_)
+      .Field("RunnerMetersHUD", &RunnerPawnHUD::RunnerMetersHUD_)
+      .Field("CoinMeter", &RunnerPawnHUD::CoinMeter_)
+      .Field("PetMeter", &RunnerPawnHUD::PetMeter_)
+      .Field("NotificationsQueue", &RunnerPawnHUD::NotificationsQueue_)
       .Field("Countdown", &RunnerPawnHUD::Countdown_)
       .Field("IceNote", &RunnerPawnHUD::IceNote_)
       .Field("OnPauseStartChange", &RunnerPawnHUD::OnPauseStartChange)
@@ -44,29 +48,20 @@ void RunnerPawnHUD::OnUpdate() {
 }
 
 void RunnerPawnHUD::HideMeters(bool instant) {
-  if (auto* const coins = Owner().FindInChildren<UICoinMeter>()) coins->Hider.HideMeter(instant);
-  if (auto* const pet = Owner().FindInChildren<ActivePetMeter>()) pet->Hider.HideMeter(instant);
+  CoinMeter_->Hider.HideMeter(instant);
+  PetMeter_->Hider.HideMeter(instant);
 }
-
-void RunnerPawnHUD::ShowPetMeter() {
-  if (auto* const pet = Owner().FindInChildren<ActivePetMeter>()) pet->Hider.ShowMeter();
-}
-
-void RunnerPawnHUD::ShowScoreMultiplier() {
-  if (auto* const meters = Owner().FindInChildren<RunnerPawnMetersHUD>()) meters->ShowScoreBonus();
-}
+void RunnerPawnHUD::ShowPetMeter() { PetMeter_->Hider.ShowMeter(); }
+void RunnerPawnHUD::ShowScoreMultiplier() { RunnerMetersHUD_->ShowScoreBonus(); }
 
 void RunnerPawnHUD::ShowGoalProgress(const std::string& goalName, float goalProgress) {
-  if (auto* const notes = Owner().FindInChildren<RunnerHUDNotificationsQueue>())
-    notes->ShowGoalProgress(goalName, goalProgress);
+  NotificationsQueue_->ShowGoalProgress(goalName, goalProgress);
 }
-
 void RunnerPawnHUD::ShowNotificationBanner(const std::string& text) {
-  if (auto* const notes = Owner().FindInChildren<RunnerHUDNotificationsQueue>()) notes->ShowNotificationBanner(text);
+  NotificationsQueue_->ShowNotificationBanner(text);
 }
-
 void RunnerPawnHUD::ShowWarning(const std::string& text, bool& isTold) {
-  if (auto* const notes = Owner().FindInChildren<RunnerHUDNotificationsQueue>()) notes->ShowWarning(text, isTold);
+  NotificationsQueue_->ShowWarning(text, isTold);
 }
 
 // ---- pause ----

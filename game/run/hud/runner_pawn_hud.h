@@ -3,7 +3,15 @@
 #include "game/run/hud/ui_countdown_sequence.h"
 #include "game/ui/framework/ui_view.h"
 
+namespace Vantor {
+class UICoinMeter;
+}
+
 namespace Vantor::UI {
+
+class ActivePetMeter;
+class RunnerHUDNotificationsQueue;
+class RunnerPawnMetersHUD;
 
 // The screen during a run.
 class RunnerPawnHUD final : public UIView {
@@ -39,6 +47,10 @@ class RunnerPawnHUD final : public UIView {
 
   Ref<SceneObject> PauseButton_;
   Ref<HealthView> Hearts_;
+  Ref<RunnerPawnMetersHUD> RunnerMetersHUD_;
+  Ref<UICoinMeter> CoinMeter_;
+  Ref<ActivePetMeter> PetMeter_;
+  Ref<RunnerHUDNotificationsQueue> NotificationsQueue_;
   Ref<UICountdownSequence> Countdown_;
   Ref<SceneObject> IceNote_;  // explains how to break the ice; visible while the runner is frozen
   RoutineHandle pauseMenu_;

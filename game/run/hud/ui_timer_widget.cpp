@@ -17,29 +17,22 @@ void UI_TimerWidget::Describe(TypeBuilder<UI_TimerWidget>& type) {
 }
 
 void UI_TimerWidget::Setup(AbilityTimer timer, const AbilityTimersScriptable::TimerTypeConfig& config) {
-  if (Timer_) {
-    Timer_->OnUpdateValue.Remove(this, &UI_TimerWidget::UpdateInfo);
-    Timer_->OnActivated.Remove(this, &UI_TimerWidget::StartFilledAnimation);
-  }
   Timer_ = std::move(timer);
-  if (Timer_) {
-    Timer_->OnUpdateValue.Add(this, &UI_TimerWidget::UpdateInfo);
-    Timer_->OnActivated.Add(this, &UI_TimerWidget::StartFilledAnimation);
-    if (ImgFilled_) ImgFilled_->SetFillAmount(Timer_->Value());
-  }
+  Timer_->OnUpdateValue.Add(this, &UI_TimerWidget::UpdateInfo);
+  Timer_->OnActivated.Add(this, &UI_TimerWidget::StartFilledAnimation);
+  ImgFilled_->SetFillAmount(Timer_->Value());
   for (const Ref<Image>& image : ImgOn_) image->SetSprite(config.IconOn);
   for (const Ref<Image>& image : ImgOff_) image->SetSprite(config.IconOff);
   ShowStack();
 }
 
 void UI_TimerWidget::ShowStack() {
-  if (!TxtStack_ || !Timer_) return;
   TxtStack_->SetText(Format("x{0}", Timer_->Stack));
   TxtStack_->Owner().SetActive(Timer_->Stack > 1);
 }
 
 void UI_TimerWidget::UpdateInfo(float value) {
-  if (ImgFilled_) ImgFilled_->SetFillAmount(value);
+  ImgFilled_->SetFillAmount(value);
   if (value <= 0) Owner().SetLocalScale(Zero);
   ShowStack();
 }

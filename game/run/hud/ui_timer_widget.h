@@ -20,6 +20,7 @@ class UI_TimerWidget final : public Component {
   static void Describe(TypeBuilder<UI_TimerWidget>& type);
 
   using AbilityTimer = std::shared_ptr<AbilityTimersScriptable::Timer>;
+  // Called once, with the ability that the icon shows from then on.
   void Setup(AbilityTimer timer, const AbilityTimersScriptable::TimerTypeConfig& config);
   void UpdateInfo(float value);  // `value` is the remaining share of the time, 0 to 1; 0 hides the icon
   void StartFilledAnimation();  // also shows the icon again
