@@ -14,13 +14,11 @@ RunSummaryData::RunSummaryData() {
 
 void RunSummaryData::Listen(int eventId, int& total) {
   GameEventSystem::ListenFor(eventId, [&total](const IGameEventData* data) {
-    const auto* const value = dynamic_cast<const IGameEventData::IValueProvider*>(data);
-    total = value ? ToInt32(value->Total()) : 0;
+    total = ToInt32(dynamic_cast<const IGameEventData::IValueProvider&>(*data).Total());
   }).SetOwner(this);
 }
 
 void RunSummaryData::SubscribeToEvents() {
-  if (std::exchange(listening_, true)) return;
   Listen(GameEvents::RunDistanceChanged, DistanceRan);
   Listen(GameEvents::AirtimeChanged, AirTime);
   Listen(CoreEvents::GainScore, Score);
@@ -33,23 +31,20 @@ void RunSummaryData::SubscribeToEvents() {
     ++EnemiesKilled;
   }).SetOwner(this);
   GameEventSystem::ListenFor(GameEvents::PetEggCollected, [this](const IGameEventData* data) {
-    if (const auto* const egg = dynamic_cast<const PetEggEarned*>(data)) PetEggs.push_back(egg->EggItemID);
+    PetEggs.push_back(dynamic_cast<const PetEggEarned&>(*data).EggItemID);
   }).SetOwner(this);
   GameEventSystem::ListenFor(GameEvents::PlayerActivatedPet, [this](const IGameEventData*) {
     ++PetActivates;
   }).SetOwner(this);
   GameEventSystem::ListenFor(GameEvents::ElevationChanged, [this](const IGameEventData* data) {
-    const auto* const heights = dynamic_cast<const ElevationEventArgs*>(data);
-    if (!heights) return;
-    HighestElevation = heights->HighestElevation;
-    LowestElevation = heights->LowestElevation;
-    TotalElevationClimbed = heights->TotalElevationClimbed;
-    TotalElevationDescended = heights->TotalElevationDescended;
+    const auto& heights = dynamic_cast<const ElevationEventArgs&>(*data);
+    HighestElevation = heights.HighestElevation;
+    LowestElevation = heights.LowestElevation;
+    TotalElevationClimbed = heights.TotalElevationClimbed;
+    TotalElevationDescended = heights.TotalElevationDescended;
   }).SetOwner(this);
 }
 
-void RunSummaryData::UnsubscribeToEvents() {
-  if (std::exchange(listening_, false)) GameEventSystem::StopListening(this);
-}
+void RunSummaryData::UnsubscribeToEvents() { GameEventSystem::StopListening(this); }
 
 }  // namespace Vantor

@@ -46,7 +46,6 @@ class RunSummaryData {
 
  private:
   void Listen(int eventId, int& total);
-  bool listening_ = false;
 };
 
 }  // namespace Vantor

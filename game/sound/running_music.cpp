@@ -24,12 +24,11 @@ void RunningMusic::OnStart() {
 
 // The event's total is the number of layers that play.
 void RunningMusic::ListenForLayers(int event, std::vector<int> layers) {
-  GameEventSystem::ListenFor(event, [this, layers](const IGameEventData* data) {
-    const auto* const value = dynamic_cast<const IGameEventData::IValueProvider*>(data);
-    if (!value) return;
+  const auto play = [this, layers](float count) {
     for (std::size_t i = 0; i < layers.size(); ++i)
-      Music_->SetLayer(layers[i], value->Total() > static_cast<float>(i) ? 1 : 0);
-  }).SetOwner(this);
+      Music_->SetLayer(layers[i], count > static_cast<float>(i) ? 1 : 0);
+  };
+  GameEvents::Listen(event, play, this);
 }
 
 // Each run has its own TrackSystem.

@@ -144,10 +144,9 @@ void Queue::OnDistanceChanged(float distance) {
 }
 
 void Queue::OnElevationChanged(const IGameEventData* data) {
-  const auto* const heights = dynamic_cast<const ElevationEventArgs*>(data);
   const int step = ElevationChangeToShowNotification_;
-  if (!heights || step <= 0) return;
-  const int height = static_cast<int>(heights->CurrentElevation * 0.5f);
+  if (step <= 0) return;
+  const int height = static_cast<int>(dynamic_cast<const ElevationEventArgs&>(*data).CurrentElevation * 0.5f);
   if (std::abs(height - lastElevationShown_) < step) return;
   lastElevationShown_ = height / step * step;
   Add(*ElevationBanner_, ElevationText_.Get(), Format("{0}m", lastElevationShown_));
@@ -171,10 +170,9 @@ static bool WasCaught() {
 // hunt is over. The first note also comes when stretches or guards begin a hunt without a hit, which would seem to have
 // no reason.
 void Queue::OnDangerChanged(const IGameEventData* data) {
-  const auto* const danger = dynamic_cast<const IGameEventData::IValueProvider*>(data);
-  if (!danger) return;
-  const float level = danger->Total();
-  const bool begins = level > 0 && danger->ValueChange() == level;
+  const auto& danger = dynamic_cast<const IGameEventData::IValueProvider&>(*data);
+  const float level = danger.Total();
+  const bool begins = level > 0 && danger.ValueChange() == level;
   const auto note = [this](const char* text, bool& isTold) {
     WaitingNote words = Note(*DangerBanner_, DangerText_.Get(), texts->Find(text));
     words.IsOfChaser = true;
@@ -184,7 +182,7 @@ void Queue::OnDangerChanged(const IGameEventData* data) {
   LeaveOut(&IsTooLate);
   if (begins || level == 0) ForgetChaser();
   const bool isWithoutHit = begins && heartLostAt_ != Time::Now();
-  if (danger->ValueChange() > 0 && !std::exchange(isChaserNamed_, true)) {
+  if (danger.ValueChange() > 0 && !std::exchange(isChaserNamed_, true)) {
     isHuntWithoutHitNamed_ = isWithoutHit;
     TakeBack();
     waiting_.push_front(ForNow(note("Run_Danger", isChaserNamed_)));
@@ -231,8 +229,8 @@ void Queue::OnCoinMeterEmptied() {
 void Queue::OnEggCollected(const IGameEventData*) { Add(*EggBanner_); }
 
 void Queue::OnGiftTaken(const IGameEventData* data) {
-  const auto* const gift = dynamic_cast<const PowerCollectedEventData*>(data);
-  const auto note = gift ? std::ranges::find(GiftNotes_, gift->CollectedPowerID, &GiftNote::PowerID) : GiftNotes_.end();
+  const int power = dynamic_cast<const PowerCollectedEventData&>(*data).CollectedPowerID;
+  const auto note = std::ranges::find(GiftNotes_, power, &GiftNote::PowerID);
   if (note == GiftNotes_.end() || std::exchange(note->IsTold, true)) return;
   // Before other notes, and soon or not at all, since the gift works only for some seconds.
   constexpr double OneNote = 4;  // seconds that the note shown now may still take
