@@ -179,50 +179,51 @@ void SaveMePopup::SetupContextualGoal() {
   GoalFill_->SetFillAmount(goal->Share);
 }
 
+// Nothing if the goal is reached, or too far away.
 std::optional<SaveMePopup::Goal> SaveMePopup::GoalFor(const ContextualBegEntry& entry) const {
-  switch (entry.goal) {
-    case ContextualBegGoal::HighScore: return HighScoreGoal(entry.percent);
-    case ContextualBegGoal::ActivePerkIcons: return ActivePerksGoal();
-    case ContextualBegGoal::AccountXPTilLevel: return AccountLevelGoal(entry.percent);
-    case ContextualBegGoal::SingleRunQuests: return QuestGoal(true, false, entry.percent);
-    case ContextualBegGoal::CumulativeQuests: return QuestGoal(false, false, entry.percent);
-    case ContextualBegGoal::SingleRunAchievements: return QuestGoal(true, true, entry.percent);
-    case ContextualBegGoal::CumulativeAchievements: return QuestGoal(false, true, entry.percent);
+  if (entry.goal == ContextualBegGoal::ActivePerkIcons) return ActivePerksGoal();
+  const std::optional<Goal> goal = Find(entry.goal);
+  return goal && goal->Share >= entry.percent && goal->Share < 1 ? goal : std::nullopt;
+}
+
+std::optional<SaveMePopup::Goal> SaveMePopup::Find(ContextualBegGoal goal) const {
+  switch (goal) {
+    case ContextualBegGoal::HighScore: return HighScoreGoal();
+    case ContextualBegGoal::AccountXPTilLevel: return AccountLevelGoal();
+    case ContextualBegGoal::SingleRunQuests: return QuestGoal(true, false);
+    case ContextualBegGoal::CumulativeQuests: return QuestGoal(false, false);
+    case ContextualBegGoal::SingleRunAchievements: return QuestGoal(true, true);
+    case ContextualBegGoal::CumulativeAchievements: return QuestGoal(false, true);
     default: return {};
   }
 }
 
-std::optional<SaveMePopup::Goal> SaveMePopup::QuestGoal(bool inOneRun, bool isDeed, float leastShare) const {
+std::optional<SaveMePopup::Goal> SaveMePopup::QuestGoal(bool inOneRun, bool isDeed) const {
   // The quests nearest to their goal come first.
   for (const auto& [quest, gained] : Services().Resolve<Quests::DailyQuestsService>().TrackedByRun()) {
     if (quest.IsCompleted() || Quests::CriterionOf(quest).SingleRun != inOneRun || Quests::IsDeed(quest) != isDeed)
       continue;
-    const float share = quest.GetNormalizedProgress();
-    if (share < leastShare) return {};
-    return Goal{QuestsData_->GetIconFor(quest), Quests::GetDescription(quest), Quests::GetProgressText(quest), share};
+    return Goal{QuestsData_->GetIconFor(quest), Quests::GetDescription(quest), Quests::GetProgressText(quest),
+                quest.GetNormalizedProgress()};
   }
   return {};
 }
 
-std::optional<SaveMePopup::Goal> SaveMePopup::HighScoreGoal(float leastShare) const {
+std::optional<SaveMePopup::Goal> SaveMePopup::HighScoreGoal() const {
   const int score = Services().Resolve<ScoreKeeper>().CurrentScore, best = HighScore.Get(score);
-  const float share = ShareOf(score, best);
-  if (share < leastShare || share >= 1) return {};
   return Goal{assets->Find<Sprite>("icons/crown"), texts->Find("UI_ContextualBegTitle_HighScore"),
-              Format("{0:N0}", best), share};
+              Format("{0:N0}", best), ShareOf(score, best)};
 }
 
 // Counts the experience that this run brings so far.
-std::optional<SaveMePopup::Goal> SaveMePopup::AccountLevelGoal(float leastShare) {
+std::optional<SaveMePopup::Goal> SaveMePopup::AccountLevelGoal() {
   const auto& account = Services().Resolve<AccountLevel::AccountLevelService>();
   const auto way = account.ProgressToNextLevel();
   if (way.Needs <= 0) return {};
   const int has = way.Has + account.GetRunTotalExperienceFromDistance(IRunnerGameLifetime::CurrentRunMeters());
-  const float share = ShareOf(has, way.Needs);
-  if (share < leastShare || share >= 1) return {};
   return Goal{assets->Find<Sprite>("icons/experience"),
               Format(texts->Find("UI_ContextualBegTitle_AccountXPTilLevel"), way.Level + 1),
-              Format("{0:N0}/<color=#ffbc00>{1:N0}</color>", has, way.Needs), share};
+              Format("{0:N0}/<color=#ffbc00>{1:N0}</color>", has, way.Needs), ShareOf(has, way.Needs)};
 }
 
 std::optional<SaveMePopup::Goal> SaveMePopup::ActivePerksGoal() const {

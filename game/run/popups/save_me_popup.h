@@ -64,10 +64,11 @@ class SaveMePopup final : public UIView {
   void SetupOffers();
   void SetupContextualGoal();
   std::optional<Goal> GoalFor(const ContextualBegEntry& entry) const;
-  std::optional<Goal> HighScoreGoal(float leastShare) const;
   std::optional<Goal> ActivePerksGoal() const;
-  static std::optional<Goal> AccountLevelGoal(float leastShare);
-  std::optional<Goal> QuestGoal(bool inOneRun, bool isDeed, float leastShare) const;
+  std::optional<Goal> Find(ContextualBegGoal goal) const;
+  std::optional<Goal> HighScoreGoal() const;
+  static std::optional<Goal> AccountLevelGoal();
+  std::optional<Goal> QuestGoal(bool inOneRun, bool isDeed) const;
 
   void OnUseRevivePressed();
   Task<> ReviveForCoin();
