@@ -102,8 +102,7 @@ Routine AudioManager::FadeAndPause() {
 void AudioManager::LetOtherMusicPlay(bool on) {
   if (!MusicAudioSource_) return;  // at the end of the game the source is destroyed first
   PauseMusic(on);
-  const Ref<SoundSnapshot> usual = isMuffled_ ? LowPassSnapshot_ : gameIsPaused_ ? PauseSnapshot_ : NormalSnapshot_;
-  SnapshotTransition(on ? NormalSnapshot_ : usual, 0.3f);
+  SnapshotTransition(on ? NormalSnapshot_ : Usual(), 0.3f);
 }
 
 // ---- fades ----
@@ -167,11 +166,14 @@ const AudioBox* AudioManager::FindSoundByName(std::string_view soundName, SoundT
 
 // ---- the mix ----
 
+Ref<SoundSnapshot> AudioManager::Usual() const {
+  return isMuffled_ ? LowPassSnapshot_ : gameIsPaused_ ? PauseSnapshot_ : NormalSnapshot_;
+}
+
 void AudioManager::ActiveLowPass(bool value) {
   isMuffled_ = value;
   gameIsPaused_ = Services().TimeScaleManager().IsPaused();  // may have changed since the last frame
-  if (!value && gameIsPaused_) return ActivePauseEffect(true);
-  SnapshotTransition(value ? LowPassSnapshot_ : NormalSnapshot_, value ? 0.3f : 0.5f);
+  SnapshotTransition(Usual(), value ? 0.3f : 0.5f);
 }
 
 void AudioManager::ActiveBatSound(bool value) {

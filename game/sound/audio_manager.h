@@ -53,6 +53,7 @@ class AudioManager final : public Component {
   Routine StartMusicTransition(AudioBox music, float fadeOutPrev, float fadeInNext);
   Routine Fade(Ref<SoundSource> source, float volume, float seconds);
   Routine FadeAndPause();
+  Ref<SoundSnapshot> Usual() const;  // the snapshot that belongs to the game's present state
   Routine Blend(Ref<SoundSnapshot> target, float seconds);
 
   Ref<AudioTable> AudioTable_;
