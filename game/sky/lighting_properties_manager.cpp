@@ -17,6 +17,11 @@ namespace Vantor::Sky {
 static constexpr std::string_view SavedTime = "SavedTimeValue";
 static constexpr float SecondsToFadeForeground = 1.5f;
 
+static const LightingPropertiesTable& NoPictures() {
+  static const LightingPropertiesTable none;
+  return none;
+}
+
 void LightingPropertiesManager::Describe(TypeBuilder<LightingPropertiesManager>& type) {
   type.Field("DefaultPreset", &LightingPropertiesManager::DefaultPreset_)
       .Field("daynightspeed", &LightingPropertiesManager::DayNightSpeed_)
@@ -135,7 +140,7 @@ void LightingPropertiesManager::OnUpdate() {
   air.FogEnd = now_.FogEnd;
   foreground_ = MoveTowards(foreground_, foregroundTo_, Time::Delta() / SecondsToFadeForeground);
   renderer->Globals.SetFloat("_TextureTransition", share_);
-  ShowLayers(before_.Get(), to_.Get());
+  ShowLayers(before_ ? *before_ : NoPictures(), *to_);
 }
 
 void LightingPropertiesManager::Show(const LightingPropertiesTable::Light& light) const {
@@ -152,8 +157,8 @@ void LightingPropertiesManager::Show(const LightingPropertiesTable::Light& light
   globals.SetVector("_SunYOffset", {0, 1 - NormalizedTime(), 0, 0});  // position of the moon
 }
 
-void LightingPropertiesManager::ShowLayers(const LightingPropertiesTable* from,
-                                           const LightingPropertiesTable* to) const {
+void LightingPropertiesManager::ShowLayers(const LightingPropertiesTable& from,
+                                           const LightingPropertiesTable& to) const {
   ShaderValues& globals = renderer->Globals;
   const float climbed = globals.Float("_LerpedCameraYPos");
   const float turned = globals.Float("_HorizonPanOffset") / 90;  // widths of a picture, which spans 90 degrees
@@ -166,20 +171,19 @@ void LightingPropertiesManager::ShowLayers(const LightingPropertiesTable* from,
                       {layer.Offset.x + static_cast<float>(drifted - std::floor(drifted)),
                        layer.Offset.y - layer.VerticalParallax * climbed, layer.Opacity * visible, layer.SkyBlend});
   };
-  static const LightingPropertiesTable::Layer none;
-  show("_BackgroundTexture", "_BackgroundLayer", from ? from->Background() : none, 1);
-  show("_BackgroundTextureB", "_BackgroundLayerB", to ? to->Background() : none, 1);
-  show("_HorizonTexture", "_HorizonLayer", from ? from->Horizon() : none, 1);
-  show("_HorizonTextureB", "_HorizonLayerB", to ? to->Horizon() : none, 1);
-  show("_ForegroundTexture", "_ForegroundLayer", from ? from->Foreground() : none, foreground_);
-  show("_ForegroundTextureB", "_ForegroundLayerB", to ? to->Foreground() : none, foreground_);
+  show("_BackgroundTexture", "_BackgroundLayer", from.Background(), 1);
+  show("_BackgroundTextureB", "_BackgroundLayerB", to.Background(), 1);
+  show("_HorizonTexture", "_HorizonLayer", from.Horizon(), 1);
+  show("_HorizonTextureB", "_HorizonLayerB", to.Horizon(), 1);
+  show("_ForegroundTexture", "_ForegroundLayer", from.Foreground(), foreground_);
+  show("_ForegroundTextureB", "_ForegroundLayerB", to.Foreground(), foreground_);
 }
 
 void LightingPropertiesManager::OnDisable() {  // restores the land's plain light for the next scene
   Keep();
   const Colour white{1, 1, 1, 1};
   Show({white, white, white, white});
-  ShowLayers(nullptr, nullptr);
+  ShowLayers(NoPictures(), NoPictures());
   renderer->Globals.SetFloat("_TranisitionTime", 0.5f);
   renderer->FadeFarWorld(1, 0);
 }

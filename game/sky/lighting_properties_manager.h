@@ -49,8 +49,8 @@ class LightingPropertiesManager final : public SceneSingleton<LightingProperties
   void FadeForeground(float to);
   void PassTime();
   void Show(const LightingPropertiesTable::Light& light) const;
-  // The pictures of two tables, of which the renderer shows the second by "_TextureTransition". Null: no pictures.
-  void ShowLayers(const LightingPropertiesTable* from, const LightingPropertiesTable* to) const;
+  // The pictures of two tables, of which the renderer shows the second by "_TextureTransition".
+  void ShowLayers(const LightingPropertiesTable& from, const LightingPropertiesTable& to) const;
   void Keep() const;
 
   Ref<LightingPropertiesTable> DefaultPreset_;  // used for themes without a table of their own
