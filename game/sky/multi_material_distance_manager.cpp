@@ -44,10 +44,6 @@ bool MultiMaterialDistanceManager::TryInitialize() {
   return initialized_ = true;
 }
 
-void MultiMaterialDistanceManager::OnDestroy() {
-  if (auto* const looks = initialized_ ? LooksOfTheRun() : nullptr) looks->ObjectCreatedDelegateHack = nullptr;
-}
-
 const MultiMaterialDistanceManager::MaterialSwapEntry* MultiMaterialDistanceManager::GetMatchingEntry(
     const Material& material) const {
   const auto is = [&](const Ref<Material>& listed) {

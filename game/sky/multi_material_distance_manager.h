@@ -21,7 +21,6 @@ class MultiMaterialDistanceManager final : public Component {
 
   void OnStart() override;
   void OnLateUpdate() override;
-  void OnDestroy() override;
 
  private:
   struct SwapObject {
