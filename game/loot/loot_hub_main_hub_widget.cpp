@@ -28,9 +28,7 @@ void LootHubMainHubWidget::OnCreate() {
 
 void LootHubMainHubWidget::OnEnable() {
   Owner().EachChild([](SceneObject& part) { part.SetActive(false); });
-  if (auto* const nest = ServiceLocator::Find<UnlockablesSystem>()) {
-    nest->Observe(this, &LootHubMainHubWidget::SetState);
-  }
+  Services().Resolve<UnlockablesSystem>().Observe(this, &LootHubMainHubWidget::SetState);
 }
 void LootHubMainHubWidget::OnDisable() {
   if (auto* const nest = ServiceLocator::Find<UnlockablesSystem>()) {
@@ -41,11 +39,9 @@ void LootHubMainHubWidget::OnDisable() {
 
 // The button stays visible once the player has had an egg.
 bool LootHubMainHubWidget::ShouldShow(const UnlockablesSystem& nest) const {
-  auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
-  if (records && records->HasKey(LootHubVisible)) return true;
-  const bool any = LootService::HasEggs(nest);
-  if (any && records) records->SetInt(LootHubVisible, 1);
-  return any;
+  auto& records = *CustomMetaData::CustomMetaDataSystem::Instance();
+  if (!records.HasKey(LootHubVisible) && LootService::HasEggs(nest)) records.SetInt(LootHubVisible, 1);
+  return records.HasKey(LootHubVisible);
 }
 
 void LootHubMainHubWidget::SetState(UnlockablesSystem& nest) {

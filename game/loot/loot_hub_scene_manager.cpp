@@ -13,9 +13,7 @@ void LootHubSceneManager::Describe(TypeBuilder<LootHubSceneManager>& type) {
 
 void LootHubSceneManager::OnEnable() {
   places_.resize(Slots_.size());
-  auto* const nest = ServiceLocator::Find<UnlockablesSystem>();
-  if (!nest) return;
-  nest->Observe(this, &LootHubSceneManager::ShowEggs);
+  Services().Resolve<UnlockablesSystem>().Observe(this, &LootHubSceneManager::ShowEggs);
   StartRoutine(FollowTime());
 }
 void LootHubSceneManager::OnDisable() {

@@ -84,7 +84,7 @@ void UIViewLootHub::BuildScreen(UnlockablesSystem& nest) {
 }
 
 static const Ads::RewardedConfig* ConfigOfVideo() {
-  return Ads::Find() ? Ads::Find()->TryGetRewardedConfig(SpeedUpPlacement) : nullptr;
+  return Ads::Find()->TryGetRewardedConfig(SpeedUpPlacement);
 }
 
 // By how much a video shortens the wait for each egg, as a share of the egg's whole time.
