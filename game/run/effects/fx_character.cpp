@@ -30,8 +30,7 @@ void FX_Character::Describe(TypeBuilder<FX_Character>& type) {
 }
 
 void FX_Character::OnStart() {
-  if (auto* const runner = Owner().FindInParents<RunnerPawnExtension>())
-    runner->OnBodySet.Add(this, &FX_Character::BodySet);
+  Owner().FindInParents<RunnerPawnExtension>()->OnBodySet.Add(this, &FX_Character::BodySet);
 }
 
 void FX_Character::BodySet(RunnerPawnBodyWrapper& body) {
@@ -51,7 +50,6 @@ void FX_Character::Change(HazardTypes hazard, const char* logColour, bool resist
 
 void FX_Character::SetResistanceVFX(bool isEnabled) {
   for (const Ref<FX_HazardResistance>& foot : ResistanceFootFX_) {
-    if (!foot) continue;
     foot->SetResistanceFX_Basic(isEnabled);
     foot->SetResistanceFX_Special(isEnabled);
   }

@@ -94,7 +94,6 @@ static void PlacePet(Pets::PetController& pet, const SceneObject& runner) {
 // Turns the runner instead of the camera, because the scenery beside the road has no faces that are seen from ahead.
 void AfterRunCameras::Show(RunnerPawnExtension& runner) {
   constexpr int Above = 20;  // above the priority of all other cameras
-  const auto* const run = IRunnerGameLifetime::ActiveInstance();
   const Enemies::ChaserGameplayManager* const chase = Enemies::ChaserGameplayManager::ActiveInstance();
   Enemies::ChaserCatch* const caught = Enemies::ChaserCatch::OfFallenRunner();
   VirtualCamera& view = caught ? *CarriedCamera_ : *ResultCamera_;
@@ -115,18 +114,16 @@ void AfterRunCameras::Show(RunnerPawnExtension& runner) {
   } else if (chase && chase->Chaser()) {
     chase->Chaser()->HideInstant();  // it may stand right where the camera stands
   }
-  if (const Pets::ActivePetSystem* const pets = run ? run->ActivePet() : nullptr; pets && pets->ActivePet()) {
+  if (const Pets::ActivePetSystem* const pets = IRunnerGameLifetime::ActiveInstance()->ActivePet()) {
     PlacePet(*pets->ActivePet(), runner.Owner());
   }
-  if (auto* const animator = runner.Owner().FindInChildren<Animator>()) {
-    animator->Unscaled = true;
-    // Without a blend: the picture would begin with the runner still on the ground.
-    animator->CrossFade(Animator::StringToHash(caught ? "UI_Carried" : "UI_Celebration"), 0);
-  }
-  if (auto* const camera = MainCamera::Instance()) {
-    camera->Director().Unscaled = true;
-    camera->Director().CutNext();  // during a blend the result would cover the runner
-  }
+  Animator& animator = *runner.Owner().FindInChildren<Animator>();
+  animator.Unscaled = true;
+  // Without a blend: the picture would begin with the runner still on the ground.
+  animator.CrossFade(Animator::StringToHash(caught ? "UI_Carried" : "UI_Celebration"), 0);
+  auto& eye = MainCamera::Instance()->Director();
+  eye.Unscaled = true;
+  eye.CutNext();  // during a blend the result would cover the runner
   HideObstructions(runner.Center(), view.Owner().Position());
   HideBackdrop(runner.Center(), ahead);
   ClearSky();

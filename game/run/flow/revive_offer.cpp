@@ -17,7 +17,6 @@ namespace Vantor {
 static constexpr std::string_view ReviveCoin = "reviveCoin";
 
 int ReviveOffer::ReviveFreeAmount() const {
-  if (!EndOfRunConfig::Exists()) return 0;
   const EndOfRunConfig& config = EndOfRunConfig::Current();
   const bool isForPass = std::ranges::any_of(config.FreeRevivesCriteria(), [](const CriteriaEntry& entry) {
     return entry.enabled && entry.criteria == FreeReviveCriteria::BattlePassActive;
@@ -26,9 +25,7 @@ int ReviveOffer::ReviveFreeAmount() const {
   return isForPass && !hasPass ? 0 : config.FreeRevivesAmount();
 }
 
-int ReviveOffer::ReviveWithAdAmount() const {
-  return EndOfRunConfig::Exists() ? EndOfRunConfig::Current().AdRevivesAmount() : 0;
-}
+int ReviveOffer::ReviveWithAdAmount() const { return EndOfRunConfig::Current().AdRevivesAmount(); }
 
 ReviveOffer::Ways ReviveOffer::WaysAfter(int timesRevivedFree, int timesRevivedWithAd) const {
   return {.Free = timesRevivedFree < ReviveFreeAmount(),

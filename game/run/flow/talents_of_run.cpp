@@ -14,7 +14,6 @@ namespace Vantor {
 
 void ApplyTalents(RunnerPawnExtension& runner, const Pets::PetController* pet) {
   const VNTPlayerData* const player = VNTPlayerData::Instance();
-  if (!player) return;
   const TalentBonuses& bonuses = player->Bonuses();
   PartOf<GetRunnerPawnCollectedCoins>(runner.Owner()).CoinsIncreasePercentage = bonuses.CoinsIncreasePercentage;
   auto& strikes = PartOf<PlayerDamageComponent>(runner.Owner());
@@ -24,7 +23,7 @@ void ApplyTalents(RunnerPawnExtension& runner, const Pets::PetController* pet) {
     shots->DamageAddedByPerk = bonuses.PetDamageIncrease;
     shots->PetDamageIncreasePercentage = bonuses.PetDamageIncreasePercentage;
   }
-  if (const float longer = bonuses.PetHelpMultiplier(); longer > 1 && VNVars::PetActiveDurationMultiplier) {
+  if (const float longer = bonuses.PetHelpMultiplier(); longer > 1) {
     VNVars::PetActiveDurationMultiplier->AddModifier(std::make_shared<SimpleModifier<float>>(
         [longer](float duration) { return duration * longer; }, player, GlobalGameValues::RunnerGameLifetimeGroup));
   }

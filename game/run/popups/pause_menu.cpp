@@ -57,8 +57,7 @@ void PauseMenu::OnCreate() {
 
 // Lessons may keep the player in his first run. If he has left it before by closing the game, he can skip them.
 void PauseMenu::ShowWaysOut() {
-  const auto* const lessons = FTUE::FTUEManager::Find();
-  const bool mustStay = lessons && lessons->HideEndRun;
+  const bool mustStay = FTUE::FTUEManager::Find()->HideEndRun;
   Log(Format("[PauseMenu] ftueManager.HideEndRun {0}", mustStay));
   EndRunButton_->SetActive(!mustStay);
   SkipLessonsButton_->SetActive(mustStay && FirstRunsBegun.Get() > 1);
@@ -142,8 +141,8 @@ void PauseMenu::HandleExitRunButtonClicked() {
 // The run goes on as if its lessons were learnt. The runner needs a new run-up, because a lesson may have stopped him
 // right before an obstacle.
 void PauseMenu::SkipLessons() {
-  if (auto* const lessons = FTUE::FTUEManager::Find()) lessons->LeaveLesson();
-  if (auto* const runner = IRunnerGameLifetime::ActiveInstancePawn()) runner->ReturnToStartOfStretch();
+  FTUE::FTUEManager::Find()->LeaveLesson();
+  IRunnerGameLifetime::ActiveInstancePawn()->ReturnToStartOfStretch();
   ShowWaysOut();
   HandleUnpauseButtonClicked();
 }
