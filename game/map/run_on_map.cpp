@@ -8,7 +8,6 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/records/save_data.h"
 #include "game/game_events.h"
-#include "game/game_state.h"
 #include "game/map/journey.h"
 #include "game/map/objective_texts.h"
 
@@ -21,9 +20,10 @@ void RunOnMap::Begin(std::shared_ptr<GameBoard> board) {
       GameEvents::RunDistanceChanged, [this](float metres) { OnDistanceChanged(metres); }, this);
   GameEvents::Listen(
       GameEvents::EnemyKilled, [this](float) { explorer_->EnemiesAmountChange(); }, this);
-  GameState::Instance()->OnCoinAmountChange.Add(this, [this](int coins) { explorer_->CoinsAmountChange(coins); });
   ShowObjective();
 }
+
+void RunOnMap::OnCoinPickUp(int coins) { explorer_->CoinsAmountChange(coins); }
 
 static std::string TextOfEnd(const GameBoardCell& cell) {
   if (cell.IsGrandVorhold) return texts->Find("Map_GoalDone");

@@ -13,6 +13,7 @@ class RunOnMap final : public Component {
   static void Describe(TypeBuilder<RunOnMap>&) {}
 
   void Begin(std::shared_ptr<GameBoard> board);
+  void OnCoinPickUp(int coins);  // a coin from the road; no other coins of the run count for the map
   // Stores the progress in the save file, and destroys this component. Returns the cell that the run has completed
   // last, or else the current objective, if any is left.
   std::optional<TaskOfRun> Finish(int score, const std::string& runId);

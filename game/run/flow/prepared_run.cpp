@@ -506,6 +506,7 @@ void PreparedRun::FollowMap() {
     road_.ContinueAs(next);
     PrepareRunnerForRoad();
   });
+  runner_->OnCoinPickUp.Add(onMap_.Get(), &ExplorationScoutMode::RunOnMap::OnCoinPickUp);
   Guarded("Counting this run on the map", [&] { onMap_->Begin(arguments->GameBoard); });
 }
 

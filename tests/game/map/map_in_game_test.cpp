@@ -265,6 +265,26 @@ TEST_F(MapInTheGame, ARunThatMovesOnToAnotherRoadMeetsThatRoadsGuardsAtItsSpeed)
   EXPECT_GE(Runner().Motor().GetNaturalRunnerSpeed(), 17);
 }
 
+TEST_F(MapInTheGame, OnlyCoinsFromTheRoadCountForALandmark) {
+  auto& landmark = assets->Find<MapOfRegions>("map/map")->RegionList.front().LoadNow()->Landmarks.front();
+  landmark.Coordinates = {0, 1};  // the first cell
+  landmark.LandmarkObjectives->Objectives = {
+      {.ObjectiveEnums = LandmarkObjectives::ObjectiveEnum::Coins, .NeededPoints = 500}};
+  Open();
+  ASSERT_TRUE(MapComes());
+  Game.Run(1);
+  Press(*View<ExplorationScoutMapHUD>(), "HUDElements/Foot/RunButton");
+  ASSERT_TRUE(Comes([] { return RunnerGameLifetime::Active() && RunnerGameLifetime::Active()->IsRunning(); }));
+  const auto counted = [] {
+    return scenes->FindAny<ExplorationScoutMode::RunOnMap>()->Explorer()->ObjectiveProgress();
+  };
+  const float before = counted();
+  Runner().PickupCoin(*Instantiate(*assets->Find<SceneObject>("coins/blue")).Find<CoinPickup>());
+  EXPECT_EQ(counted(), before + 1);
+  Runner().AddCoinsToInventory(20, true);
+  EXPECT_EQ(counted(), before + 1);
+}
+
 TEST_F(MapInTheGame, TheLockOfTheGoalCountsTheLandmarksWhenItIsTouched) {
   Open();
   ASSERT_TRUE(MapComes());
