@@ -61,7 +61,7 @@ void SurfaceSpline::RemoveControlPoint(SurfaceSplinePoint& point) {
   for (SurfaceSplinePoint* beside : {GetPreviousControlPoint(point), GetNextControlPoint(point)}) {
     if (beside) SetDirty(*beside);
   }
-  std::erase(dirtyControlPoints_, &point);
+  dirtyControlPoints_.erase(&point);
   SplinePoints_.erase(SplinePoints_.begin() + GetControlPointIndex(point));
 }
 
@@ -71,10 +71,7 @@ void SurfaceSpline::ClearControlPoints() {
   SplinePoints_.clear();
 }
 
-void SurfaceSpline::SetDirty(SurfaceSplinePoint& point) {
-  if (std::ranges::find(dirtyControlPoints_, &point) == dirtyControlPoints_.end())
-    dirtyControlPoints_.push_back(&point);
-}
+void SurfaceSpline::SetDirty(SurfaceSplinePoint& point) { dirtyControlPoints_.insert(&point); }
 
 void SurfaceSpline::SetDirtyAll() { allControlPointsAreDirty_ = true; }
 
@@ -110,8 +107,6 @@ void SurfaceSpline::ProcessDirtyControlPoints() {
   const std::set<int> changed = ChangedPoints();
   dirtyControlPoints_.clear();
   allControlPointsAreDirty_ = false;
-  if (changed.empty()) return;
-
   if (Interpolation_ == PathInterpolation::Bezier) {
     for (const int i : changed) {
       SurfaceSplinePoint& point = *SplinePoints_[i];
@@ -199,17 +194,15 @@ Vec3 SurfaceSpline::ToWorldPosition(Vec3 localPosition) const {
   return Root_ ? Root_->WorldPoint(localPosition) : localPosition;
 }
 
-Vec3 SurfaceSpline::ToWorldDirection(Vec3 direction) const { return Root_ ? Root_->Rotation() * direction : direction; }
+Vec3 SurfaceSpline::ToWorldDirection(Vec3 direction) const { return Turn() * direction; }
 
-Quat SurfaceSpline::ToWorldDirection(Quat rotation) const { return Root_ ? Root_->Rotation() * rotation : rotation; }
+Quat SurfaceSpline::ToWorldDirection(Quat rotation) const { return Turn() * rotation; }
 
 Vec3 SurfaceSpline::ToLocalPosition(Vec3 worldPosition) const {
   return Root_ ? Root_->LocalPoint(worldPosition) : worldPosition;
 }
 
-Quat SurfaceSpline::ToLocalDirection(Quat rotation) const {
-  return Root_ ? rotation * glm::inverse(Root_->Rotation()) : rotation;
-}
+Quat SurfaceSpline::ToLocalDirection(Quat rotation) const { return rotation * glm::inverse(Turn()); }
 
 Vec3 SurfaceSpline::GetStartPos(Space space) const {
   return SplinePoints_.empty() ? Zero : SplinePoints_.front()->GetPosition(space);
@@ -274,16 +267,16 @@ float SurfaceSpline::DistanceToTF(float distance) const {
   if (distance == 0 || Length() == 0) return 0;
   if (Approximately(distance, Length())) return 1;
   float localDistance;
-  const SurfaceSplinePoint* const segment = DistanceToSegment(distance, localDistance);
-  return segment ? SegmentToTF(*segment, segment->DistanceToLocalF(localDistance)) : 0;
+  const SurfaceSplinePoint& segment = *DistanceToSegment(distance, localDistance);
+  return SegmentToTF(segment, segment.DistanceToLocalF(localDistance));
 }
 
 float SurfaceSpline::TFToDistance(float tf) const {
   if (tf == 0 || Length() == 0) return 0;
   if (Approximately(tf, 1.f)) return Length();
   float localF;
-  const SurfaceSplinePoint* const segment = TFToSegment(tf, localF);
-  return segment ? segment->Distance() + segment->LocalFToDistance(localF) : 0;
+  const SurfaceSplinePoint& segment = *TFToSegment(tf, localF);
+  return segment.Distance() + segment.LocalFToDistance(localF);
 }
 
 Vec3 SurfaceSpline::InterpolateFast(float tf) const {
@@ -295,8 +288,7 @@ Vec3 SurfaceSpline::InterpolateFast(float tf) const {
 Vec3 SurfaceSpline::GetTangentFast(float tf) const {
   float localF;
   const SurfaceSplinePoint* const segment = TFToSegment(tf, localF);
-  if (segment) return segment->GetTangentFast(localF);
-  return SplinePoints_.empty() ? ForwardVector() : SplinePoints_.front()->GetForwardVector(Space::World);
+  return segment ? segment->GetTangentFast(localF) : ForwardVector();
 }
 
 float SurfaceSpline::GetNearestPointTF(Vec3 position, Vec3& nearestPoint, SurfaceSplinePoint*& nearestSegment,
@@ -318,7 +310,7 @@ float SurfaceSpline::GetNearestPointTF(Vec3 position, Vec3& nearestPoint, Surfac
     nearestSegment = SplinePoints_[i].get();
     nearestPointLocalF = localF;
   }
-  return nearestSegment ? nearestSegment->LocalFToTF(nearestPointLocalF) : -1;
+  return nearestSegment->LocalFToTF(nearestPointLocalF);
 }
 
 float SurfaceSpline::GetNearestPointTF(Vec3 localPosition) const {

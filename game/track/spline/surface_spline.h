@@ -71,7 +71,7 @@ class SurfaceSpline {
   Quat ToWorldDirection(Quat rotation) const;
   Vec3 ToLocalPosition(Vec3 worldPosition) const;
   Quat ToLocalDirection(Quat rotation) const;
-  Vec3 ForwardVector() const { return Root_ ? Root_->Forward() : engine::Forward; }
+  Vec3 ForwardVector() const { return Turn() * engine::Forward; }
   Vec3 GetSplineWorldPos() const { return Root_ ? Root_->Position() : Zero; }
   Vec3 GetStartPos(Space space) const;  // zero for an empty spline
   Vec3 GetEndPos(Space space) const;
@@ -115,13 +115,14 @@ class SurfaceSpline {
   static float QuadIn(float t, float b, float c, float d) { return c * (t / d) * (t / d) + b; }
 
  private:
+  Quat Turn() const { return Root_ ? Root_->Rotation() : NoRotation; }
   std::set<int> ChangedPoints() const;
   void ProcessDirtyControlPoints();
 
   PathInterpolation Interpolation_ = PathInterpolation::NotSet;
   std::vector<std::unique_ptr<SurfaceSplinePoint>> SplinePoints_;
   Ref<SceneObject> Root_;
-  std::vector<const SurfaceSplinePoint*> dirtyControlPoints_;
+  std::set<const SurfaceSplinePoint*> dirtyControlPoints_;
   bool allControlPointsAreDirty_ = false;
   std::vector<float> controlPointsDistances_;
 };

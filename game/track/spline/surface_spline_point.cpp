@@ -79,7 +79,7 @@ Vec3 SurfaceSplinePoint::GetSplineWorldPos() const { return spline_ ? spline_->G
 // ---- the segment ----
 
 const SurfaceSplinePoint& SurfaceSplinePoint::Next() const {
-  const SurfaceSplinePoint* const next = spline_ ? spline_->GetNextControlPoint(*this) : nullptr;
+  const SurfaceSplinePoint* const next = spline_->GetNextControlPoint(*this);
   return next ? *next : *this;
 }
 
