@@ -45,42 +45,45 @@ void BeamObstacle::Describe(TypeBuilder<BeamObstacle>& type) {
   type.Field("Warning", &BeamObstacle::Warning_).Field("Beam", &BeamObstacle::Beam_);
 }
 
+void BeamObstacle::CheckContent(const Reader& reader) const {
+  if (!Warning_ || !Beam_) reader.Complain("Warning and Beam are needed");
+}
+
 void BeamObstacle::FinishSetup(const BeamSettings& settings) {
   settings_ = settings;
   Owner().SetActive(settings.Enabled);
-  if (Beam_) Beam_->SetLocalScale({settings.BeamLength, 1, 1});
+  Beam_->SetLocalScale({settings.BeamLength, 1, 1});
   Enter(settings.ConstantBeam ? BeamStates::Active : BeamStates::Cooldown);
-  stateTimeRemaining_ = settings.StartingDelay;
+  cycle_.Stop();
+  if (settings.Enabled && !settings.ConstantBeam) StartRoutine(cycle_, WarnBurnAndRest());
 }
 
-void BeamObstacle::OnUpdate() {
-  using enum BeamStates;
-  if (settings_.ConstantBeam) return;
-  stateTimeRemaining_ -= Time::Delta();
-  if (state_ == Activating) Pulse();
-  if (stateTimeRemaining_ > 0) return;
-  switch (state_) {
-    case Activating: return Enter(Active);
-    case Active: return Enter(Cooldown);
-    case Cooldown: return Enter(Activating);
+Routine BeamObstacle::WarnBurnAndRest() {
+  co_await Seconds{settings_.StartingDelay};
+  while (true) {
+    Enter(BeamStates::Activating);
+    for (float left = settings_.ActivatingTime; left > 0; left -= Time::Delta()) {
+      Pulse(left);
+      co_await NextFrame();
+    }
+    Enter(BeamStates::Active);
+    co_await Seconds{settings_.Duration};
+    Enter(BeamStates::Cooldown);
+    co_await Seconds{settings_.Cooldown};
   }
 }
 
 // The warning pulses in thickness, so that players don't take it for a row of coins.
-void BeamObstacle::Pulse() {
+void BeamObstacle::Pulse(float secondsLeft) {
   constexpr float TimesASecond = 3;
-  const float thickness = 1 + PingPong(2 * TimesASecond * stateTimeRemaining_, 1);
-  if (Warning_) Warning_->SetLocalScale({settings_.BeamLength, thickness, thickness});
+  const float thickness = 1 + PingPong(2 * TimesASecond * secondsLeft, 1);
+  Warning_->SetLocalScale({settings_.BeamLength, thickness, thickness});
 }
 
 void BeamObstacle::Enter(BeamStates state) {
-  using enum BeamStates;
   state_ = state;
-  if (Warning_) Warning_->SetActive(state == Activating);
-  if (Beam_) Beam_->SetActive(state == Active);
-  stateTimeRemaining_ = state == Activating ? settings_.ActivatingTime
-                        : state == Active   ? settings_.Duration
-                                            : settings_.Cooldown;
+  Warning_->SetActive(state == BeamStates::Activating);
+  Beam_->SetActive(state == BeamStates::Active);
 }
 
 // ---- a post ----
@@ -102,8 +105,7 @@ void BeamObstaclePartTemplate::SetUpObstacleData(SceneObject& look, const PartIn
   const auto* const post = look.Find<BeamObstacleWrapper>();
   // The theme's look has no beams.
   if (!post || !post->Body) return ObstaclePartTemplate::SetUpObstacleData(look, part);
-  const auto* const own = part.InitData.GetPartSpecificInitDataAs<BeamObstaclePartInitializationData>();
-  const BeamObstaclePartInitializationData data = own ? *own : BeamObstaclePartInitializationData();
+  const auto data = part.InitData.SpecificDataOrDefaults<BeamObstaclePartInitializationData>();
 
   constexpr float StepHeight = 1.5f;  // metres between two beams
   post->Body->SetUp(InstantiateForTheLand(), this);
@@ -131,8 +133,7 @@ void BeamObstaclePartTemplate::SetUp(BeamObstacle* beam, BeamSettings settings, 
 void WallBeamObstaclePartTemplate::LookInstanceComplete(SceneObject& look, PartInstance& part,
                                                         const std::vector<PartColliderCreator*>*,
                                                         TrackSegment& segment) const {
-  const auto* const data = part.InitData.GetPartSpecificInitDataAs<WallBeamObstaclePartInitializationData>();
-  BeamSettings settings = data ? data->BeamSettings : BeamSettings();
+  BeamSettings settings = part.InitData.SpecificDataOrDefaults<WallBeamObstaclePartInitializationData>().BeamSettings;
   if (settings.Direction == BeamDirection::Left) settings.BeamLength *= -1;
   const auto coverLanes = [](SceneObject& object, int lanes) {
     const Vec3 reach = Right * (VoxelMetrics::LaneWidth * static_cast<float>(lanes));
@@ -144,7 +145,7 @@ void WallBeamObstaclePartTemplate::LookInstanceComplete(SceneObject& look, PartI
   auto* const beam = look.Find<BeamObstacle>();
   if (!beam) return;
   beam->FinishSetup(settings);
-  if (beam->Beam()) coverLanes(*beam->Beam(), 1);  // stretched with the beam
+  coverLanes(*beam->Beam(), 1);  // stretched with the beam
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -38,20 +38,21 @@ class BeamObstacle final : public Obstacle {
   enum class BeamStates { Activating, Active, Cooldown };
 
   static void Describe(TypeBuilder<BeamObstacle>& type);
+  void CheckContent(const Reader& reader) const;
   void FinishSetup(const BeamSettings& settings);  // call after SetUp; starts with the delay
-  void OnUpdate() override;
   BeamStates State() const { return state_; }
-  const Ref<SceneObject>& Beam() const { return Beam_; }  // may be null
+  const Ref<SceneObject>& Beam() const { return Beam_; }
 
  private:
+  Routine WarnBurnAndRest();
+  void Pulse(float secondsLeft);
   void Enter(BeamStates state);
-  void Pulse();
 
   Ref<SceneObject> Warning_;  // glows before the beam burns
   Ref<SceneObject> Beam_;  // the burning beam, with its own collider
   BeamSettings settings_;
   BeamStates state_ = BeamStates::Cooldown;
-  float stateTimeRemaining_ = 0;  // seconds
+  RoutineHandle cycle_;
 };
 
 // Names the parts of a post's look.

@@ -15,15 +15,15 @@ void PrototypeEnemySpawnerPartTemplate::LookInstanceComplete(SceneObject& look, 
                                                              TrackSegment& segment) const {
   using namespace Vantor::Enemies;
   PartTemplate::LookInstanceComplete(look, part, colliderCreators, segment);
-  const auto* const data = part.InitData.GetPartSpecificInitDataAs<PrototypeEnemySpawnerPartInstanceData>();
-  if (!data && part.InitData.PartSpecificInitData) {
+  using Data = PrototypeEnemySpawnerPartInstanceData;
+  if (part.InitData.PartSpecificInitData && !part.InitData.GetPartSpecificInitDataAs<Data>()) {
     LogWarning("Spawner '" + look.Name() +
                    "' of type 'PrototypeEnemySpawnerPartTemplate' not configured correctly: missing spawner data on "
                    "this part in the source segment blueprint asset",
                &look);
   }
   EnemyGameplayManager* const guards = EnemyGameplayManager::Instance();
-  const AssetLink<EnemyConfig> guard(data ? data->EnemyToSpawn.Key() : "");
+  const AssetLink<EnemyConfig> guard(part.InitData.SpecificDataOrDefaults<Data>().EnemyToSpawn.Key());
   if (guards) guards->RegisterNewSpawner(look.Position(), look.Rotation(), guard, segment);
 }
 

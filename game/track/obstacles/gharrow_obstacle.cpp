@@ -21,14 +21,17 @@ void GharrowObstacle::Describe(TypeBuilder<GharrowObstacle>& type) {
       .Field("KnockedOut", &GharrowObstacle::KnockedOut);
 }
 
+void GharrowObstacle::CheckContent(const Reader& reader) const {
+  if (!Character_) reader.Complain("Character is needed");
+}
+
 void GharrowObstacle::SetUp(ObstacleTraits traits, Ref<const PartTemplate> source) {
   AnimatorControllerObstacle::SetUp(std::move(traits), source);
-  approach_ = Approach::Idle;
   health_.FullHeal();
-  if (!Character_) return;
   KillTweens(*Character_);
   Character_->SetLocalScale(Vec3(1));
   Character_->SetLocalPosition(StartingOffset_);
+  StartRoutine(approach_, RunIn());
 }
 
 const AnimatorControllerState& GharrowObstacle::GetAnimatorControllerStateByCategory(SubStateCategory category) const {
@@ -43,27 +46,15 @@ const AnimatorControllerState& GharrowObstacle::GetAnimatorControllerStateByCate
 
 // ---- running in ----
 
-bool GharrowObstacle::ShouldTransitionFromReady(float deltaTime) {
-  const auto& moves = CHAR_Gharrow::States();
-  switch (approach_) {
-    case Approach::Idle:
-      if (!WithinDistanceOfPawn(PawnDistanceToStartMoving_)) return false;
-      approach_ = Approach::Running;
-      moveTimeElapsed_ = 0;
-      Play(moves.Run);
-      return false;
-    case Approach::Running: {
-      moveTimeElapsed_ += deltaTime;
-      const float share = std::min(moveTimeElapsed_ / std::max(MoveDuration_, deltaTime), 1.0f);
-      if (Character_) Character_->SetLocalPosition(StartingOffset_ * (1 - share));
-      if (share < 1) return false;
-      approach_ = Approach::Ready;
-      Play(moves.Ready);
-      return false;
-    }
-    case Approach::Ready: return !IsKnockedOut() && WithinDistanceOfPawn(PawnDistanceToStrike_);
-  }
-  return false;
+Routine GharrowObstacle::RunIn() {
+  co_await Until([this] { return WithinDistanceOfPawn(PawnDistanceToStartMoving_); });
+  Play(CHAR_Gharrow::States().Run);
+  co_await MoveLocalTo(*Character_, Zero, MoveDuration_).SetEase(Ease::Linear);
+  Play(CHAR_Gharrow::States().Ready);
+}
+
+bool GharrowObstacle::ShouldTransitionFromReady(float) {
+  return !approach_.Running() && !IsKnockedOut() && WithinDistanceOfPawn(PawnDistanceToStrike_);
 }
 
 bool GharrowObstacle::WithinDistanceOfPawn(float distance) const {
@@ -87,7 +78,7 @@ void GharrowObstacle::TakeDamage(const Damage& damage) {
   if (!IsKnockedOut()) return;
   constexpr float ShrinkTime = 0.51f;  // seconds
   Play(CHAR_Gharrow::States().Action);
-  if (Character_) ScaleTo(*Character_, 0, ShrinkTime);
+  ScaleTo(*Character_, 0, ShrinkTime);
   KnockedOut();
 }
 

@@ -9,6 +9,7 @@ namespace Ostrel::Nembra::RunnerMode {
 class GharrowObstacle final : public AnimatorControllerObstacle {
  public:
   static void Describe(TypeBuilder<GharrowObstacle>& type);
+  void CheckContent(const Reader& reader) const;
   void SetUp(ObstacleTraits traits, Ref<const PartTemplate> source) override;
   void HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) override;
   void TakeDamage(const Damage& damage);
@@ -17,10 +18,9 @@ class GharrowObstacle final : public AnimatorControllerObstacle {
   Event<> KnockedOut;
 
  private:
-  enum class Approach { Idle, Running, Ready };
-
   const AnimatorControllerState& GetAnimatorControllerStateByCategory(SubStateCategory category) const override;
   bool ShouldTransitionFromReady(float deltaTime) override;
+  Routine RunIn();
   bool WithinDistanceOfPawn(float distance) const;
 
   float PawnDistanceToStartMoving_ = 20;  // metres
@@ -29,8 +29,7 @@ class GharrowObstacle final : public AnimatorControllerObstacle {
   float PawnDistanceToStrike_ = 8;  // metres
   Ref<SceneObject> Character_;  // the visible model, which moves
 
-  Approach approach_ = Approach::Idle;
-  float moveTimeElapsed_ = 0;  // seconds
+  RoutineHandle approach_;  // runs until the creature stands in the lane
   Health health_{1};
 };
 

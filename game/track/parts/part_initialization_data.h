@@ -56,6 +56,11 @@ struct PartInitializationData {
   const T* GetPartSpecificInitDataAs() const {
     return dynamic_cast<const T*>(PartSpecificInitData.get());
   }
+  template <class T>
+  T SpecificDataOrDefaults() const {
+    const T* const own = GetPartSpecificInitDataAs<T>();
+    return own ? *own : T();
+  }
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

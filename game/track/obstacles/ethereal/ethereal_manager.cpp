@@ -42,7 +42,8 @@ bool EtherealManager::IsShown(const IEtherealSurface& surface) const {
 }
 
 void EtherealManager::RegisterEtherealSurface(IEtherealSurface& surface) {
-  if (std::ranges::find(surfaces_, &surface) == surfaces_.end()) surfaces_.push_back(&surface);
+  UnregisterEtherealSurface(surface);  // a surface counts once
+  surfaces_.push_back(&surface);
   IsShown(surface) ? surface.Show() : surface.Hide();
 }
 
@@ -57,7 +58,8 @@ void EtherealManager::ShowEtherealSurfacesOnlyRamps(ExpirationMode mode, float d
 }
 
 void EtherealManager::Show(Kind kind, const Reason& reason) {
-  if (std::ranges::find(reasons_, reason) == reasons_.end()) reasons_.push_back(reason);
+  RemoveEndlessExpiration(reason);  // a reason counts once
+  reasons_.push_back(reason);
   if (std::exchange(isShown_[kind], true)) return;
   for (IEtherealSurface* surface : surfaces_) {
     if (Is(*surface, kind)) surface->Show();

@@ -1,5 +1,6 @@
 #include "game/track/obstacles/ethereal/ethereal_surface.h"
 
+#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/track/runner/runner_pawn_interface.h"
 
@@ -12,6 +13,10 @@ void EtherealSurface::Describe(TypeBuilder<EtherealSurface>& type) {
       .Field("Outline", &EtherealSurface::Outline_)
       .Field("FX", &EtherealSurface::FX_)
       .Field("PhaseThreshold", &EtherealSurface::PhaseThreshold_);
+}
+
+void EtherealSurface::CheckContent(const Reader& reader) const {
+  if (!Body_ || !Outline_ || !FX_) reader.Complain("Body, Outline and FX are needed");
 }
 
 // ---- hidden and shown ----
@@ -33,21 +38,21 @@ void EtherealSurface::OnDisable() {
 void EtherealSurface::Show() {
   Wake(true);
   SetSolid(true);  // no exit was reported if the runner was inside while the look went back to its pool
-  if (FX_) FX_->Play();
+  FX_->Play();
 }
 
 void EtherealSurface::Hide() {
-  if (FX_) FX_->StopImmediately();
+  FX_->StopImmediately();
   Wake(false);
 }
 
 void EtherealSurface::Wake(bool on) {
-  if (Body_) Body_->SetActive(on);
-  if (Outline_) Outline_->SetActive(!on);
-  if (FX_) FX_->Owner().SetActive(on);
+  Body_->SetActive(on);
+  Outline_->SetActive(!on);
+  FX_->Owner().SetActive(on);
 }
 
-bool EtherealSurface::IsRamp() const { return FX_ && FX_->Name().find("Ramp") != std::string::npos; }
+bool EtherealSurface::IsRamp() const { return FX_->Name().find("Ramp") != std::string::npos; }
 
 // ---- passing through ----
 
@@ -63,8 +68,6 @@ void EtherealSurface::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCo
 
 void EtherealSurface::HandlePawnColliderExited(IRunnerPawn&) { SetSolid(true); }
 
-void EtherealSurface::SetSolid(bool on) {
-  if (Collider* const collider = Body_ ? Body_->Find<Collider>() : nullptr) collider->SetTrigger(!on);
-}
+void EtherealSurface::SetSolid(bool on) { PartOf<Collider>(*Body_).SetTrigger(!on); }
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -18,6 +18,7 @@ class EtherealPartTemplate final : public PartTemplate {
 class EtherealSurface final : public Component, public IEtherealSurface, public IRunnerPawnCollidable {
  public:
   static void Describe(TypeBuilder<EtherealSurface>& type);
+  void CheckContent(const Reader& reader) const;
   void OnEnable() override;
   void OnDisable() override;
 
@@ -36,8 +37,8 @@ class EtherealSurface final : public Component, public IEtherealSurface, public 
   void SetSolid(bool on);
 
   Ref<SceneObject> Body_;  // solid; active while the surface is shown
-  Ref<SceneObject> Outline_;  // active while the surface is hidden; may be null
-  Ref<GameCore::FX> FX_;  // plays while the surface is shown; may be null. For ramps its name must contain "Ramp"
+  Ref<SceneObject> Outline_;  // active while the surface is hidden
+  Ref<GameCore::FX> FX_;  // plays while the surface is shown. For ramps its name must contain "Ramp"
   float PhaseThreshold_ = -1;  // -1: lets the runner through from the front; 0: from all sides
 };
 
