@@ -61,7 +61,7 @@ void FX_PoisonCoinsHelper::SetCollidersEnabled(bool on) {
 
 void FX_PoisonCoinsHelper::DoSanityCheck() {
   if (VFXPuddle_ && VFXPuddle_->ActiveItself() != isHazardActive_) SetVFXPuddleActive(isHazardActive_);
-  if (VFXPoisonCoinGroup_) VFXPoisonCoinGroup_->SetActive(!isHazardActive_);
+  VFXPoisonCoinGroup_->SetActive(!isHazardActive_);
 }
 
 void FX_PoisonCoinsHelper::SetVFXPuddleActive(bool active) {

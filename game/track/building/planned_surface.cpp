@@ -39,11 +39,7 @@ PlannedSurface::PlannedSurface(const std::vector<std::shared_ptr<PartInstance>>&
   PartsByCell_ = Grid3D<std::shared_ptr<PartInstance>>({all.X, all.Y, all.Z});
   for (const Floor& floor : floors) {
     const Coordinates first = floor.Min - min, size = floor.Max - floor.Min;
-    if (floor.SlopeSign == 0) {
-      WriteToVoxelGrid({first, size}, floor.Piece);
-      continue;
-    }
-    // A slope lies on a solid layer, one cell high.
+    // A slope lies on a solid layer, one cell high. What is flat lies on one, too.
     WriteToVoxelGrid({first, {size.X, 1, size.Z}}, floor.Piece);
     const int rise = size.Y - 1;
     WriteToVoxelGrid({.Min = first + Coordinates::Up,

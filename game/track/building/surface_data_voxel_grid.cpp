@@ -95,7 +95,6 @@ std::string CellSurfaceData::ToString() const {
 
 CellSurfaceData VoxelFittedShape::GetHeightPercentilesForCell(Coordinates cell) const {
   const auto fill = [&](int row) {
-    if (Slope == 0) return 1.f;
     const int rowsBelow = cell.Y - Min.Y;
     return std::clamp(static_cast<float>(HeightCellsAtMinZ() - rowsBelow) + static_cast<float>(row - Min.Z) * Slope,
                       0.f, 1.f);

@@ -53,14 +53,9 @@ ColliderShapeDrivenSurfaceVoxelGrid::Cell ColliderShapeDrivenSurfaceVoxelGrid::R
   return {data, source};
 }
 
-CellSurfaceData ColliderShapeDrivenSurfaceVoxelGrid::GetData(Coordinates cell) const {
+ColliderShapeDrivenSurfaceVoxelGrid::Cell ColliderShapeDrivenSurfaceVoxelGrid::CellAt(Coordinates cell) const {
   const Cell* const found = cells_.Find(cell);
-  return found ? found->Data : CellSurfaceData{};
-}
-
-Collider* ColliderShapeDrivenSurfaceVoxelGrid::GetAdditionalData(Coordinates cell) const {
-  const Cell* const found = cells_.Find(cell);
-  return found ? found->Source.Get() : nullptr;
+  return found ? *found : Cell();
 }
 
 std::optional<ISurfaceDataVoxelGrid::Surface> ColliderShapeDrivenSurfaceVoxelGrid::TryFindSurfaceFirstBelowThenAbove(

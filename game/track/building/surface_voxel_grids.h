@@ -17,8 +17,8 @@ class ColliderShapeDrivenSurfaceVoxelGrid final : public ISurfaceDataVoxelGrid {
 
   const VoxelCoordinateSystem& CoordinateSystem() const override { return place_; }
   GridDimensions Size() const override { return cells_.Dimensions(); }
-  CellSurfaceData GetData(Coordinates cell) const override;
-  Collider* GetAdditionalData(Coordinates cell) const override;
+  CellSurfaceData GetData(Coordinates cell) const override { return CellAt(cell).Data; }
+  Collider* GetAdditionalData(Coordinates cell) const override { return CellAt(cell).Source.Get(); }
   std::optional<Surface> TryFindSurfaceFirstBelowThenAbove(Vec3 position) const override;
 
  private:
@@ -26,6 +26,7 @@ class ColliderShapeDrivenSurfaceVoxelGrid final : public ISurfaceDataVoxelGrid {
     CellSurfaceData Data;
     Ref<Collider> Source;  // null for air
   };
+  Cell CellAt(Coordinates cell) const;  // air outside of the grid
   void RecenterGrid(Vec3 pawnPosition, Vec3 trackForward, Vec3 startOfLanePoint);
   Cell ReadCell(Coordinates cell, Vec3 trackForward, std::span<const ColliderRef> colliders) const;
 

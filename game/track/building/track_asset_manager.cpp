@@ -68,7 +68,7 @@ void TrackAssetManager::LoadFallbacksOf(const Ref<SegmentTheme>& theme, SegmentT
 static void CollectGroundAndDistantLooks(const SegmentTheme& theme, LookTemplates& ground, LookTemplates& distant) {
   const auto collect = [&](const Style& style) {
     for (const auto& styled : style.StyledObjects()) {
-      if (styled.LODRepresentation) distant.insert(styled.LODRepresentation);
+      distant.insert(styled.LODRepresentation);
       const auto* const tile = styled.StyledObject ? styled.StyledObject->Find<VoxelTile>() : nullptr;
       if (!tile) continue;
       tile->GetSubobjects(ground);
@@ -110,17 +110,13 @@ void TrackAssetManager::MakePools(SegmentTheme& theme) {
 }
 
 void TrackAssetManager::UnloadUnusedThemes() {
+  if (!AllNodesLoadedTheme()) return;
   std::vector<std::int32_t> used;
-  const auto add = [&](TrackLayoutNode& node) {
-    if (!node.ThemeWasLoadedOrNull()) return false;
-    if (!node.ThemeWasLoaded()) return true;
-    for (const SegmentTheme* theme = node.Theme().Get(); theme; theme = theme->FallbackTheme())
-      used.push_back(theme->InstanceId());
+  layout_->TraverseBreadthFirst([&](TrackLayoutNode& node) {
+    const SegmentTheme* theme = node.ThemeWasLoaded() ? node.Theme().Get() : nullptr;
+    for (; theme; theme = theme->FallbackTheme()) used.push_back(theme->InstanceId());
     return true;
-  };
-  bool all = true;
-  layout_->TraverseBreadthFirst([&](TrackLayoutNode& node) { return all = add(node); });
-  if (!all) return;
+  });
 
   std::vector<std::int32_t> left;  // ids of looks that no theme on the road needs
   std::erase_if(themes_, [&](auto& entry) {

@@ -111,13 +111,9 @@ void TrackBuilder::OrderLooks(TrackLayoutNode& node) {
   voxels_.FillToBottom();
   voxels_.PlanVoxels();
   std::vector<ExpoVoxelCreationOrder> voxels;
-  if (ExpoSubvoxelInstantiationOrderPlanner::PlanInstantiationOrdersFor(node, *node.Segment, orders_, voxels)) {
-    OrderLaneDividers(node);
-  }
-  for (const ExpoVoxelCreationOrder& voxel : voxels) {
-    voxel.CreateVoxel(orders_);
-    if (voxel.LastOrderForSegment) OrderLaneDividers(node);
-  }
+  ExpoSubvoxelInstantiationOrderPlanner::PlanInstantiationOrdersFor(node, *node.Segment, orders_, voxels);
+  for (const ExpoVoxelCreationOrder& voxel : voxels) voxel.CreateVoxel(orders_);
+  OrderLaneDividers(node);
   node.VoxelBlueprintGrid = nullptr;
   if constexpr (LogsVoxelGrids) {
     DebugLogBlueprintInstanceGridToFileHelper log;

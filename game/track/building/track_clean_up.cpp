@@ -68,10 +68,10 @@ void TrackCleanUp::Remove(const Ref<TrackSegment>& segment, bool isJustLeft) {
 }
 
 void TrackCleanUp::ReturnLooks(float seconds) {
+  std::erase(toClean_, nullptr);  // stretches that somebody else has destroyed
   if (toClean_.empty()) return;
   int waiting = 0;
   for (const Ref<TrackSegment>& segment : toClean_) {
-    if (!segment) continue;
     waiting += static_cast<int>(segment->GetLookGameObjects().size());
     for (const auto& [part, root] : segment->PartInstanceToLODObject) waiting += root ? root->ChildCount() : 0;
   }
@@ -80,26 +80,21 @@ void TrackCleanUp::ReturnLooks(float seconds) {
   if (waiting - budget > MostLooksWaiting) budget = waiting;
 
   while (!toClean_.empty() && budget > 0) {
-    const Ref<TrackSegment> segment = toClean_.back();
-    while (segment && budget > 0 && !segment->PartInstanceToLODObject.empty()) budget -= segment->DestroyOneLODObject();
-    for (; segment && budget > 0 && !segment->GetLookGameObjects().empty(); --budget) {
-      segment->ReturnLastLook(lookPools_);
-    }
-    if (segment && !segment->GetLookGameObjects().empty()) return;
+    TrackSegment& segment = *toClean_.back();
+    while (budget > 0 && !segment.PartInstanceToLODObject.empty()) budget -= segment.DestroyOneLODObject();
+    for (; budget > 0 && !segment.GetLookGameObjects().empty(); --budget) segment.ReturnLastLook(lookPools_);
+    if (!segment.GetLookGameObjects().empty()) return;
     toClean_.pop_back();
-    if (!segment) continue;
-    TrackSegment& gone = *segment;
-    gone.CleanUpSegment();
-    SegmentIsDisposed(gone);
+    segment.CleanUpSegment();
+    SegmentIsDisposed(segment);
   }
   if (toClean_.empty()) lookPools_.ClearUnusedPools();
 }
 
 void TrackCleanUp::CleanUpReferences() {
   toClean_.push_back(justLeft_);
-  for (const Ref<TrackSegment>& segment : toClean_) {
-    if (segment) segment->CleanUpSegment();
-  }
+  std::erase(toClean_, nullptr);
+  for (const Ref<TrackSegment>& segment : toClean_) segment->CleanUpSegment();
   toClean_.clear();
   lastSeen_ = justLeft_ = nullptr;
   TrackTrackLanes = {};

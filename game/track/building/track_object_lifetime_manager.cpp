@@ -23,8 +23,7 @@ static constexpr float LooksAreMadeUpTo = 300;  // metres
 static constexpr float LeastSecondsForLooks = 0.25f;
 
 static float SecondsForLooks(const TrackSegment& segment, const IRunnerPawnStatus* runner) {
-  const bool isRunning = runner && runner->CountdownStats().Distance > 0;
-  if (!isRunning) return LeastSecondsForLooks;
+  if (!runner || runner->CountdownStats().Distance <= 0) return LeastSecondsForLooks;
   const float metres = Distance(segment.Owner().Position(), runner->Center()) - LooksAreMadeUpTo;
   return std::max(metres / runner->ForwardSpeed() - 0.1f, LeastSecondsForLooks);
 }

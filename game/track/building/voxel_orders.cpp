@@ -36,8 +36,8 @@ void ExpoVoxelCreationOrder::CreateVoxel(LookInstantiationOrders& orders) const 
 // ---- whole cells ----
 
 static bool Widens(const TrackLayoutNode& node) {
-  const Ref<TrackBlueprintTemplate> stretch = node.SegmentBlueprint ? node.SegmentBlueprint->Template : nullptr;
-  return stretch && stretch->StartingLaneCount() < stretch->EndingLaneCount();
+  const TrackBlueprintTemplate& stretch = *node.SegmentBlueprint->Template;
+  return stretch.StartingLaneCount() < stretch.EndingLaneCount();
 }
 
 // A model for the whole cell, unless it is enclosed on all sides, and curbs.

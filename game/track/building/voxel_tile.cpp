@@ -48,9 +48,7 @@ std::vector<LookTemplate> VoxelPartsSO::GetCurbsByGrid(int adjacencyHashCode, bo
       hasCurb &= (adjacencyHashCode & BitOf(beside)) != 0;
     }
     if (!hasCurb) continue;
-    const LookTemplate curb =
-        CurbsScriptableObject ? CurbsScriptableObject->GetBakedConfigurationByHashCode(BitOf(edge)) : LookTemplate();
-    if (curb) {
+    if (const LookTemplate curb = CurbsScriptableObject->GetBakedConfigurationByHashCode(BitOf(edge))) {
       curbs.push_back(curb);
     } else {
       LogError(
@@ -117,8 +115,10 @@ void VoxelPartsSO::CollectLooks(Cell cell, std::vector<Look>& looks) const {
 }
 
 void VoxelPartsSO::GetSubobjects(LookTemplates& set) const {
-  if (VoxelsScriptableObject) VoxelsScriptableObject->CollectBakedVoxels(set);
-  if (CurbsScriptableObject) CurbsScriptableObject->CollectBakedVoxels(set);
+  if (VoxelsScriptableObject) {
+    VoxelsScriptableObject->CollectBakedVoxels(set);
+    CurbsScriptableObject->CollectBakedVoxels(set);
+  }
   for (const Faces* faces : {&Sides_, &DeepSides_, &Rims_}) {
     for (const auto* models : {&faces->Near, &faces->Left, &faces->Right, &faces->Far}) {
       set.insert(models->begin(), models->end());

@@ -38,9 +38,8 @@ Vec3 LineSegment2::CurveAt(float parameter) const {
 // Converts a share of the curve's length into the Bézier parameter, because equal steps of the parameter cover unequal
 // distances.
 float LineSegment2::EvenParameter(float t) const {
-  if (t <= 0 || t >= 1) return t;
   const auto above = std::ranges::upper_bound(covered_, t);
-  if (above == covered_.begin() || above == covered_.end()) return t;
+  if (above == covered_.begin() || above == covered_.end()) return t;  // beyond the curve
   const float before = *(above - 1);
   return (static_cast<float>(above - 1 - covered_.begin()) + (t - before) / (*above - before)) /
          static_cast<float>(covered_.size() - 1);
@@ -125,11 +124,12 @@ bool LineSegment2::LeadsRoundTheCornerTo(const LineSegment2& other) const {
 
 bool LineSegment2::ChangeLanes(LaneChangeDirection direction, float percentile, LineSegment2*& newSegment,
                                float& newPercentile) {
-  LineSegment2* neighbor = Neighbor(direction);
-  newSegment = neighbor ? neighbor : this;
+  newSegment = this;
   newPercentile = percentile;
+  LineSegment2* const neighbor = Neighbor(direction);
   if (!neighbor) return false;
 
+  newSegment = neighbor;
   if (IsLinear(this) || IsLinear(neighbor)) {
     const Vec3 from = GetPositionAtPercentile(percentile);
     neighbor->ProjectPointOntoLineSegment(from, newPercentile);

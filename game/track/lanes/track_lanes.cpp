@@ -96,9 +96,13 @@ void TrackLanes::CalculateEndingNodePositionAndForward(Vec3& position, Vec3& for
 void TrackLanes::CalculateEndingNodePositionAndForward(Points points, Vec3& position, Vec3& forward,
                                                        const IPathControlPoint* overridePoint) {
   IPathControlPoint start, end;
-  if (!overridePoint) GetCentermostStartingAndEndingNodes(points, start, end);
-  position = overridePoint ? overridePoint->Position : end.Position - start.Position;
-  forward = overridePoint ? overridePoint->Forward : end.Forward;
+  if (overridePoint) {
+    end = *overridePoint;
+  } else {
+    GetCentermostStartingAndEndingNodes(points, start, end);
+  }
+  position = end.Position - start.Position;
+  forward = end.Forward;
 }
 
 void TrackLanes::CalculateTurningEndingNodePositionAndForward(Points points, Vec3& position, Vec3& forward) {
