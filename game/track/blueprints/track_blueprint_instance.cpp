@@ -92,7 +92,7 @@ void TrackBlueprintInstance::ApplyTheme(const Ref<SegmentTheme>& theme, IRandomN
     if (IsHidden(*part)) continue;
     const auto* const own = part->InitData.GetPartSpecificInitDataAs<SignPostPartInitializationData>();
     if (!own) {
-      part->Template().ApplyTheme(*part, *this, *theme, true);
+      part->Template().ApplyTheme(*part, *this, *theme, true, part->Template().TagCollection().TagBitfield());
       continue;
     }
     // The n-th sign of a fork shows where the n-th way leads.
@@ -100,7 +100,7 @@ void TrackBlueprintInstance::ApplyTheme(const Ref<SegmentTheme>& theme, IRandomN
     const Ref<Tag> shown = isChosen ? *sign++ : own->SpecificStyleTag;
     TagCollectionAsset tags(part->Tags());
     if (shown) tags.AddTag(shown);
-    part->Template().ApplyTheme(*part, *this, *theme, true, &tags.TagBitfield());
+    part->Template().ApplyTheme(*part, *this, *theme, true, tags.TagBitfield());
   }
   for (const JumpPadPlacementData& pad : jumpPads_) pad.ApplyTheme(*this, *theme, true, Template->Name());
 }

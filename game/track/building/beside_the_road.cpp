@@ -23,7 +23,7 @@ const Pieces& ChooseLayout(const TrackBlueprintTemplate& stretch, const Ref<Tag>
 
 Pieces JoinSides(const Pieces& left, const Pieces& right) {
   const TagGlossary& glossary = TagGlossary::GetRuntimeInstance();
-  const auto* const replacements = ServiceLocator::Find<LinkedOoBPartReplacementTable>();
+  const auto& replacements = Services().Resolve<LinkedOoBPartReplacementTable>();
   Pieces joined;
   const auto add = [&](std::optional<PartInitializationData> piece) {
     if (piece) joined.push_back(*std::move(piece));
@@ -51,12 +51,11 @@ Pieces JoinSides(const Pieces& left, const Pieces& right) {
     if (same != linked.end()) {
       add(piece);
       linked.erase(same);
-    } else if (replacements) {
-      add(replacements->GetRightReplacementFor(piece));
+    } else {
+      add(replacements.GetRightReplacementFor(piece));
     }
   }
-  if (!replacements) return joined;
-  for (const PartInitializationData& piece : linked) add(replacements->GetLeftReplacementFor(piece));
+  for (const PartInitializationData& piece : linked) add(replacements.GetLeftReplacementFor(piece));
   return joined;
 }
 

@@ -1,6 +1,7 @@
 #include "game/track/obstacles/invisible_trigger.h"
 
 #include "engine/log/log.h"
+#include "framework/objects/own_or_new.h"
 #include "game/track/parts/collider_creators.h"
 #include "game/track/parts/part_instance.h"
 #include "game/track/runner/runner_pawn_interface.h"
@@ -27,16 +28,15 @@ void InvisibleTriggerPartTemplate::LookInstanceComplete(SceneObject& look, PartI
                                                         const std::vector<PartColliderCreator*>* colliderCreators,
                                                         TrackSegment& segment) const {
   PartTemplate::LookInstanceComplete(look, part, colliderCreators, segment);
-  auto* trigger = look.Find<InvisibleTriggerRuntimeBehaviour>();
-  if (!trigger) trigger = &look.Add<InvisibleTriggerRuntimeBehaviour>();
-  trigger->Arm(nullptr, 0);
+  auto& trigger = OwnOrNew<InvisibleTriggerRuntimeBehaviour>(look);
+  trigger.Arm(nullptr, 0);
 
   const std::string name = "Trigger '" + look.Name() + "' of type 'InvisibleTriggerPartTemplate' ";
   const auto* const data = part.InitData.GetPartSpecificInitDataAs<InvisibleTriggerPartInstanceData>();
   if (!data) return LogWarning(name + "not configured correctly: missing event", &look);
   const auto action = data->TriggerFunction ? data->TriggerFunction->Wrapper.Function() : nullptr;
   if (!action) LogWarning(name + "will do nothing; no event is set", &look);
-  trigger->Arm(action, data->DelayExecution ? data->Delay : 0);
+  trigger.Arm(action, data->DelayExecution ? data->Delay : 0);
   TriggerBoxOn(look, data->Centre, data->Size);
 }
 

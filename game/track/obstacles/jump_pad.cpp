@@ -7,6 +7,7 @@
 #include "engine/physics/queries.h"
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
+#include "framework/objects/own_or_new.h"
 #include "framework/objects/service_locator.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/parts/collider_creators.h"
@@ -65,8 +66,7 @@ void JumpPadPlacementData::LookInstanceComplete(SceneObject& look, const std::ve
                                                 TrackSegment&) {
   const Vec3 size = TriggerBoxSize();
   TriggerBoxOn(look, {0, size.y / 2, size.z / 2}, size);
-  auto* pad = look.Find<JumpPad>();
-  (pad ? *pad : look.Add<JumpPad>()).Setup(Settings_);
+  OwnOrNew<JumpPad>(look).Setup(Settings_);
 }
 
 // ---- jump ----

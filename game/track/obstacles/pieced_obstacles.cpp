@@ -36,15 +36,14 @@ void ColumnObstaclePartTemplate::Describe(TypeBuilder<ColumnObstaclePartTemplate
 }
 
 void ColumnObstaclePartTemplate::ApplyTheme(PartInstance& part, IStyleSource& source, const SegmentTheme& theme,
-                                            bool logIfNotFound, const GameCore::TagBitfield* overrideTags) const {
+                                            bool logIfNotFound, const GameCore::TagBitfield&) const {
   if (source.HasStyle(part)) return;
   if (!part.InitData.GetPartSpecificInitDataAs<ColumnPartSpecificInitializationData>()) {
     LogError("initData.GetPartSpecificInitDataAs could not return ColumnPartSpecificInitializationData");
   }
   std::vector<RunnerMode::Piece> pieces;
   const auto add = [&](const Piece& piece) {
-    const GameCore::TagBitfield& tags = overrideTags ? *overrideTags : piece.Tags.TagBitfield();
-    pieces.push_back({.Style = theme.SelectStyleForTags(tags, logIfNotFound),
+    pieces.push_back({.Style = theme.SelectStyleForTags(piece.Tags.TagBitfield(), logIfNotFound),
                       .Offset = Up * (SegmentHeight * static_cast<float>(pieces.size())),
                       .CollidersCreators = Pointers(piece.CollidersCreators)});
   };
@@ -73,18 +72,17 @@ void MultilaneObstaclePartTemplate::Describe(TypeBuilder<MultilaneObstaclePartTe
 }
 
 void MultilaneObstaclePartTemplate::ApplyTheme(PartInstance& part, IStyleSource& source, const SegmentTheme& theme,
-                                               bool logIfNotFound, const GameCore::TagBitfield* overrideTags) const {
+                                               bool logIfNotFound, const GameCore::TagBitfield& tags) const {
   // Without alternative pieces nothing can replace a missing style, so it is logged.
   const bool isWhole = AlternatePartSpecifications_.empty();
-  ObstaclePartTemplate::ApplyTheme(part, source, theme, logIfNotFound && isWhole, overrideTags);
+  ObstaclePartTemplate::ApplyTheme(part, source, theme, logIfNotFound && isWhole, tags);
   if (isWhole || source.HasStyle(part)) return;
   std::vector<Piece> pieces;
   for (const auto& [other, position] : AlternatePartSpecifications_) {
     if (!other) continue;
     const Ref<Style> style = theme.SelectStyleForTags(other->TagCollection().TagBitfield(), logIfNotFound);
     if (!style) {  // without one of the pieces the obstacle would have a gap, so none is shown
-      if (logIfNotFound)
-        theme.LogNoStyleFound(overrideTags ? *overrideTags : TagCollection().TagBitfield(), "ApplyTheme");
+      if (logIfNotFound) theme.LogNoStyleFound(tags, "ApplyTheme");
       return;
     }
     pieces.push_back({.Style = style, .Offset = position, .CollidersCreators = other->CollidersCreators()});

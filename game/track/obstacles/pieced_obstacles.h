@@ -45,7 +45,7 @@ class ColumnObstaclePartTemplate final : public ObstaclePartTemplate {
 
   static void Describe(TypeBuilder<ColumnObstaclePartTemplate>& type);
   void ApplyTheme(PartInstance& part, IStyleSource& source, const SegmentTheme& theme, bool logIfNotFound,
-                  const GameCore::TagBitfield* overrideTags) const override;
+                  const GameCore::TagBitfield& tags) const override;
 
  private:
   bool IsObstacle() const override { return true; }  // each piece may have colliders of its own
@@ -66,7 +66,7 @@ class MultilaneObstaclePartTemplate final : public ObstaclePartTemplate {
 
   static void Describe(TypeBuilder<MultilaneObstaclePartTemplate>& type);
   void ApplyTheme(PartInstance& part, IStyleSource& source, const SegmentTheme& theme, bool logIfNotFound,
-                  const GameCore::TagBitfield* overrideTags) const override;
+                  const GameCore::TagBitfield& tags) const override;
 
  private:
   std::vector<AlternatePartSpecification> AlternatePartSpecifications_;

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "engine/physics/collider.h"
-#include "framework/actors/pawn.h"
 #include "game/track/obstacles/ethereal/ethereal_manager.h"
 #include "game/track/runner/runner_pawn_action_controller.h"
 #include "game/track/runner/runner_pawn_interface.h"
@@ -54,8 +53,7 @@ void AutoMovementActionHandler::HandlePawnColliderEntered(IRunnerPawn& pawn, con
 
 void AutoMovementActionHandler::HurtAndMove(IRunnerPawn& pawn) const {
   collisionDamageSender_->HandleDamageable(pawn);
-  if (!actionController_) return;
-  if (auto* controlled = pawn.Transform().Find<GameCore::Pawn>()) controlled->PushController(actionController_);
+  if (actionController_) RunnerPawnActionController::PushTo(pawn, actionController_);
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

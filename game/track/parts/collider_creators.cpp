@@ -1,5 +1,7 @@
 #include "game/track/parts/collider_creators.h"
 
+#include "framework/objects/own_or_new.h"
+
 namespace Ostrel::Nembra::RunnerMode {
 
 void BoxColliderCreator::Describe(TypeBuilder<BoxColliderCreator>& type) {
@@ -19,8 +21,7 @@ Collider* BoxColliderCreator::CreateColliderOn(SceneObject& target) const {
 }
 
 BoxCollider& TriggerBoxOn(SceneObject& look, Vec3 centre, Vec3 size) {
-  auto* const found = look.Find<BoxCollider>();
-  BoxCollider& box = found ? *found : look.Add<BoxCollider>();
+  auto& box = OwnOrNew<BoxCollider>(look);
   box.SetTrigger(true);
   box.SetCentre(centre);
   box.SetSize(size);

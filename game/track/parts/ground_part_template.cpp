@@ -86,10 +86,9 @@ AABBExtents GutterPartTemplate::GetGridSpaceAABBExtents(Vec3 partPosition) const
   return GroundPartTemplate::GetGridSpaceAABBExtents(partPosition);
 }
 
-void GutterPartTemplate::EnqueueLookInstanceOrdering(PartInstance& part, TrackLayoutNode& node,
-                                                     IRandomNumberGenerator& rng, LookInstantiationOrders& orders,
-                                                     TrackSegmentVoxelGridBuilder& voxels) const {
-  if (!node.SegmentBlueprint->HasStyle(part)) return EnqueueFallbackOrder(part, node, orders);
+void GutterPartTemplate::EnqueuePartLookInstantiationOrder(PartInstance& part, TrackLayoutNode& node,
+                                                           IRandomNumberGenerator& rng, LookInstantiationOrders& orders,
+                                                           TrackSegmentVoxelGridBuilder& voxels) const {
   const Style::StyleSelection selection = node.SegmentBlueprint->GetStyle(part).Style(0)->Select(rng);
   if (selection.BaseObject) EnqueueLook(part, node, selection, orders, voxels);
 }

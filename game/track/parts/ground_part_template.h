@@ -36,11 +36,12 @@ class GutterPartTemplate final : public GroundPartTemplate {
   static void Describe(TypeBuilder<GutterPartTemplate>& type);
   bool IsBesideTheRoad() const override { return true; }
   AABBExtents GetGridSpaceAABBExtents(Vec3 partPosition) const override;
-  void EnqueueLookInstanceOrdering(PartInstance& part, TrackLayoutNode& node, IRandomNumberGenerator& rng,
-                                   LookInstantiationOrders& orders,
-                                   TrackSegmentVoxelGridBuilder& voxels) const override;
 
  private:
+  void EnqueuePartLookInstantiationOrder(PartInstance& part, TrackLayoutNode& node, IRandomNumberGenerator& rng,
+                                         LookInstantiationOrders& orders,
+                                         TrackSegmentVoxelGridBuilder& voxels) const override;
+
   // Side of the road; the cell reaches half a lane beyond the gutter there.
   GutterVoxelSide VoxelSide_ = GutterVoxelSide::None;
 };

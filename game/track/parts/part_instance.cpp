@@ -10,13 +10,7 @@ bool PartInstance::OccupiesVoxelGrid() const {
 
 std::shared_ptr<PartInstance> PartInstance::MakeCopyWithNewLocation(Vec3 position, Quat rotation, SceneObject& root,
                                                                     bool shouldBeIgnored) const {
-  auto copy =
-      std::make_shared<PartInstance>(PartInitializationData{.Part = InitData.Part,
-                                                            .Position = position,
-                                                            .Rotation = rotation,
-                                                            .PartSpecificInitData = InitData.PartSpecificInitData,
-                                                            .ShouldBeIgnoredAsVoxel = shouldBeIgnored},
-                                     root);
+  auto copy = std::make_shared<PartInstance>(InitData.CopyWithNewLocation(position, rotation, shouldBeIgnored), root);
   copy->isCopy_ = true;
   copy->selectedObject_ = selectedObject_;
   copy->partLODRepresentation_ = partLODRepresentation_;

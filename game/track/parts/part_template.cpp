@@ -68,17 +68,23 @@ AABBExtents PartTemplate::GetGridSpaceAABBExtents(Vec3 partPosition) const {
 // ---- looks ----
 
 void PartTemplate::ApplyTheme(PartInstance& part, IStyleSource& source, const SegmentTheme& theme, bool logIfNotFound,
-                              const GameCore::TagBitfield* overrideTags) const {
-  if (source.HasStyle(part) || (!overrideTags && TagCollection_.Tags().empty())) return;
-  const GameCore::TagBitfield& tags = overrideTags ? *overrideTags : TagCollection_.TagBitfield();
+                              const GameCore::TagBitfield& tags) const {
+  if (source.HasStyle(part) || part.Tags().empty()) return;
   if (const Ref<Style> style = theme.SelectStyleForTags(tags, logIfNotFound)) {
     source.SetStyle(part, std::make_shared<Style::StyleSpecification>(style));
   }
 }
 
 void PartTemplate::EnqueueLookInstanceOrdering(PartInstance& part, TrackLayoutNode& node, IRandomNumberGenerator& rng,
-                                               LookInstantiationOrders& orders, TrackSegmentVoxelGridBuilder&) const {
+                                               LookInstantiationOrders& orders,
+                                               TrackSegmentVoxelGridBuilder& voxels) const {
   if (!node.SegmentBlueprint->HasStyle(part)) return EnqueueFallbackOrder(part, node, orders);
+  EnqueuePartLookInstantiationOrder(part, node, rng, orders, voxels);
+}
+
+void PartTemplate::EnqueuePartLookInstantiationOrder(PartInstance& part, TrackLayoutNode& node,
+                                                     IRandomNumberGenerator& rng, LookInstantiationOrders& orders,
+                                                     TrackSegmentVoxelGridBuilder&) const {
   const Style::IStyleSpecification& styles = node.SegmentBlueprint->GetStyle(part);
   for (int i = 0; i < styles.GetStyleCount(); ++i) {
     if (const Ref<Style> style = styles.Style(i)) {
@@ -117,9 +123,7 @@ void PartTemplate::LookInstanceComplete(SceneObject& look, PartInstance&,
 void PartTemplate::OverrideCollidersTo(SceneObject& look, const std::vector<PartColliderCreator*>* creators) const {
   while (auto* const collider = look.Find<Collider>()) Destroy(collider);
   const auto create = [&](const auto& from) {
-    for (const auto& creator : from) {
-      if (creator) creator->CreateColliderOn(look);
-    }
+    for (const auto& creator : from) creator->CreateColliderOn(look);
   };
   creators && !creators->empty() ? create(*creators) : create(CollidersCreators_);
 }

@@ -56,12 +56,12 @@ class PartTemplate : public DataAsset {
   virtual AABBExtents GetGridSpaceAABBExtents(Vec3 partPosition) const;
 
   // ---- looks ----
-  // Chooses the style of a piece that has none yet.
+  // Chooses the style of a piece that has none yet, by its own tags and what a sign shows.
   virtual void ApplyTheme(PartInstance& part, IStyleSource& source, const SegmentTheme& theme, bool logIfNotFound,
-                          const GameCore::TagBitfield* overrideTags = nullptr) const;
-  // Chooses the looks of a piece at random and orders them. Pieces of ground also set the tiles of their cells.
-  virtual void EnqueueLookInstanceOrdering(PartInstance& part, TrackLayoutNode& node, IRandomNumberGenerator& rng,
-                                           LookInstantiationOrders& orders, TrackSegmentVoxelGridBuilder& voxels) const;
+                          const GameCore::TagBitfield& tags) const;
+  // Orders the looks of a piece. Pieces of ground also set the tiles of their cells.
+  void EnqueueLookInstanceOrdering(PartInstance& part, TrackLayoutNode& node, IRandomNumberGenerator& rng,
+                                   LookInstantiationOrders& orders, TrackSegmentVoxelGridBuilder& voxels) const;
   // Adds colliders and behaviour to a look. Pooled looks may still have those of their last use.
   virtual void LookInstanceComplete(SceneObject& look, PartInstance& part,
                                     const std::vector<PartColliderCreator*>* colliderCreators,
@@ -75,6 +75,10 @@ class PartTemplate : public DataAsset {
 
  protected:
   static std::vector<PartColliderCreator*> Pointers(const std::vector<std::unique_ptr<PartColliderCreator>>& creators);
+  // Chooses the looks of a piece that has a style, at random.
+  virtual void EnqueuePartLookInstantiationOrder(PartInstance& part, TrackLayoutNode& node, IRandomNumberGenerator& rng,
+                                                 LookInstantiationOrders& orders,
+                                                 TrackSegmentVoxelGridBuilder& voxels) const;
   void EnqueueFallbackOrder(PartInstance& part, TrackLayoutNode& node, LookInstantiationOrders& orders) const;
   virtual Ref<SceneObject> FallbackLook(const PartInstance&, int /*styleIndex*/) const {
     return EditorVisualReference_;

@@ -16,12 +16,9 @@ void StyledObjectProxy::Describe(TypeBuilder<StyledObjectProxy>& type) {
 }
 
 Ref<SceneObject> StyledObjectProxy::GetStyledObject() const {
-  const auto placed = Part_ ? Part_->PartInstance.lock() : nullptr;
+  if (!Part_) throw InvalidOperation(Type().Name + " on " + Owner().Name() + " does not have a Part set!");
+  const auto placed = Part_->PartInstance.lock();
   return placed ? placed->LookInstance : nullptr;
-}
-
-void StyledObjectProxy::RequirePart(const char* self) const {
-  if (!Part_) throw InvalidOperation(std::string(self) + " on " + Owner().Name() + " does not have a Part set!");
 }
 
 // ---- its animator ----
@@ -54,7 +51,6 @@ void StyledObjectAnimatorProxy::SetBool(bool value) {
 }
 
 Animator* StyledObjectAnimatorProxy::GetAnimatorOnStyledObject() const {
-  RequirePart("StyledObjectAnimatorProxy");
   const Ref<SceneObject> look = GetStyledObject();
   if (!look) return nullptr;  // the look has not been made yet
   const std::vector<Animator*> animators = look->FindAllInChildren<Animator>();
@@ -104,7 +100,6 @@ Routine StyledObjectColliderProxy::WaitToDisableCollidersOnLook() {
 }
 
 void StyledObjectColliderProxy::SetCollidersOnStyledObjectActive(bool on) {
-  RequirePart("StyledObjectColliderProxy");
   const Ref<SceneObject> look = GetStyledObject();
   if (!look) return;
   for (Collider* const collider : look->FindAllInChildren<Collider>()) collider->SetEnabled(on);

@@ -12,12 +12,11 @@ class StyledObjectProxy : public Component {
  public:
   static void Describe(TypeBuilder<StyledObjectProxy>& type);
 
-  Ref<SceneObject> GetStyledObject() const;  // null until the look exists
+  // Null until the look exists. Throws InvalidOperation if Part_ is not set.
+  Ref<SceneObject> GetStyledObject() const;
   bool StyledObjectIsCreated() const { return static_cast<bool>(GetStyledObject()); }
 
  protected:
-  void RequirePart(const char* self) const;  // throws InvalidOperation if Part_ is not set
-
   Ref<RunnerMode::Part> Part_;
 };
 

@@ -1,5 +1,6 @@
 #include "game/track/parts/surface_part_template.h"
 
+#include "framework/objects/own_or_new.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/building/voxel_grid_builder.h"
 #include "game/track/building/voxel_metrics.h"
@@ -53,18 +54,18 @@ std::vector<PartInitializationData> SurfacePartTemplate::LayInCells(const PartIn
 }
 
 void SurfacePartTemplate::ApplyTheme(PartInstance& part, IStyleSource& source, const SegmentTheme& theme,
-                                     bool logIfNotFound, const GameCore::TagBitfield* overrideTags) const {
-  GroundPartTemplate::ApplyTheme(part, source, theme, logIfNotFound, overrideTags);
+                                     bool logIfNotFound, const GameCore::TagBitfield& tags) const {
+  GroundPartTemplate::ApplyTheme(part, source, theme, logIfNotFound, tags);
   if (source.HasDividerStyle(part)) return;
   if (const Ref<Style> divider = theme.SelectDividerStyleForTags(TagCollection().TagBitfield(), false)) {
     source.StyleDivider(part, divider);
   }
 }
 
-void SurfacePartTemplate::EnqueueLookInstanceOrdering(PartInstance& part, TrackLayoutNode& node,
-                                                      IRandomNumberGenerator& rng, LookInstantiationOrders& orders,
-                                                      TrackSegmentVoxelGridBuilder& voxels) const {
-  if (!node.SegmentBlueprint->HasStyle(part)) return EnqueueFallbackOrder(part, node, orders);
+void SurfacePartTemplate::EnqueuePartLookInstantiationOrder(PartInstance& part, TrackLayoutNode& node,
+                                                            IRandomNumberGenerator& rng,
+                                                            LookInstantiationOrders& orders,
+                                                            TrackSegmentVoxelGridBuilder& voxels) const {
   const Ref<Style> style = node.SegmentBlueprint->GetStyle(part).Style(0);
   Style::StyleSelection selection = style->Select(rng);
   // Styles may choose no object, which would leave a hole in the floor.
@@ -85,11 +86,10 @@ void SurfacePartTemplate::LookInstanceComplete(SceneObject& look, PartInstance& 
                                                const std::vector<PartColliderCreator*>* colliderCreators,
                                                TrackSegment& segment) const {
   GroundPartTemplate::LookInstanceComplete(look, part, colliderCreators, segment);
-  auto* handler = look.Find<AutoMovementActionHandler>();
   if (const AutoMovementActionTraits* traits = TraitsOf(part)) {
-    (handler ? *handler : look.Add<AutoMovementActionHandler>()).Setup(*traits);
-  } else if (handler) {
-    Destroy(handler);  // left from the pooled look's last use
+    OwnOrNew<AutoMovementActionHandler>(look).Setup(*traits);
+  } else if (auto* const left = look.Find<AutoMovementActionHandler>()) {
+    Destroy(left);  // from the pooled look's last use
   }
 }
 

@@ -16,10 +16,7 @@ class SurfacePartTemplate : public GroundPartTemplate {
   inline static constinit bool DebugNoLargeVariants = false;  // lets developers split all long pieces
 
   void ApplyTheme(PartInstance& part, IStyleSource& source, const SegmentTheme& theme, bool logIfNotFound,
-                  const GameCore::TagBitfield* overrideTags) const override;
-  void EnqueueLookInstanceOrdering(PartInstance& part, TrackLayoutNode& node, IRandomNumberGenerator& rng,
-                                   LookInstantiationOrders& orders,
-                                   TrackSegmentVoxelGridBuilder& voxels) const override;
+                  const GameCore::TagBitfield& tags) const override;
   void LookInstanceComplete(SceneObject& look, PartInstance& part,
                             const std::vector<PartColliderCreator*>* colliderCreators,
                             TrackSegment& segment) const override;
@@ -30,6 +27,10 @@ class SurfacePartTemplate : public GroundPartTemplate {
                                           IRandomNumberGenerator& rng, LookInstantiationOrders& orders) const override;
 
  private:
+  void EnqueuePartLookInstantiationOrder(PartInstance& part, TrackLayoutNode& node, IRandomNumberGenerator& rng,
+                                         LookInstantiationOrders& orders,
+                                         TrackSegmentVoxelGridBuilder& voxels) const override;
+
   Ref<PartTemplate> OneCell_;  // the same floor, one cell long; null: it can't be split
   float SlopeSign_ = 0;  // 1: rises along its length, -1: falls, 0: flat
 };

@@ -130,6 +130,7 @@ TEST_F(CopyOfAStretch, AGiftWithASphereHasABoxUntilThatIsSwitchedOff) {
 }
 
 TEST_F(CopyOfAStretch, IsNotBareInALandWithTwoDifferentSides) {
+  Services().Register(assets->Find<LinkedOoBPartReplacementTable>("track/linked_scenery"));
   Write("land", "SegmentTheme", R"("DividerTag": "tags/divider", "SplitLeftRightMotifs": true,
                                    "SupportedGutterOOBMotif": "tags/mossvale", "RightSideGutterOOBMotif": "tags/sands")");
   const auto pieces = BesideTheRoad(*assets->Find<TrackBlueprintTemplate>("track/stretches/sleeping_bridge"),

@@ -57,7 +57,10 @@ class BuiltStretch {
       if (part->OccupiesVoxelGrid()) ground.Pieces.push_back(part);
     }
     Voxels.SetUpFor(*Node, ground, {}, 0);
-    for (const auto& part : Parts) part->Template().ApplyTheme(*part, *Blueprint, *theme_, true);
+    for (const auto& part : Parts) {
+      const PartTemplate& kind = part->Template();
+      kind.ApplyTheme(*part, *Blueprint, *theme_, true, kind.TagCollection().TagBitfield());
+    }
     for (const auto& part : Parts) part->EnqueueLookInstanceOrdering(*Node, Random, Orders, Voxels);
     Voxels.FillToBottom();
     Voxels.PlanVoxels();
@@ -81,7 +84,8 @@ class BuiltStretch {
   }
 
   RunnerWorld World{{.Ground = false}};
-  std::shared_ptr<TrackBlueprintInstance> Blueprint = std::make_shared<TrackBlueprintInstance>(nullptr);
+  std::shared_ptr<TrackBlueprintInstance> Blueprint =
+      std::make_shared<TrackBlueprintInstance>(assets->Find<TrackBlueprintTemplate>("track/stretches/start_gate"));
   const std::shared_ptr<TrackLayoutNode> Node = std::make_shared<TrackLayoutNode>();
   std::vector<std::shared_ptr<PartInstance>> Parts;
   SystemRandomRandomNumberGenerator Random{7};
