@@ -20,6 +20,7 @@
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_blueprint_template.h"
 #include "game/track/blueprints/track_segment.h"
+#include "game/track/lanes/track_lane_follower_2.h"
 #include "game/track/obstacles/obstacle.h"
 
 namespace Vantor {
@@ -162,12 +163,12 @@ void RunnerPawnExtension::DamageReactionWarp() {
   ChangeState(States().Running);
 }
 
+// In the runner's own lane, so that a lesson about blocked lanes comes again.
 void RunnerPawnExtension::ReturnToStartOfStretch() {
   constexpr float Inside = 0.1f;  // metres: right at its start the next call would lead to the stretch before
-  ITrackLaneFollower* const follower = TrackLaneFollower();
+  const auto* const follower = dynamic_cast<const TrackLaneFollower2*>(TrackLaneFollower());
   if (!follower) return;
-  follower->MoveToStart();
-  TeleportToPosition(follower->GetPositionOffsetFromCurrentPosition(Inside));
+  TeleportToPosition(follower->Lane()->ContainingLane->FirstLineSegment().GetPositionAtDistance(Inside));
 }
 
 void RunnerPawnExtension::HandleDamageApplied(const Damage& damage) {

@@ -11,6 +11,7 @@
 #include "game/runner/spawning/i_chosen_runner.h"
 #include "game/runner/states/states.h"
 #include "runner/runner_world.h"
+#include "track/lanes/drawn_road.h"
 
 namespace Vantor {
 namespace {
@@ -207,8 +208,13 @@ TEST(FrozenRunner, IsNeitherSafeFromDeathNorFrozenAfterIt) {
 
 TEST(RunnerInALesson, TriesAgainInsteadOfDying) {
   RunnerWorld world({.Hearts = 1});
+  DrawnRoad road;
+  road.Lay(WideningLanes());
+  road.Lay(StraightLanes());
+  world.runner().SetTrackLaneFollower(std::make_shared<TrackLaneFollower2>(road.Lanes, Vec3(0)));
   world.runner().SetPreventDeathFtueEnabled(true);
   world.Step(Seconds{1});
+  ASSERT_GT(world.RunnerOnRoad().z, 8) << "the lane's second piece begins there";
   world.runner().TakeDamage(Of(Hole));
   EXPECT_EQ(world.runner().Health().HitPointsRemaining(), 1);
   EXPECT_NEAR(world.RunnerOnRoad().z, 0, 0.5f);
