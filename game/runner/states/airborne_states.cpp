@@ -13,12 +13,10 @@ using enum StandardRunnerAction;
 
 // ---- jumping and falling ----
 
-void AirborneState::Update(RunnerPawn& runner, float) {
-  const RunnerPawnActions& actions = runner.CurrentActions();
-  runner.CountJumpOverObstacle();
-  if (actions[Ascend]) return runner.ChangeState(runner.States().Ascending);
-  if (actions.ShouldLaneChange()) return runner.ConfigureLaneChange(runner.Motor().Settings().GroundHitMaskValue());
-  if (actions[FastFall]) return runner.ChangeState(runner.States().FastFalling);
+void AirborneState::LookAround(RunnerPawn& runner) { runner.CountJumpOverObstacle(); }
+
+void AirborneState::Act(RunnerPawn& runner) {
+  if (runner.CurrentActions()[FastFall]) return runner.ChangeState(runner.States().FastFalling);
   UpdateFlight(runner);
 }
 

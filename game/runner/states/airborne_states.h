@@ -6,8 +6,6 @@ namespace Ostrel::Nembra::RunnerMode {
 // Base of jumping and falling: the player can change lanes, jump again and drop.
 class AirborneState : public SteerableState {
  public:
-  void Update(RunnerPawn& runner, float deltaTime) override;
-
   void PlayPartialDamageReaction(RunnerPawn& runner, const Damage& damage) const override;
   Routine ResolveWallImpact(RunnerPawn& runner) const override;
   void ResolveLaneChangeRejected(RunnerPawn& runner, const LaneBlockerInfo& blocker) const override;
@@ -18,6 +16,8 @@ class AirborneState : public SteerableState {
 
   AirborneState(std::string_view displayName, Flight flight)
       : SteerableState(displayName, LaneChangeStance::Air), Flight_(flight) {}
+  void LookAround(RunnerPawn& runner) override;
+  void Act(RunnerPawn& runner) override;
   virtual void UpdateFlight(RunnerPawn& runner) = 0;
   static void TryExtraJump(RunnerPawn& runner);
   // Plays the animation of a landing; after a bump the one of running.

@@ -18,11 +18,9 @@ void RunningState::Enter(RunnerPawn& runner) {
   }
 }
 
-void RunningState::Update(RunnerPawn& runner, float) {
+void RunningState::Act(RunnerPawn& runner) {
   const RunnerPawnActions& actions = runner.CurrentActions();
   RunnerPawnStates& states = runner.States();
-  if (actions[Ascend]) return runner.ChangeState(states.Ascending);
-  if (actions.ShouldLaneChange()) return runner.ConfigureLaneChange(runner.Motor().Settings().GroundHitMaskValue());
   if (actions[Jump]) return runner.ChangeState(states.Jumping);
   if (actions[Slide]) {
     states.Sliding.Transition = SlidingState::SlideTransition::FromRun;

@@ -11,7 +11,6 @@ class RunningState final : public SteerableState {
 
   RunningState() : SteerableState("RunningState", LaneChangeStance::Run) {}
   void Enter(RunnerPawn& runner) override;
-  void Update(RunnerPawn& runner, float deltaTime) override;
 
   void PlayPartialDamageReaction(RunnerPawn& runner, const Damage& damage) const override;
   Routine ResolveWallImpact(RunnerPawn& runner) const override;
@@ -23,6 +22,9 @@ class RunningState final : public SteerableState {
   RunTransition Transition = RunTransition::Default;
   LaneChangeDirection LaneChangeTransitionDirection{};  // of the last lane change that was blocked in the air
   bool IsRolling = false;  // whether the last slide followed a drop
+
+ private:
+  void Act(RunnerPawn& runner) override;
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

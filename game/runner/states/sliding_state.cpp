@@ -39,16 +39,18 @@ void SlidingState::ResetExpirationTime(RunnerPawn& runner) {
   runner.ActionsLatch().Release(Slide);
 }
 
-void SlidingState::Update(RunnerPawn& runner, float) {
-  const RunnerPawnActions& actions = runner.CurrentActions();
-  RunnerPawnStates& states = runner.States();
-  RunnerMotor& motor = runner.Motor();
+void SlidingState::LookAround(RunnerPawn& runner) {
   runner.CountSliderUnderObstacle();
   IsUnderOverheadBlocker_ = HasOverheadBlocker(runner);
-  const bool done = Time::Now() - TimeStateEntered_ >= MinSlideTime;
+}
 
-  if (actions[Ascend]) return runner.ChangeState(states.Ascending);
-  if (actions.ShouldLaneChange()) return runner.ConfigureLaneChange(runner.SlidingLaneChangeMask());
+LayerMask SlidingState::LaneChangeMask(const RunnerPawn& runner) const { return runner.SlidingLaneChangeMask(); }
+
+void SlidingState::Act(RunnerPawn& runner) {
+  const RunnerPawnActions& actions = runner.CurrentActions();
+  RunnerPawnStates& states = runner.States();
+  const RunnerMotor& motor = runner.Motor();
+  const bool done = Time::Now() - TimeStateEntered_ >= MinSlideTime;
   if (actions[Slide]) {  // the player slides again during this slide
     if (!done || !motor.IsGrounded()) return runner.ActionsLatch().RequestAction(Slide);
     ResetExpirationTime(runner);

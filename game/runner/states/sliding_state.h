@@ -12,7 +12,6 @@ class SlidingState final : public SteerableState {
   SlidingState() : SteerableState("SlidingState", LaneChangeStance::Slide) {}
   void Enter(RunnerPawn& runner) override;
   void Exit(RunnerPawn& runner) override;
-  void Update(RunnerPawn& runner, float deltaTime) override;
 
   Routine ResolveWallImpact(RunnerPawn& runner) const override;
   bool IsValidBlocker(const Hit& hit, const RunnerPawn& runner) const override;
@@ -25,6 +24,9 @@ class SlidingState final : public SteerableState {
   SlideTransition Transition = SlideTransition::FromRun;  // set by the previous state
 
  private:
+  void LookAround(RunnerPawn& runner) override;
+  void Act(RunnerPawn& runner) override;
+  LayerMask LaneChangeMask(const RunnerPawn& runner) const override;
   void ResetExpirationTime(RunnerPawn& runner);
   static bool HasOverheadBlocker(const RunnerPawn& runner);
 

@@ -1,8 +1,21 @@
 #include "game/runner/states/steerable_state.h"
 
 #include "game/runner/runner_pawn.h"
+#include "game/runner/states/states.h"
 
 namespace Ostrel::Nembra::RunnerMode {
+
+void SteerableState::Update(RunnerPawn& runner, float) {
+  LookAround(runner);
+  const RunnerPawnActions& actions = runner.CurrentActions();
+  if (actions[StandardRunnerAction::Ascend]) return runner.ChangeState(runner.States().Ascending);
+  if (actions.ShouldLaneChange()) return runner.ConfigureLaneChange(LaneChangeMask(runner));
+  Act(runner);
+}
+
+LayerMask SteerableState::LaneChangeMask(const RunnerPawn& runner) const {
+  return runner.Motor().Settings().GroundHitMaskValue();
+}
 
 // Jump pads and other triggers let the runner through, so they are no walls between two lanes.
 bool SteerableState::IsValidBlocker(const Hit& hit, const RunnerPawn&) const {
