@@ -5,7 +5,6 @@
 #include "framework/objects/service_locator.h"
 #include "game/runner/input/reverse_runner_pawn_controller.h"
 #include "game/runner/runner_pawn_extension.h"
-#include "game/track/obstacles/ethereal/ethereal_manager.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 EnumNames<InvincibilityType> NamesOf(InvincibilityType) {
@@ -28,7 +27,7 @@ std::optional<T> Take(std::vector<std::pair<int, T>>& list, int power) {
   return value;
 }
 
-EtherealManager* Surfaces() { return dynamic_cast<EtherealManager*>(ServiceLocator::Find<IEtherealManager>()); }
+EtherealManager& Surfaces() { return dynamic_cast<EtherealManager&>(Services().Resolve<IEtherealManager>()); }
 
 }  // namespace
 
@@ -111,14 +110,6 @@ int AddInvincibilityDamageModifierOperation::ApplyConfiguration(const OperationC
   return 0;
 }
 
-using TrackTypes = AddTrackInvulnerabilityOperationConfiguration::TrackInvulnerabilityTypes;
-
-EnumNames<TrackTypes> NamesOf(TrackTypes) {
-  static constexpr std::pair<std::string_view, TrackTypes> names[] = {
-      {"All", TrackTypes::All}, {"OnlyBridges", TrackTypes::OnlyBridges}, {"OnlyRamps", TrackTypes::OnlyRamps}};
-  return names;
-}
-
 void AddTrackInvulnerabilityOperationConfiguration::Describe(
     TypeBuilder<AddTrackInvulnerabilityOperationConfiguration>& type) {
   type.Base<OperationConfiguration>()
@@ -126,23 +117,17 @@ void AddTrackInvulnerabilityOperationConfiguration::Describe(
       .Field("PowerID", &AddTrackInvulnerabilityOperationConfiguration::PowerID);
 }
 
-static void ShowSurfaces(TrackTypes type, const Power& power) {
-  EtherealManager* const surfaces = Surfaces();
-  if (!surfaces) return;
-  const auto mode = power.Row().DurationMode;
-  const float duration = power.Timer().RemainingDuration(), warning = power.Row().ExtinguishingValue;
-  switch (type) {
-    case TrackTypes::All: return surfaces->ShowEtherealSurfaces(mode, duration, warning);
-    case TrackTypes::OnlyBridges: return surfaces->ShowEtherealSurfacesOnlyBridges(mode, duration, warning);
-    case TrackTypes::OnlyRamps: return surfaces->ShowEtherealSurfacesOnlyRamps(mode, duration, warning);
-  }
+static void ShowSurfaces(EtherealPartsType type, const Power& power) {
+  Surfaces().Show(type,
+                  std::make_shared<EtherealManager::ExpirationInfo>(
+                      power.Row().DurationMode, power.Timer().RemainingDuration(), power.Row().ExtinguishingValue));
 }
 
 int AddTrackInvulnerabilityOperation::ApplyConfiguration(const OperationConfiguration& configuration) {
   const auto& wanted = Read<AddTrackInvulnerabilityOperationConfiguration>(configuration);
   Power* const power = Runner().ActivePowers()->GetActivePowerByID(wanted.PowerID);
   if (!power) return -1;
-  const TrackTypes type = wanted.TrackInvulnerabilityType;
+  const EtherealPartsType type = wanted.TrackInvulnerabilityType;
   power->DurationReset.Add(&Runner(), [type](const Power& again) { ShowSurfaces(type, again); });
   ShowSurfaces(type, *power);
   added_.emplace_back(wanted.PowerID, type);
@@ -150,14 +135,7 @@ int AddTrackInvulnerabilityOperation::ApplyConfiguration(const OperationConfigur
 }
 
 void AddTrackInvulnerabilityOperation::RemoveModifier(int modifierId) {
-  const auto type = Take(added_, modifierId);
-  EtherealManager* const surfaces = Surfaces();
-  if (!type || !surfaces) return;
-  switch (*type) {
-    case TrackTypes::All: return surfaces->HideEtherealSurfaces();
-    case TrackTypes::OnlyBridges: return surfaces->HideEtherealSurfacesOnlyBridges();
-    case TrackTypes::OnlyRamps: return surfaces->HideEtherealSurfacesOnlyRamps();
-  }
+  if (const auto type = Take(added_, modifierId)) Surfaces().Hide(*type);
 }
 
 // ---- coins and controls ----
@@ -177,7 +155,7 @@ int AddCoinsModifierOperation::ApplyConfiguration(const OperationConfiguration& 
 int ChallengeModeModifierOperation::ApplyConfiguration(const OperationConfiguration& configuration) {
   if (!HasRunner() || !dynamic_cast<const ChallengeModeModifierOperationConfiguration*>(&configuration)) return -1;
   const auto* const player = dynamic_cast<const RunnerPawnController*>(Runner().Controller());
-  if (!player || !player->InputActions || !player->GestureProvider) return -1;
+  if (!player) return -1;
   Runner().PushController(
       std::make_shared<ReverseRunnerPawnController>(*player->InputActions, *player->GestureProvider));
   return 0;

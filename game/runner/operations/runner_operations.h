@@ -8,6 +8,7 @@
 #include "game/names.h"
 #include "game/powers/modifiable_operations.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/track/obstacles/ethereal/ethereal_manager.h"
 
 // Operations that RunnerPawnSettings may list and powers activate: hearts, coins, invincibility, solid bridges. They
 // act on the runner that was initialised last.
@@ -110,8 +111,7 @@ class AddInvincibilityDamageModifierOperation final : public RunnerOperation {
 };
 
 struct AddTrackInvulnerabilityOperationConfiguration final : OperationConfiguration {
-  enum class TrackInvulnerabilityTypes { All, OnlyBridges, OnlyRamps };
-  friend EnumNames<TrackInvulnerabilityTypes> NamesOf(TrackInvulnerabilityTypes);
+  using TrackInvulnerabilityTypes = EtherealPartsType;
   TrackInvulnerabilityTypes TrackInvulnerabilityType = TrackInvulnerabilityTypes::All;
   int PowerID = 0;  // id of an active power; bridges stay solid while it lasts
 
@@ -127,8 +127,7 @@ class AddTrackInvulnerabilityOperation final : public RunnerOperation {
   void RemoveModifier(int modifierId) override;
 
  private:
-  using Types = AddTrackInvulnerabilityOperationConfiguration::TrackInvulnerabilityTypes;
-  std::vector<std::pair<int, Types>> added_;  // the first value is the power's id
+  std::vector<std::pair<int, EtherealPartsType>> added_;  // the first value is the power's id
 };
 
 // ---- coins and controls ----

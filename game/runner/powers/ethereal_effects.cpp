@@ -1,7 +1,6 @@
 #include "game/runner/powers/ethereal_effects.h"
 
 #include "framework/objects/service_locator.h"
-#include "game/track/obstacles/ethereal/ethereal_manager.h"
 
 namespace Vantor::Powers {
 namespace {
@@ -9,13 +8,7 @@ namespace {
 // One activation of the power. The surfaces stay solid while any activation lasts.
 class KeepsAwake final : public IGameEffectInstanceData {
  public:
-  KeepsAwake(EtherealManager& manager, EtherealPartsType type) : manager_(&manager) {
-    switch (type) {
-      case EtherealPartsType::All: manager.AddEndlessExpirationAllSurfaces(reason_); break;
-      case EtherealPartsType::OnlyBridges: manager.AddEndlessExpirationBridgeSurfaces(reason_); break;
-      case EtherealPartsType::OnlyRamps: manager.AddEndlessExpirationRampSurfaces(reason_); break;
-    }
-  }
+  KeepsAwake(EtherealManager& manager, EtherealPartsType type) : manager_(&manager) { manager.Show(type, reason_); }
   void Deactivate() override {
     if (manager_) manager_->RemoveEndlessExpiration(reason_);
   }
@@ -26,16 +19,7 @@ class KeepsAwake final : public IGameEffectInstanceData {
       std::make_shared<EtherealManager::ExpirationInfo>(ExpirationMode::Endless, 0.0f, 0.0f);
 };
 
-EtherealManager* FindManager() { return dynamic_cast<EtherealManager*>(ServiceLocator::Find<IEtherealManager>()); }
-
 }  // namespace
-
-EnumNames<EtherealPartsType> NamesOf(EtherealPartsType) {
-  using enum EtherealPartsType;
-  static constexpr std::pair<std::string_view, EtherealPartsType> names[] = {
-      {"All", All}, {"OnlyBridges", OnlyBridges}, {"OnlyRamps", OnlyRamps}};
-  return names;
-}
 
 void EnableEtherealPartsEffect::Describe(TypeBuilder<EnableEtherealPartsEffect>& type) {
   type.Field("Type", &EnableEtherealPartsEffect::Type_)
@@ -45,18 +29,9 @@ void EnableEtherealPartsEffect::Describe(TypeBuilder<EnableEtherealPartsEffect>&
 }
 
 std::shared_ptr<IGameEffectInstanceData> EnableEtherealPartsEffect::Activate(Power&, const KeywordResolver&) const {
-  EtherealManager* const manager = FindManager();
-  if (!manager) return nullptr;
-  if (ExpirationMode_ == ExpirationMode::Endless) return std::make_shared<KeepsAwake>(*manager, Type_);
-  switch (Type_) {
-    case EtherealPartsType::All: manager->ShowEtherealSurfaces(ExpirationMode_, Duration_, WarningThreshold_); break;
-    case EtherealPartsType::OnlyBridges:
-      manager->ShowEtherealSurfacesOnlyBridges(ExpirationMode_, Duration_, WarningThreshold_);
-      break;
-    case EtherealPartsType::OnlyRamps:
-      manager->ShowEtherealSurfacesOnlyRamps(ExpirationMode_, Duration_, WarningThreshold_);
-      break;
-  }
+  auto& manager = dynamic_cast<EtherealManager&>(Services().Resolve<IEtherealManager>());
+  if (ExpirationMode_ == ExpirationMode::Endless) return std::make_shared<KeepsAwake>(manager, Type_);
+  manager.Show(Type_, std::make_shared<EtherealManager::ExpirationInfo>(ExpirationMode_, Duration_, WarningThreshold_));
   return nullptr;
 }
 

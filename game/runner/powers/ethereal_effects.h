@@ -2,11 +2,11 @@
 #include "game/names.h"
 #include "game/powers/expiration_timer.h"
 #include "game/powers/game_effect.h"
+#include "game/track/obstacles/ethereal/ethereal_manager.h"
 
 namespace Vantor::Powers {
 
-enum class EtherealPartsType { All, OnlyBridges, OnlyRamps };
-EnumNames<EtherealPartsType> NamesOf(EtherealPartsType);
+using Ostrel::Nembra::RunnerMode::EtherealPartsType;
 
 // Makes ethereal bridges and ramps solid while its power lasts: {"effect": "EtherealBridges"}. With an ExpirationMode
 // other than Endless they stay solid for Duration.

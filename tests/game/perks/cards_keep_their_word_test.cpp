@@ -165,7 +165,7 @@ TEST_F(CardsKeepTheirWord, OfASackThatIsFullInTheEnd) {
 TEST_F(CardsKeepTheirWord, OfCountsAndScore) {
   const auto score = std::make_shared<VNTRunnerScoreKeeper>(
       *assets->Find<ScoreKeeperSettings>("runner/score"), *assets->Find<ScoreMultipliersSettings>("score/multipliers"));
-  Services().Register<ScoreKeeper>(score);
+  ReplaceService<ScoreKeeper>(score);
   Get("Power_Perk_TallStory");
   Happens(GameEvents::CoinMeterFilled);
   EXPECT_EQ(score->CurrentScore, 250);
@@ -256,7 +256,7 @@ TEST_F(CardsKeepTheirWord, WithTalentsThatMakeGiftsBetter) {
   take(Chest);
   EXPECT_EQ(Road.Hearts(), hearts + 1);
   EXPECT_EQ(Road.CoinsGiven, 50);
-  Services().Register<IChosenRunner>(std::make_shared<Lucky>());
+  ReplaceService<IChosenRunner>(std::make_shared<Lucky>());
   take(Heart);
   take(Chest);
   EXPECT_EQ(Road.Hearts(), hearts + 3);

@@ -87,7 +87,7 @@ TEST_F(PlayersPerks, CanBeFoundAgainFromTheirPowers) {
 }
 
 TEST_F(PlayersPerks, MayAskForGearPetOrRunner) {
-  Services().Register<IChosenRunner>(std::make_shared<Veyla>());
+  ReplaceService<IChosenRunner>(std::make_shared<Veyla>());
   PerkPrerequisites::IsGearEquipped = [](int id) { return id == 40; };
   PerkPrerequisites::HasAnyPet = [] { return true; };
   PerkPrerequisites::RegisterPerkPrerequisiteParser([](std::string_view text) {  // as another feature would add it

@@ -17,7 +17,7 @@ struct RunWithItsHelp : RunWithPowers {
         Vantor::Powers::FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value()),
         *PowersTable::Current());
     PowersTable::Current()->VFX->PreloadAllPowersFXAsync();
-    Services().Register<ScoreKeeper>(
+    ReplaceService<ScoreKeeper>(
         std::make_shared<VNTRunnerScoreKeeper>(*assets->Find<ScoreKeeperSettings>("runner/score"),
                                                *assets->Find<ScoreMultipliersSettings>("score/multipliers")));
     const Entries<std::string> strings{{"Perks", ""}, {"Traits", ""}, {"PetDisplayName", "Bib"}, {"Power", help}};

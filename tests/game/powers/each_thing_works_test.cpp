@@ -26,7 +26,7 @@ class EachThingWorks : public testing::Test {
   EachThingWorks() {
     PowerStatsImporter::Populate(FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value()),
                                  *PowersTable::Current());
-    Services().Register<ScoreKeeper>(Score);
+    ReplaceService<ScoreKeeper>(Score);
     Run.Meter->SetCoinsToFillMeter(1000);  // so that there is room for all that is given
     Run.World.PutBox({0, -0.5f, 32'000}, {3 * VoxelMetrics::LaneWidth, 1, 60'000});  // floor for a long test
   }

@@ -10,7 +10,6 @@
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/score/runner_score_keeper.h"
-#include "game/track/obstacles/ethereal/ethereal_manager.h"
 #include "runner/runner_world.h"
 
 namespace Vantor {
@@ -21,10 +20,7 @@ class RunWithPowers : public IRunnerGameLifetime {
   RunWithPowers() {
     assets->Find<NamedNumberVariableCollectionAsset>("values/game_variables")->CreateGlobalVariables();
     VNVars::FetchAllVariables();
-    auto& services = Services();
-    services.Register<IEtherealManager>(&Bridges);
-    services.Register<ICoinMeter>(Meter);
-    Bridges.Configure(World.runner());
+    Services().Register<ICoinMeter>(Meter);
     SetActiveInstance(this);
   }
   ~RunWithPowers() override { SetActiveInstance(nullptr); }
@@ -42,7 +38,7 @@ class RunWithPowers : public IRunnerGameLifetime {
   Ostrel::Nembra::RunnerMode::ActivePowers& Powers() const { return *Runner().ActivePowers(); }
 
   RunnerWorld World;
-  EtherealManager& Bridges = World.game.Add<EtherealManager>("Bridges");
+  EtherealManager& Bridges = World.Bridges;
   std::shared_ptr<CoinMeterController> Meter = std::make_shared<CoinMeterController>(100);
   Perks::PerksDeck Deck;
   int Coins = 0;  // given to the runner by powers

@@ -293,7 +293,7 @@ TEST_F(RunnerOnTheRoad, StartsWithTheBodyAndTheHeartsOfTheChosenRunner) {
   trait->Health = &runner.PawnHealth();
   auto chosen = std::make_shared<Chosen>();
   chosen->Trait->AdvancedPowerEffects = {trait};
-  Services().Register<IChosenRunner>(chosen);
+  ReplaceService<IChosenRunner>(chosen);
   int gained = 0;
   runner.OnHeartsGained.Add(&runner, [&](int) { ++gained; });
   const Ref<RunnerPawnBodyWrapper> former = runner.BodyWrapper();

@@ -9,9 +9,17 @@
 #include "framework/values/data_tables_collection.h"
 #include "game/runner/input/runner_pawn_controller.h"
 #include "game/runner/input/runner_pawn_gesture_settings.h"
+#include "game/runner/score/runner_score_keeper.h"
+#include "game/runner/spawning/i_chosen_runner.h"
 #include "game/track/runner/runner_pawn_action_controller.h"
 
 namespace Ostrel::Nembra::RunnerMode {
+
+struct WithoutTalents final : IChosenRunner {
+  std::string Id() const override { return "test"; }
+  Ref<SceneObject> BodyTemplate() const override { return nullptr; }
+  std::vector<std::shared_ptr<Power>> StartingPowers() const override { return {}; }
+};
 
 RunnerWorld::RunnerWorld(RunnerWorldOptions options)
     : options_(options), road_(std::make_shared<StraightRoad>(0.f, options.Heading)) {
@@ -19,6 +27,9 @@ RunnerWorld::RunnerWorld(RunnerWorldOptions options)
   ServiceLocator& services = Services();
   services.Register(assets->Find<DataTablesCollection>("tables/data_tables"));
   services.Register<IFXPoolCollection>(&game.Add<FXPoolCollection>("Effects"));
+  services.Register<IEtherealManager>(&Bridges);
+  services.Register<ScoreKeeper>(std::make_shared<FakeScoreKeeper>());
+  services.Register<IChosenRunner>(std::make_shared<WithoutTalents>());
   if (options.Ground) PutBox({0, -0.5f, 995}, {3 * VoxelMetrics::LaneWidth, 1, 2010});
   runner_ = Instantiate(*assets->Find<SceneObject>("runner/runner")).Find<Vantor::RunnerPawnExtension>();
   runner_->Initialize(*assets->Find<RunnerPawnSettings>("runner/settings"),
@@ -27,6 +38,7 @@ RunnerWorld::RunnerWorld(RunnerWorldOptions options)
   runner_->PawnHealth().AddMaxHealth(options.Hearts - 1);
   runner_->PawnHealth().AddHealth(options.Hearts - 1);
   services.Register<IRunnerPawn>(runner_);
+  Bridges.Configure(*runner_);
   runner_->SetTrackLaneFollower(road_);
   if (options.Started) runner_->StartRunning();
 

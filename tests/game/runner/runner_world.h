@@ -4,8 +4,10 @@
 #include "engine/physics/colliders.h"
 #include "engine/routines/waiter.h"
 #include "framework/gestures/gesture_recognizer.h"
+#include "framework/objects/service_locator.h"
 #include "game/runner/input/runner_input_actions.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/track/obstacles/ethereal/ethereal_manager.h"
 #include "runner/straight_road.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -18,7 +20,8 @@ struct RunnerWorldOptions {
   bool Started = true;  // false: the runner waits to be started
 };
 
-// A strip of road, a runner on it, and a player who does what the test says.
+// A strip of road, a runner on it, and a player who does what the test says. The score stays 0, and the player has no
+// talents.
 //   RunnerWorld world;
 //   world.PutBox({0, 1, 20}, {3, 2, 1});
 //   world.Do(StandardRunnerAction::Jump);
@@ -46,6 +49,7 @@ class RunnerWorld {
   GestureRecognizer& gestures() const { return *gestures_; }
 
   TestGame game;
+  EtherealManager& Bridges = game.Add<EtherealManager>("Bridges");
 
  private:
   RunnerWorldOptions options_;
@@ -55,5 +59,12 @@ class RunnerWorld {
   GestureRecognizer* gestures_;
   InputScript script_;
 };
+
+// Takes the place of a service that RunnerWorld brings.
+template <class T>
+void ReplaceService(std::shared_ptr<T> service) {
+  Services().Unregister<T>();
+  Services().Register<T>(std::move(service));
+}
 
 }  // namespace Ostrel::Nembra::RunnerMode

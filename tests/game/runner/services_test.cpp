@@ -39,7 +39,7 @@ TEST(RunnerScoreKeeper, RoundsEachGainDownAndIgnoresLosses) {
 TEST(RunnerScoreUpdater, CountsEachMetreAndEachCoinOnce) {
   RunnerWorld world;
   const auto score = std::make_shared<RunnerScoreKeeper>(*assets->Find<ScoreKeeperSettings>("runner/score"));
-  Services().Register<ScoreKeeper>(score);
+  ReplaceService<ScoreKeeper>(score);
   world.game.Add<RunnerScoreUpdater>().Setup(world.runner());
   world.Step(Seconds{3});
   EXPECT_NEAR(score->CurrentScore, world.runner().TotalDistanceRan(), 1.2f);
@@ -55,7 +55,7 @@ TEST(RunnerScoreUpdater, CountsEachMetreAndEachCoinOnce) {
 TEST(ExternalModifiers, ChangeTheScoreAndTheCoinsOnTheRoadUntilTheyAreRemoved) {
   RunnerWorld world;
   const auto score = std::make_shared<RunnerScoreKeeper>(*assets->Find<ScoreKeeperSettings>("runner/score"));
-  Services().Register<ScoreKeeper>(score);
+  ReplaceService<ScoreKeeper>(score);
   world.game.Add<RunnerScoreUpdater>().Setup(world.runner());
   Vantor::VNTTrackCoinManager& coins = Vantor::LayCoinsFor(world.runner());
   ActivePowers& powers = *world.runner().ActivePowers();
@@ -158,8 +158,7 @@ TEST(SafeGround, LeavesTheChoiceOfAWayToARunnerWhoFellBeforeAFork) {
     };
     if (beforeFork(runner.Position()) > 30) continue;
     ++falls;
-    EXPECT_GE(beforeFork(FindClearGround(runner)), 20)
-        << "fell " << beforeFork(runner.Position()) << " m before it";
+    EXPECT_GE(beforeFork(FindClearGround(runner)), 20) << "fell " << beforeFork(runner.Position()) << " m before it";
   }
   EXPECT_EQ(falls, 30);
 }

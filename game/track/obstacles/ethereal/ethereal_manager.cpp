@@ -9,6 +9,13 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
+EnumNames<EtherealPartsType> NamesOf(EtherealPartsType) {
+  using enum EtherealPartsType;
+  static constexpr std::pair<std::string_view, EtherealPartsType> names[] = {
+      {"All", All}, {"OnlyBridges", OnlyBridges}, {"OnlyRamps", OnlyRamps}};
+  return names;
+}
+
 constexpr float Endlessly = std::numeric_limits<float>::infinity();
 
 // ---- reasons ----
@@ -33,12 +40,12 @@ float EtherealManager::ExpirationInfo::PercentWarningStateRemaining() const {
 
 // ---- surfaces ----
 
-bool EtherealManager::Is(const IEtherealSurface& surface, Kind kind) {
-  return kind == All || surface.IsRamp() == (kind == Ramps);
+bool EtherealManager::Is(const IEtherealSurface& surface, EtherealPartsType kind) {
+  return kind == EtherealPartsType::All || surface.IsRamp() == (kind == EtherealPartsType::OnlyRamps);
 }
 
 bool EtherealManager::IsShown(const IEtherealSurface& surface) const {
-  return isShown_[All] || isShown_[surface.IsRamp() ? Ramps : Bridges];
+  return std::ranges::any_of(shown_, [&](EtherealPartsType kind) { return Is(surface, kind); });
 }
 
 void EtherealManager::RegisterEtherealSurface(IEtherealSurface& surface) {
@@ -48,28 +55,28 @@ void EtherealManager::RegisterEtherealSurface(IEtherealSurface& surface) {
 }
 
 void EtherealManager::ShowEtherealSurfaces(ExpirationMode mode, float duration, float warningThreshold) {
-  Show(All, std::make_shared<ExpirationInfo>(mode, duration, warningThreshold));
+  Show(EtherealPartsType::All, std::make_shared<ExpirationInfo>(mode, duration, warningThreshold));
 }
 void EtherealManager::ShowEtherealSurfacesOnlyBridges(ExpirationMode mode, float duration, float warningThreshold) {
-  Show(Bridges, std::make_shared<ExpirationInfo>(mode, duration, warningThreshold));
+  Show(EtherealPartsType::OnlyBridges, std::make_shared<ExpirationInfo>(mode, duration, warningThreshold));
 }
 void EtherealManager::ShowEtherealSurfacesOnlyRamps(ExpirationMode mode, float duration, float warningThreshold) {
-  Show(Ramps, std::make_shared<ExpirationInfo>(mode, duration, warningThreshold));
+  Show(EtherealPartsType::OnlyRamps, std::make_shared<ExpirationInfo>(mode, duration, warningThreshold));
 }
 
-void EtherealManager::Show(Kind kind, const Reason& reason) {
+void EtherealManager::Show(EtherealPartsType kind, const Reason& reason) {
   RemoveEndlessExpiration(reason);  // a reason counts once
   reasons_.push_back(reason);
-  if (std::exchange(isShown_[kind], true)) return;
+  if (!shown_.insert(kind).second) return;
   for (IEtherealSurface* surface : surfaces_) {
     if (Is(*surface, kind)) surface->Show();
   }
 }
 
 // Surfaces near the runner stay, so that none vanishes below or right before his feet.
-void EtherealManager::Hide(Kind kind) {
-  if (!std::exchange(isShown_[kind], false)) return;
-  const float kept = kind == All ? 32 : 48;  // metres
+void EtherealManager::Hide(EtherealPartsType kind) {
+  if (shown_.erase(kind) == 0) return;
+  const float kept = kind == EtherealPartsType::All ? 32 : 48;  // metres
   for (IEtherealSurface* surface : surfaces_) {
     if (!Is(*surface, kind) || IsShown(*surface)) continue;
     if (!IsUnderThreshold(runner_->Center(), kept * kept, surface->Position())) surface->Hide();
@@ -87,8 +94,9 @@ void EtherealManager::OnUpdate() {
   std::erase_if(reasons_, [](const Reason& reason) { return reason->HasExpired(); });
   if (!reasons_.empty()) return;
   // Surfaces that stay near the runner stop blinking.
-  if (std::ranges::count(isShown_, true)) renderer->Globals.SetFloat("TimeLeft_", 0);
-  for (const Kind kind : {Bridges, Ramps, All}) Hide(kind);
+  if (!shown_.empty()) renderer->Globals.SetFloat("TimeLeft_", 0);
+  using enum EtherealPartsType;
+  for (const EtherealPartsType kind : {OnlyBridges, OnlyRamps, All}) Hide(kind);
 }
 
 // Surfaces blink as the reason with the largest share of time left says, because they stay until the last reason ends.

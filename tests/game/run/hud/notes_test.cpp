@@ -298,7 +298,7 @@ struct Nimble final : IChosenRunner {
 
 TEST(RunnerHUDNotificationsQueue, TellsRightAtAHitWhyItDidNoHarmOrNotAtAll) {
   RunWithPowers run;
-  Services().Register<IChosenRunner>(std::make_shared<Nimble>());
+  ReplaceService<IChosenRunner>(std::make_shared<Nimble>());
   auto& notes = *Instantiate(*assets->Find<SceneObject>("ui/widgets/run_notes"), &run.World.game.Add<Canvas>().Owner())
                      .Find<RunnerHUDNotificationsQueue>();
   run.World.Step(Seconds{0.5});

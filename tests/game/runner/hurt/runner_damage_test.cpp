@@ -64,7 +64,7 @@ Gift Luck(int hits, int shots, int coat = 0) {
     talented->Avoids = hits;
     talented->AvoidsShots = shots;
     talented->Reduces = coat;
-    Services().Register<IChosenRunner>(talented);
+    ReplaceService<IChosenRunner>(talented);
   };
 }
 

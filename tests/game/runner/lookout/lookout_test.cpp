@@ -80,7 +80,7 @@ TEST(ObstaclesDetector, MakesPointsWorthMoreWithEachObstacleAndSaysSo) {
     int Shown = 0;
   } run;
   const auto score = std::make_shared<RunnerScoreKeeper>(*assets->Find<ScoreKeeperSettings>("runner/score"));
-  Services().Register<ScoreKeeper>(score);
+  ReplaceService<ScoreKeeper>(score);
   PowersTable::Current()->AddRuntimePower(Vantor::Powers::PowerStatsImporter::Deserialize(
       {.ID = "9998", .Name = "Breaker", .ActivationType = "permanent"}));
   auto& detector = *run.Runner().Owner().FindInChildren<ObstaclesDetector>(Which::All);

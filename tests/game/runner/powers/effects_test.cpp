@@ -163,7 +163,7 @@ TEST_F(Effects, BridgesAreAwakeUntilTheLastPowerThatWantsThemEnds) {
 }
 
 TEST_F(Effects, TheScoreGrowsByPointsAndTheirMultiplier) {
-  Services().Register<ScoreKeeper>(
+  ReplaceService<ScoreKeeper>(
       std::make_shared<VNTRunnerScoreKeeper>(*assets->Find<ScoreKeeperSettings>("runner/score"),
                                              *assets->Find<ScoreMultipliersSettings>("score/multipliers")));
   run.Get("AddScore", "1250", "instant");
@@ -227,7 +227,7 @@ class PowersOfTheGame : public Effects {
     PowersTable& table = *PowersTable::Current();
     PowerStatsImporter::Populate(RowsOfTheGame(), table);
     table.VFX->PreloadAllPowersFXAsync();
-    Services().Register<ScoreKeeper>(
+    ReplaceService<ScoreKeeper>(
         std::make_shared<VNTRunnerScoreKeeper>(*assets->Find<ScoreKeeperSettings>("runner/score"),
                                                *assets->Find<ScoreMultipliersSettings>("score/multipliers")));
     *Pets::petEggDropTables = std::make_shared<const Pets::PetEggDropTableCollection>(

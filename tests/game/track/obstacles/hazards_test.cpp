@@ -328,10 +328,7 @@ TEST_P(SleepingBridge, CarriesTheRunnerOnlyWhileItIsAwake) {
     stretch.Put("surface_3", {0, 0, 20});
     stretch.Build();
     RunnerWorld& world = stretch.World;
-    auto& manager = world.game.Add<EtherealManager>();
-    manager.Configure(world.runner());
-    Services().Register<IEtherealManager>(&manager);
-    if (awake) manager.EnableEtherealSurfaceOverride();
+    if (awake) world.Bridges.EnableEtherealSurfaceOverride();
     if (comesFromTheSide) {
       const auto road = std::make_shared<StraightRoad>();
       road->LaneIndex = -1;
