@@ -5,6 +5,7 @@
 
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
+#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/runner/camera/clamp_camera_position.h"
 #include "game/runner/camera/main_camera.h"
@@ -24,14 +25,11 @@ void RunnerCameraController::OnEnable() {
 
 void RunnerCameraController::OnStart() {
   VirtualCamera& camera = RunnerPawnCamera_->Camera();
-  if (auto* clamp = camera.Owner().Find<ClampCameraPosition>()) {
-    clamp->SetEnabled(CameraSettings_->UseHorizontalClamp());
-    clamp->Initialize(*this, CameraSettings_->HorizontalClampThreshold());
-  }
+  auto& clamp = PartOf<ClampCameraPosition>(camera.Owner());
+  clamp.SetEnabled(CameraSettings_->UseHorizontalClamp());
+  clamp.Initialize(*this, CameraSettings_->HorizontalClampThreshold());
   for (const RigCameraEntry& entry : CameraSettings_->RigCameras()) {
-    rigCameras_.push_back(nullptr);
-    if (!entry.Template) continue;
-    rigCameras_.back() = InstantiateAsleep(entry.Template->Owner()).Find<VirtualCamera>();
+    rigCameras_.emplace_back(InstantiateAsleep(entry.Template->Owner()).Find<VirtualCamera>());
     rigCameras_.back()->Follow = camera.Follow;
   }
   RunnerPawnCamera_->FollowTargetMoved.Add(this, &RunnerCameraController::Aim);
@@ -145,14 +143,11 @@ void RunnerCameraController::TransitionToDifferentCamera(std::string_view camera
   if (!forceTransition && !CanSwitch()) return;
   if (const auto* preset = CameraSettings_->GetAttributesByName(cameraNameToTransition)) return Film(*preset);
   const RigCameraEntry* entry = CameraSettings_->GetRigCameraByName(cameraNameToTransition);
-  const Ref<VirtualCamera> camera = entry ? rigCameras_[entry - CameraSettings_->RigCameras().data()] : nullptr;
-  if (!camera) {
+  if (!entry) {
     return LogError("There's no match for that camera name: " + std::string(cameraNameToTransition), this);
   }
-  for (const Ref<VirtualCamera>& other : rigCameras_) {
-    if (other) other->Owner().SetActive(false);
-  }
-  StartRoutine(rigCameraRoutine_, FilmWithRigCamera(entry, camera));
+  for (const Ref<VirtualCamera>& other : rigCameras_) other->Owner().SetActive(false);
+  StartRoutine(rigCameraRoutine_, FilmWithRigCamera(entry, rigCameras_[entry - CameraSettings_->RigCameras().data()]));
 }
 
 // ---- presets ----

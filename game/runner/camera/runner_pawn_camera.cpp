@@ -29,7 +29,7 @@ void RunnerPawnCamera::OnCreate() {
   followTarget_ = &world->Create("CameraFollowTarget");
   ResumeFollowing();
   SetBaseFieldOfView(VirtualCamera_->FieldOfView);
-  if (ImpulseListener_) startingImpulseGain_ = ImpulseListener_->Gain;
+  startingImpulseGain_ = ImpulseListener_->Gain;
 }
 
 // The camera follows after all updates, because the runner may move later than this component's OnUpdate.
@@ -162,10 +162,10 @@ void RunnerPawnCamera::AdjustFOV(float desiredFov, float duration) {
 }
 
 float RunnerPawnCamera::ScreenShakeIntensity() const {
-  return ImpulseListener_ && startingImpulseGain_ != 0 ? ImpulseListener_->Gain / startingImpulseGain_ : 0;
+  return startingImpulseGain_ == 0 ? 0 : ImpulseListener_->Gain / startingImpulseGain_;
 }
 void RunnerPawnCamera::SetScreenShakeIntensity(float intensity) {
-  if (ImpulseListener_) ImpulseListener_->Gain = startingImpulseGain_ * intensity;
+  ImpulseListener_->Gain = startingImpulseGain_ * intensity;
 }
 
 }  // namespace Vantor

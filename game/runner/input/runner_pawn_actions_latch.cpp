@@ -31,6 +31,12 @@ std::vector<StandardRunnerAction> RunnerPawnActionsTimeoutSettings::GetRunnerAct
   return actions;
 }
 
+void RunnerPawnActionsLatch::ConfigureTimeouts(const RunnerPawnActionsTimeoutSettings& settings) {
+  for (int i = 0; i < RunnerPawnActions::Count; ++i) {
+    timeouts_[i] = settings.TimeoutOf(static_cast<StandardRunnerAction>(i));
+  }
+}
+
 void RunnerPawnActionsLatch::RequestActions(RunnerPawnActions& actions) {
   const bool asked = actions.ShouldPerformAnyAction();
   for (int i = 0; i < RunnerPawnActions::Count; ++i) {
@@ -44,7 +50,7 @@ void RunnerPawnActionsLatch::RequestActions(RunnerPawnActions& actions) {
 }
 
 void RunnerPawnActionsLatch::RequestAction(StandardRunnerAction action) {
-  TimeLeft(action) = timeoutSettings_ ? timeoutSettings_->TimeoutOf(action) : 0;
+  TimeLeft(action) = timeouts_[static_cast<int>(action)];
 }
 
 void RunnerPawnActionsLatch::Tick(float deltaTime) {

@@ -32,7 +32,7 @@ class RunnerPawnActionsTimeoutSettings final : public DataAsset {
 // just before the landing still happens.
 class RunnerPawnActionsLatch {
  public:
-  void ConfigureTimeouts(const RunnerPawnActionsTimeoutSettings& settings) { timeoutSettings_ = &settings; }
+  void ConfigureTimeouts(const RunnerPawnActionsTimeoutSettings& settings);
 
   // Call before the states act. Repeats kept actions, unless `actions` has a new one.
   void RequestActions(RunnerPawnActions& actions);
@@ -46,8 +46,7 @@ class RunnerPawnActionsLatch {
  private:
   float& TimeLeft(StandardRunnerAction action) { return timeLeft_[static_cast<int>(action)]; }
 
-  Ref<const RunnerPawnActionsTimeoutSettings> timeoutSettings_;
-  std::array<float, RunnerPawnActions::Count> timeLeft_{};  // seconds, by action
+  std::array<float, RunnerPawnActions::Count> timeouts_{}, timeLeft_{};  // seconds, by action
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -16,25 +16,23 @@ SwipeDirection RunnerPawnController::GetSwipePerformed(std::span<const Ref<IGest
 }
 
 RunnerPawnActions& RunnerPawnController::Think(float) {
-  LastProcessedGestures = GestureProvider ? GestureProvider->GetGestures(true) : std::vector<Ref<IGesture>>();
+  LastProcessedGestures = GestureProvider->GetGestures(true);
   if (engine::ui && engine::ui->HasTakenTap()) LastProcessedGestures.clear();  // not meant for the runner
-  const auto* keys = InputActions ? &InputActions->Running : nullptr;
-  if (GetInputActionTriggeredOrGesture(keys ? &keys->ActivatePet : nullptr, false)) {
-    LastProcessedGestures.emplace_back(keyTap_.get());
-  }
+  const auto& keys = InputActions->Running;
+  if (keys.ActivatePet.Triggered()) LastProcessedGestures.emplace_back(keyTap_.get());
   bool hasTap;
   const SwipeDirection swipe = GetSwipePerformed(LastProcessedGestures, hasTap);
 
-  const auto set = [&](StandardRunnerAction action, const InputAction* key, SwipeDirection expected) {
+  const auto set = [&](StandardRunnerAction action, const InputAction& key, SwipeDirection expected) {
     CurrentActions_.Set(action, GetInputActionTriggered(key, swipe, expected));
   };
   using enum StandardRunnerAction;
-  set(ChangeLaneLeft, keys ? &keys->ChangeLaneLeft : nullptr, SwipeDirection::Left);
-  set(ChangeLaneRight, keys ? &keys->ChangeLaneRight : nullptr, SwipeDirection::Right);
-  set(Jump, keys ? &keys->Jump : nullptr, SwipeDirection::Up);
-  set(DoubleJump, keys ? &keys->DoubleJump : nullptr, SwipeDirection::Up);
-  set(Slide, keys ? &keys->Slide : nullptr, SwipeDirection::Down);
-  set(FastFall, keys ? &keys->FastFall : nullptr, SwipeDirection::Down);
+  set(ChangeLaneLeft, keys.ChangeLaneLeft, SwipeDirection::Left);
+  set(ChangeLaneRight, keys.ChangeLaneRight, SwipeDirection::Right);
+  set(Jump, keys.Jump, SwipeDirection::Up);
+  set(DoubleJump, keys.DoubleJump, SwipeDirection::Up);
+  set(Slide, keys.Slide, SwipeDirection::Down);
+  set(FastFall, keys.FastFall, SwipeDirection::Down);
   CurrentActions_.Set(StandardRunnerAction::Tap, hasTap);
   return CurrentActions_;
 }

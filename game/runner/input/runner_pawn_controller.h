@@ -19,19 +19,19 @@ class RunnerPawnController : public IController<BasePawnActions> {
   bool Finished() const override { return false; }
   RunnerPawnActions& Think(float deltaTime) override;
 
-  Ref<RunnerInputActions> InputActions;  // null: only gestures count
+  Ref<RunnerInputActions> InputActions;
   Ref<IGestureProvider> GestureProvider;
   std::vector<Ref<IGesture>> LastProcessedGestures;  // the gestures of this frame
 
   // The first swipe among the gestures. `hasTap` tells whether a tap is among them as well.
   static SwipeDirection GetSwipePerformed(std::span<const Ref<IGesture>> gestures, bool& hasTap);
-  // Whether the player asks for an action, by the expected swipe or by a key. inputAction may be null.
-  static bool GetInputActionTriggered(const InputAction* inputAction, SwipeDirection performed,
+  // Whether the player asks for an action, by the expected swipe or by a key.
+  static bool GetInputActionTriggered(const InputAction& inputAction, SwipeDirection performed,
                                       SwipeDirection expected) {
     return GetInputActionTriggeredOrGesture(inputAction, performed == expected);
   }
-  static bool GetInputActionTriggeredOrGesture(const InputAction* inputAction, bool hasGesture) {
-    return hasGesture || (inputAction && inputAction->Triggered());
+  static bool GetInputActionTriggeredOrGesture(const InputAction& inputAction, bool hasGesture) {
+    return hasGesture || inputAction.Triggered();
   }
 
  protected:

@@ -27,29 +27,24 @@ void RunnerDebugBlackboard::SaveGridHistory(const ISurfaceDataVoxelGrid& surface
   Grid3D<CellSurfaceData> cells(surfaceCells.Size());
   for (const Coordinates cell : cells.Coordinates()) cells.Set(cell, surfaceCells.GetData(cell));
   const VoxelCoordinateSystem& place = surfaceCells.CoordinateSystem();
-  grid_.emplace(std::move(cells), place.WorldOrigin, place.ForwardAxis);
+  grid_ = {std::move(cells), place.WorldOrigin, place.ForwardAxis};
   gridOrigin_ = place.WorldOrigin;
 }
 
 RunnerDebugBlackboard::GridData RunnerDebugBlackboard::GetGridDataDebugValues() {
-  GridData data{.RelevantCoordinates = ConsumeRelevantCoordinates()};
-  if (!grid_) return data;
-  data.Cells = grid_->Data();
-  data.Origin = gridOrigin_;
-  data.Forward = grid_->CoordinateSystem().ForwardAxis;
-  return data;
+  return {grid_.Data(), gridOrigin_, grid_.CoordinateSystem().ForwardAxis, ConsumeRelevantCoordinates()};
 }
 
 std::string RunnerDebugBlackboard::GetGridDataDebugString() const {
-  const Vec3 forward = grid_ ? grid_->CoordinateSystem().ForwardAxis : Vec3(0);
-  return Format("Origin: {0} \nForward: {1}\nData:\n\n", gridOrigin_, forward) + (grid_ ? grid_->ToString() : "");
+  return Format("Origin: {0} \nForward: {1}\nData:\n\n", gridOrigin_, grid_.CoordinateSystem().ForwardAxis) +
+         grid_.ToString();
 }
 
 std::string RunnerDebugBlackboard::TextOfLane(int lane, CellText textOf) const {
-  const GridDimensions size = grid_ ? grid_->Size() : GridDimensions{};
+  const GridDimensions size = grid_.Size();
   std::string text;
   for (int y = size.Height - 1; y >= 0; --y) {
-    for (int z = 0; z < size.Depth; ++z) text += textOf(grid_->GetData({lane, y, z}));
+    for (int z = 0; z < size.Depth; ++z) text += textOf(grid_.GetData({lane, y, z}));
     text += '\n';
   }
   return text + '\n';

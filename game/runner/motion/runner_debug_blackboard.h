@@ -67,7 +67,7 @@ class RunnerDebugBlackboard {
   inline static constinit RunnerDebugBlackboard* current_ = nullptr;
   std::string misc_, results_, positions_;
   Vec3 previousDelta_{0}, position_{0}, previousPosition_{0};
-  std::optional<DebugVoxelGrid> grid_;
+  DebugVoxelGrid grid_{{}, Vec3(0), engine::Forward};
   std::vector<Coordinates> relevantCoordinates_;
 };
 

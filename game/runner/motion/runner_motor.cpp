@@ -204,8 +204,7 @@ bool RunnerMotor::OverSolidGround() const {
 
 SensorCollisionResponse RunnerMotor::PositionSensorOnHit(const SensorCollisionInfo& collisionInfo) {
   lastCollisionInfo_ = {collisionInfo.Hit, collisionInfo.MoveDelta};
-  collisionSinceLastMove_ =
-      ColliderEnteredListener ? ColliderEnteredListener(lastCollisionInfo_) : MotorCollisionResponse{};
+  collisionSinceLastMove_ = ColliderEnteredListener(lastCollisionInfo_);
   const bool stops = collisionSinceLastMove_.Type == MotorCollisionResponse::ResponseType::Stop;
   return {stops ? collisionInfo.SensorPositionRestingOnCollider : collisionInfo.DesiredEndPosition,
           collisionSinceLastMove_.Type};
@@ -235,9 +234,7 @@ void RunnerMotor::SetCharacterColliderScale(float scaleFactor) {
 // ---- speed ahead ----
 
 const AccelerationSettings& RunnerMotor::Curve() const {
-  static const AccelerationSettings none;
-  if (AccelerationConfig) return AccelerationConfig->Settings();
-  return settings_->DefaultAccelerationSettings ? settings_->DefaultAccelerationSettings->Settings() : none;
+  return (AccelerationConfig ? AccelerationConfig : settings_->DefaultAccelerationSettings)->Settings();
 }
 
 float RunnerMotor::ForwardSpeed() const {

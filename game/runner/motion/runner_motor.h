@@ -95,14 +95,16 @@ class RunnerMotor final : public IRunnerMotor {
 
   // Returns the change of height during a lane change, so that blockers are searched for along the real way. The
   // runner's current state answers with one of the three functions below.
-  std::function<Vec3(Vec3 laneChangeDelta, const ForwardBlockerInfo&)> CalculateLaneChangeGravityDeltaFrom;
+  std::function<Vec3(Vec3 laneChangeDelta, const ForwardBlockerInfo&)> CalculateLaneChangeGravityDeltaFrom =
+      [](Vec3, const ForwardBlockerInfo&) { return Vec3(0); };
   Vec3 CalculateGroundedLaneChangeGravityDelta(Vec3 laneChangeDelta, const ForwardBlockerInfo& info) const;
   Vec3 CalculateFallingLaneChangeGravityDelta(Vec3 laneChangeDelta, const ForwardBlockerInfo& info) const;
   Vec3 CalculateJumpingLaneChangeGravityDelta(Vec3 laneChangeDelta) const;
   bool IsOverGroundAtOffset(Vec3 moveDelta, float maxDistance, RunnerMode::GroundInfo& overGroundInfo) const;
 
   // ---- what the runner touches ----
-  std::function<MotorCollisionResponse(const MotorCollisionInfo&)> ColliderEnteredListener;
+  std::function<MotorCollisionResponse(const MotorCollisionInfo&)> ColliderEnteredListener =
+      [](const MotorCollisionInfo&) { return MotorCollisionResponse(); };
   Event<Collider&> ColliderStayed, ColliderExited;
   const MotorCollisionInfo& LastCollisionInfo() const { return lastCollisionInfo_; }
   RunnerMode::ColliderSensor& ColliderSensor() { return sensor_; }

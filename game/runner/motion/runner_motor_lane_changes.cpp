@@ -72,8 +72,7 @@ void RunnerMotor::TryLaneChange(LaneChangeDirection direction, float deltaTime) 
       RayCast(position + Up * capsule_->SkinWidth(), forward, ahead, settings_->GroundHitMaskValue(), Triggers::Ignore);
   const ForwardBlockerInfo forwardBlocker{static_cast<bool>(front.Collider), front};
 
-  Vec3 move = delta;
-  if (CalculateLaneChangeGravityDeltaFrom) move += CalculateLaneChangeGravityDeltaFrom(delta, forwardBlocker);
+  Vec3 move = delta + CalculateLaneChangeGravityDeltaFrom(delta, forwardBlocker);
   move.y += HeightToSlope(move, forwardBlocker, ahead);
   LaneBlockerInfo blocker = GetLaneBlockerInfoLaneChanging(move);
   blocker.ForwardBlockerInfo = forwardBlocker;
