@@ -106,7 +106,7 @@ void Power::Tick(const CountdownStats& stats) {
 }
 
 bool Power::IsWaiting() const {
-  const auto waits = [](const TrackedEffect& effect) { return effect.Data && effect.Data->IsWaiting(); };
+  const auto waits = [](const TrackedEffect& effect) { return effect.Data->IsWaiting(); };
   return std::ranges::any_of(stack_, [&](const StackInstance& effects) { return std::ranges::any_of(effects, waits); });
 }
 

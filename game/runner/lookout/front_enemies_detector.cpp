@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/physics/queries.h"
+#include "framework/objects/part_of.h"
 #include "game/enemies/enemy.h"
 #include "game/runner/runner_pawn.h"
 #include "game/track/building/voxel_metrics.h"
@@ -19,16 +20,14 @@ void FrontEnemiesDetectorConfiguration::Describe(TypeBuilder<FrontEnemiesDetecto
       .Field("LayerMask", &FrontEnemiesDetectorConfiguration::LayerMask);
 }
 
-void FrontEnemiesDetector::OnCreate() { Runner_ = Owner().Find<RunnerPawn>(); }
-
 void FrontEnemiesDetector::OnUpdate() {
-  if (!Configuration_ || !Runner_ || !Runner_->RunStarted()) return;
+  auto& runner = PartOf<RunnerPawn>(Owner());
+  if (!runner.RunStarted()) return;
   Look();
-  Runner_->HasEnemyInFront = Configuration_->EnemyInFront;
+  runner.HasEnemyInFront = Configuration_->EnemyInFront;
 }
 
 void FrontEnemiesDetector::Forget() {
-  if (!Configuration_) return;
   auto& seen = *Configuration_;
   seen.PowerPickupInFront = seen.EnemyInFront = seen.EnemyInDiagonal = seen.ObstacleInFront = false;
   seen.DistanceToNearestObstacle = 0;
@@ -42,10 +41,10 @@ void FrontEnemiesDetector::Look() {
   const Vec3 start = runner.Position() + runner.Rotation() * seen.Offset;
   const Vec3 centre = start + runner.Forward() * (seen.MinDistance + length / 2) + Up * 1.5f;
   const Vec3 extents{lane * 1.4f, 1.5f, length / 2};
-  const auto mask = seen.LayerMask ? seen.LayerMask->GetCombinedMask() : AllLayers;
 
   std::array<ColliderRef, 64> found;
-  for (const ColliderRef& collider : OverlapBox(centre, extents, runner.Rotation(), found, mask)) {
+  for (const ColliderRef& collider :
+       OverlapBox(centre, extents, runner.Rotation(), found, seen.LayerMask->GetCombinedMask())) {
     if (!collider) continue;
     const SceneObject& object = collider->Owner();
     const Vec3 way = collider->WorldBounds().Centre - start;

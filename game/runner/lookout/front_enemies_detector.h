@@ -3,10 +3,6 @@
 #include "framework/tags/layer_mask_asset.h"
 #include "game/names.h"
 
-namespace Ostrel::Nembra::RunnerMode {
-class RunnerPawn;
-}
-
 namespace Vantor {
 
 // The zone ahead of the runner in which lessons and kicks look for obstacles, and what is in it now. All users share
@@ -21,7 +17,7 @@ class FrontEnemiesDetectorConfiguration final : public DataAsset {
 
   Vec3 Offset{0};  // metres from the runner's feet: to its right, up, ahead
   float MinDistance = 5, MaxDistance = 20;  // metres ahead
-  Ref<LayerMaskAsset> LayerMask;  // null: all layers
+  Ref<LayerMaskAsset> LayerMask;
 };
 
 // Sits on the runner. Updates the configuration's results and the runner's HasEnemyInFront each frame.
@@ -30,7 +26,6 @@ class FrontEnemiesDetector final : public Component {
   static void Describe(TypeBuilder<FrontEnemiesDetector>& type) {
     type.Field("Configuration", &FrontEnemiesDetector::Configuration_);
   }
-  void OnCreate() override;
   void OnUpdate() override;
   void OnDisable() override { Forget(); }
 
@@ -38,7 +33,6 @@ class FrontEnemiesDetector final : public Component {
   void Look();
   void Forget();
   Ref<FrontEnemiesDetectorConfiguration> Configuration_;
-  Ref<RunnerPawn> Runner_;
 };
 
 }  // namespace Vantor

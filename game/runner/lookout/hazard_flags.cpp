@@ -11,15 +11,7 @@ EnumNames<HazardFlags::Hazards> NamesOf(HazardFlags::Hazards) {
   return names;
 }
 
-HazardFlags::Hazards HazardFlags::Convert(HazardTypes hazard) {
-  switch (hazard) {
-    case HazardTypes::Poison: return Poison;
-    case HazardTypes::Fire: return Fire;
-    case HazardTypes::Ice: return Ice;
-    case HazardTypes::Hearts: break;
-  }
-  return None;
-}
+HazardFlags::Hazards HazardFlags::Convert(HazardTypes hazard) { return ConvertStringToHazard(NameOfEnum(hazard)); }
 
 HazardFlags::Hazards HazardFlags::ConvertStringToHazard(std::string_view damageSource) {
   const std::optional<Hazards> hazard = EnumFrom<Hazards>(damageSource);

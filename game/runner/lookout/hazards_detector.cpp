@@ -43,8 +43,7 @@ void HazardsDetector::ForceChangingHazards() {
 Routine HazardsDetector::TakeTurns() {
   using Timers = AbilityTimersScriptable;
   using enum Timers::TimerState;
-  const auto timer =
-      TimersScriptable_ ? TimersScriptable_->AddTimer(Timers::AbilityTimerType::ChangingHazards) : nullptr;
+  const auto timer = TimersScriptable_->AddTimer(Timers::AbilityTimerType::ChangingHazards);
   const float warningShare = ChangingHazardsWarningPercent_, warning = ChangingHazardsDuration_ * warningShare;
   DebugLog("<color=green>Start Changing Hazards Timer</color>");
   for (;;) {

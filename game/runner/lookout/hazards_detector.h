@@ -38,7 +38,7 @@ class HazardsDetector final : public Component {
   float ChangingHazardsDuration_ = 7, ChangingHazardsCooldown_ = 4;  // seconds
   float ChangingHazardsWarningPercent_ = 0.1f;  // share of the duration in which the puddles warn, from 0 to 1
   bool PrintDebugLogs_ = false;  // for developers: logs each step
-  Ref<AbilityTimersScriptable> TimersScriptable_;  // the run's display shows them; may be null
+  Ref<AbilityTimersScriptable> TimersScriptable_;  // the run's display shows them
 
   HazardFlags hazards_;
   CurrentState currentState_ = CurrentState::Disabled;

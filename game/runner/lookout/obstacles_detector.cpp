@@ -1,5 +1,6 @@
 #include "game/runner/lookout/obstacles_detector.h"
 
+#include "framework/objects/part_of.h"
 #include "game/damage/damage_tags.h"
 #include "game/runner/events/runner_pawn_states_handler.h"
 #include "game/runner/hurt/elemental_damage_helper.h"
@@ -10,7 +11,7 @@ namespace Vantor {
 
 void ObstaclesDetector::ExtraCoinsOnHazards(HazardFlags::Hazards hazards, int coinMultiplier, float interval,
                                             float duration, PowersTableEntryHandle coinPower) {
-  HazardFlags all = coins_ ? coins_->Hazards : HazardFlags();
+  HazardFlags all = coins_.Hazards;
   all.AddHazard(hazards);
   coins_ = {all, coinMultiplier, interval, duration, coinPower};
   Owner().SetActive(true);
@@ -41,7 +42,7 @@ void ObstaclesDetector::OnTriggerEnter(Collider& other) {
   if (!damage) return;
   OnObstacleEntered(damage->DamageSource());
   const HazardFlags::Hazards hazard = HazardFlags::Convert(ElementalDamageHelper::GetElement(*damage));
-  if (coins_ && hazard != HazardFlags::None && coins_->Hazards.ContainsHazards(hazard) && !givingCoins_.Running()) {
+  if (hazard != HazardFlags::None && coins_.Hazards.ContainsHazards(hazard) && !givingCoins_.Running()) {
     StartRoutine(givingCoins_, GiveCoins());
   }
   if (damage->HasTag(DamageTags::ObstacleTag)) ActivateScoreWhenPetShot();
@@ -57,10 +58,10 @@ void ObstaclesDetector::OnTriggerExit(Collider& other) {
 // Activates the power `Multiplier` times for `Duration` seconds, and then restores the stack level that it had before.
 Routine ObstaclesDetector::GiveCoins() {
   constexpr float Soon = 0.5f;
-  const CoinsOnHazards gift = *coins_;
+  const CoinsOnHazards gift = coins_;
   const int id = gift.Power.PowerID;
   if (id < 0) co_return;
-  if (auto* const moves = runner_->Owner().Find<RunnerPawnStatesHandler>()) moves->TryPlayActionAnimBackPackPet();
+  PartOf<RunnerPawnStatesHandler>(runner_->Owner()).TryPlayActionAnimBackPackPet();
   ActivePowers& powers = *runner_->ActivePowers();
   const Power* const before = powers.GetActivePowerByID(id);
   const int level = before ? before->CurrentStackLevel() : 0;

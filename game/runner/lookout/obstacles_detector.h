@@ -47,7 +47,7 @@ class ObstaclesDetector final : public Component {
   Routine GiveCoins();
 
   Ref<RunnerPawnExtension> runner_;
-  std::optional<CoinsOnHazards> coins_;
+  CoinsOnHazards coins_;
   float scoreOfObstacle_ = 0;
   std::optional<Magnet> magnet_;  // empty after the magnet was activated
   RoutineHandle givingCoins_;

@@ -3,16 +3,16 @@
 #include <array>
 
 #include "engine/physics/queries.h"
+#include "framework/objects/part_of.h"
 #include "game/enemies/enemy.h"
 #include "game/track/building/voxel_metrics.h"
 
 namespace Vantor {
 
 void GetRunnerPawnLaneChanges::OnStart() {
-  auto* const runner = Owner().FindInParents<RunnerPawnExtension>();
-  if (!runner) return;
-  runner->Motor().LaneChangeStarted.Add(this, [this, runner](LaneChangeDirection direction) {
-    if (runner->Motor().CanQueueLaneChange(direction)) OnLaneChange(direction);
+  RunnerMotor& motor = PartOf<RunnerPawnExtension>(Owner()).Motor();
+  motor.LaneChangeStarted.Add(this, [this, &motor](LaneChangeDirection direction) {
+    if (motor.CanQueueLaneChange(direction)) OnLaneChange(direction);
   });
 }
 
@@ -25,9 +25,7 @@ void RunnerPawnEnemyDetector::Describe(TypeBuilder<RunnerPawnEnemyDetector>& typ
 }
 
 void RunnerPawnEnemyDetector::OnStart() {
-  auto* const runner = Owner().FindInParents<RunnerPawnExtension>();
-  if (!runner) return;
-  runner->Motor().LaneChangeStarted.Add(
+  PartOf<RunnerPawnExtension>(Owner()).Motor().LaneChangeStarted.Add(
       this, [this](LaneChangeDirection direction) { CheckLaneForEnemy(!IsToTheLeft(direction)); });
 }
 
@@ -36,9 +34,9 @@ void RunnerPawnEnemyDetector::CheckLaneForEnemy(bool isRight) {
   const float lane = VoxelMetrics::LaneWidth;
   const Vec3 extents{lane * 0.4f, 1, (MaxDistance_ + 1) / 2};  // the box begins beside the runner
   const Vec3 centre = here.Position() + here.Right() * (isRight ? lane : -lane) + here.Forward() * extents.z + Up;
-  const LayerMask mask = ObstacleLayerMask_ ? ObstacleLayerMask_->GetCombinedMask() : AllLayers;
   std::array<ColliderRef, 32> found;
-  for (const ColliderRef& collider : OverlapBox(centre, extents, here.Rotation(), found, mask)) {
+  for (const ColliderRef& collider :
+       OverlapBox(centre, extents, here.Rotation(), found, ObstacleLayerMask_->GetCombinedMask())) {
     if (!collider || !collider->Owner().FindInParents<Enemies::IEnemy>()) continue;
     isRight ? OnEnemyToTheRight() : OnEnemyToTheLeft();
     return OnEnemyEnter();

@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// Raises an event for each lane change that has room, for templates. On an object that moves with the runner.
+// Raises an event for each lane change that has room, for templates. On the runner.
 class GetRunnerPawnLaneChanges final : public Component {
  public:
   static void Describe(TypeBuilder<GetRunnerPawnLaneChanges>& type) {
@@ -15,7 +15,7 @@ class GetRunnerPawnLaneChanges final : public Component {
   Event<LaneChangeDirection> OnLaneChange;
 };
 
-// Reports a guard in the lane that the runner changes to. On an object that moves with the runner.
+// Reports a guard in the lane that the runner changes to. On the runner.
 class RunnerPawnEnemyDetector final : public Component {
  public:
   static void Describe(TypeBuilder<RunnerPawnEnemyDetector>& type);
@@ -26,7 +26,7 @@ class RunnerPawnEnemyDetector final : public Component {
 
  private:
   float MaxDistance_ = 3;  // metres ahead
-  Ref<LayerMaskAsset> ObstacleLayerMask_;  // layers of guards; null: all
+  Ref<LayerMaskAsset> ObstacleLayerMask_;  // layers of guards
 };
 
 }  // namespace Vantor

@@ -54,9 +54,9 @@ void Timers::Timer::SetState(TimerState state) {
 }
 
 Routine Timers::RunPhase(std::shared_ptr<Timer> timer, TimerState state, float seconds, float from, float to) {
-  if (timer) timer->SetState(state);
+  timer->SetState(state);
   for (float passed = 0; passed < seconds; passed += Time::Delta()) {
-    if (timer) timer->UpdateValue(std::lerp(from, to, passed / seconds));
+    timer->UpdateValue(std::lerp(from, to, passed / seconds));
     co_await NextFrame();
   }
 }

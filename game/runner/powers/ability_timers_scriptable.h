@@ -56,7 +56,7 @@ class AbilityTimersScriptable final : public DataAsset {
   static AbilityTimerType GetAbilityTimerTyper(int powerID);  // the type for a power's timer; Default for most powers
 
   // Waits for `seconds` of game time. Meanwhile the timer is in `state`, and its value changes evenly from `from` to
-  // `to`. Without a timer it only waits.
+  // `to`.
   static Routine RunPhase(std::shared_ptr<Timer> timer, TimerState state, float seconds, float from, float to);
 
   std::shared_ptr<Timer> AddTimer(AbilityTimerType type);  // returns the existing timer of this type, if there is one

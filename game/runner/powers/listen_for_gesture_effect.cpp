@@ -100,9 +100,11 @@ void ListenForGestureEffect::AssignFormula(const std::string& source) {
     throw FormatError(Format("Failed to parse gesture formula, required fields are missing: {0}, source: '{1}'",
                              Join(missing, ", "), source));
   }
-  if (std::ranges::none_of(gestureTypes, [&](const auto& type) { return type.first == config_.GestureType; })) {
+  const auto type = std::ranges::find(gestureTypes, config_.GestureType, [](const auto& type) { return type.first; });
+  if (type == std::end(gestureTypes)) {
     throw FormatError(Format("[ListenForGestureEffect] ERR: '{0}' is not a valid gesture", config_.GestureType));
   }
+  isOfType_ = type->second;
   for (const auto& [name, direction] : NamesOf(SwipeDirection())) {
     const bool isNumber = ParseNumber<int>(config_.Direction) == static_cast<int>(direction);
     if (name == config_.Direction || isNumber) direction_ = direction;
@@ -116,9 +118,7 @@ std::shared_ptr<IGameEffectInstanceData> ListenForGestureEffect::Activate(Power&
 
 bool ListenForGestureEffect::Matches(const IGesture& gesture, std::string_view runnerState) const {
   if (!config_.RunnerState.empty() && config_.RunnerState != runnerState) return false;
-  for (const auto& [name, isOfType] : gestureTypes) {
-    if (name == config_.GestureType && !isOfType(gesture)) return false;
-  }
+  if (!isOfType_(gesture)) return false;
   const auto* const swipe = dynamic_cast<const Swipe*>(&gesture);
   return direction_ == SwipeDirection::None || !swipe || swipe->Direction() == direction_;
 }

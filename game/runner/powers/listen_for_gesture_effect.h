@@ -39,6 +39,7 @@ class ListenForGestureEffect final : public IGameEffect {
   bool Matches(const IGesture& gesture, std::string_view runnerState) const;
 
   GestureConfig config_;
+  bool (*isOfType_)(const IGesture&) = nullptr;  // tells gestures of GestureType
   SwipeDirection direction_ = SwipeDirection::None;
 };
 

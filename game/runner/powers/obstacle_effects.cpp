@@ -63,9 +63,8 @@ void EnableHazardsToCoinsEffect::Describe(TypeBuilder<EnableHazardsToCoinsEffect
 
 std::shared_ptr<IGameEffectInstanceData> EnableHazardsToCoinsEffect::ActivateOn(RunnerPawnExtension& runner, Power&,
                                                                                 const KeywordResolver&) const {
-  if (auto* const detector = runner.Owner().FindInChildren<HazardsDetector>(Which::All)) {
-    detector->ChangingHazards(HazardTypes_, Interval_, Duration_, static_cast<int>(CoinMultiplier_));
-  }
+  const Ref detector = runner.Owner().FindInChildren<HazardsDetector>(Which::All);
+  detector->ChangingHazards(HazardTypes_, Interval_, Duration_, static_cast<int>(CoinMultiplier_));
   return nullptr;
 }
 

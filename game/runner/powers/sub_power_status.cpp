@@ -9,11 +9,11 @@
 #include "engine/text/text.h"
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
+#include "framework/objects/service_locator.h"
 #include "framework/values/global_game_values.h"
 #include "game/runner/powers/sub_power_trigger.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
-#include "game/track/runner/find_runner.h"
 
 namespace Vantor::Powers {
 namespace {
@@ -68,6 +68,11 @@ SubPowerStatus::CheckerMaker Ask(std::function<bool()> question) {
   return [=] { return std::make_unique<Asking>(question); };
 }
 
+// The runner whose power asks.
+const RunnerPawnExtension& Runner() {
+  return dynamic_cast<const RunnerPawnExtension&>(Services().Resolve<IRunnerPawn>());
+}
+
 // Counts only touches that begin after this checker was created.
 class HoldTouchGesture final : public StateConditionChecker {
  public:
@@ -76,28 +81,17 @@ class HoldTouchGesture final : public StateConditionChecker {
     GameEventSystem::ListenFor(CoreEvents::EndHoldGesture, [this](auto*) { isTouchHeld_ = false; }).SetOwner(this);
   }
   ~HoldTouchGesture() override { GameEventSystem::StopListening(this); }
-  bool GameStateIsMatch() override {
-    if (!isTouchHeld_) return false;
-    const auto* const runner = dynamic_cast<const RunnerPawn*>(FindRunner());
-    return !runner || !runner->IsJumpForced;
-  }
+  bool GameStateIsMatch() override { return isTouchHeld_ && !Runner().IsJumpForced; }
 
  private:
   bool isTouchHeld_ = false;
 };
 
-bool IsAtFullHealth() {
-  const IRunnerPawn* const runner = FindRunner();
-  return runner && runner->Health().HitPointsRemaining() == runner->Health().MaxHitPoints();
-}
+bool IsAtFullHealth() { return Runner().Health().HitPointsRemaining() == Runner().Health().MaxHitPoints(); }
 bool IsShielded() {
-  const auto* const runner = dynamic_cast<const RunnerPawnExtension*>(FindRunner());
-  return runner && std::ranges::any_of(runner->Shields.AllShields(), [](const auto& s) { return s->IsActive(); });
+  return std::ranges::any_of(Runner().Shields.AllShields(), [](const auto& shield) { return shield->IsActive(); });
 }
-float SpeedBracket() {
-  const auto* const runner = dynamic_cast<const RunnerPawn*>(FindRunner());
-  return runner ? static_cast<float>(runner->Motor().AccelerationBracket()) : 0;
-}
+float SpeedBracket() { return static_cast<float>(Runner().Motor().AccelerationBracket()); }
 
 SubPowerStatus::CheckerMaker OfVariable(const NameWithParameter& source) {
   const std::string name(Trim(std::string_view(source.Name).substr(1)));

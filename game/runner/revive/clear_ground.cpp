@@ -93,7 +93,7 @@ Vec3 FindClearGround(const RunnerPawn& runner) {
   };
   const ReviveSettings& settings = *runner.ReviveSettings;
   const LayerMask ground = runner.Motor().Settings().GroundHitMaskValue();
-  const LayerMask hazards = settings.HazardMask ? settings.HazardMask->GetCombinedMask() : AllLayers;
+  const LayerMask hazards = settings.HazardMask->GetCombinedMask();
   const float end = settings.MaxSearchDistance + MetresWithoutHoles;
   Vec3 ahead = lane->Tangent();
   std::vector<Place> places;

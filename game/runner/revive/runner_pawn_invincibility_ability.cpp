@@ -1,6 +1,7 @@
 #include "game/runner/revive/runner_pawn_invincibility_ability.h"
 
 #include "engine/routines/waiter.h"
+#include "framework/objects/part_of.h"
 
 namespace Vantor {
 
@@ -13,25 +14,30 @@ Routine RunnerPawnInvincibilityAbility::Cycle(float interval, float duration) {
   using TimerState = AbilityTimersScriptable::TimerState;
   SetInvincible(false);
   co_await Seconds(0.5f);
-  if (TimersScriptable_) timer_ = TimersScriptable_->AddTimer(AbilityTimersScriptable::AbilityTimerType::PhaseThrough);
+  const auto timer = TimersScriptable_->AddTimer(AbilityTimersScriptable::AbilityTimerType::PhaseThrough);
   for (;;) {
     SetInvincible(true);
-    co_await AbilityTimersScriptable::RunPhase(timer_, TimerState::Active, duration, 1, 0);
+    co_await AbilityTimersScriptable::RunPhase(timer, TimerState::Active, duration, 1, 0);
     SetInvincible(false);
-    co_await AbilityTimersScriptable::RunPhase(timer_, TimerState::Cooldown, interval, 0, 1);
+    co_await AbilityTimersScriptable::RunPhase(timer, TimerState::Cooldown, interval, 0, 1);
   }
 }
 
 void RunnerPawnInvincibilityAbility::OnDisable() {
   SetInvincible(false);
-  if (TimersScriptable_) TimersScriptable_->Clear();
+  TimersScriptable_->Clear();
 }
 
 void RunnerPawnInvincibilityAbility::SetInvincible(bool on) {
-  auto* const runner = Owner().Find<RunnerPawnExtension>();
-  if (!runner || std::exchange(isInvincible_, on) == on) return;
-  on ? runner->AddInvincibility(InvincibilityType::NoDamage) : runner->RemoveInvincibility(InvincibilityType::NoDamage);
-  on ? runner->AddDamageInvincibility(InvincibilityType_) : runner->RemoveDamageInvincibility();
+  if (std::exchange(isInvincible_, on) == on) return;
+  auto& runner = PartOf<RunnerPawnExtension>(Owner());
+  if (on) {
+    runner.AddInvincibility(InvincibilityType::NoDamage);
+    runner.AddDamageInvincibility(InvincibilityType_);
+  } else {
+    runner.RemoveInvincibility(InvincibilityType::NoDamage);
+    runner.RemoveDamageInvincibility();
+  }
 }
 
 RunnerPawnInvincibilityAbility::ReviveType RunnerPawnInvincibilityAbility::GetReviveType(const Damage& damage) {

@@ -37,8 +37,7 @@ class RunnerPawnInvincibilityAbility final : public Component {
   void SetInvincible(bool on);
   int Left(ReviveType type) const;
 
-  Ref<AbilityTimersScriptable> TimersScriptable_;  // shows these phases; may be null
-  std::shared_ptr<AbilityTimersScriptable::Timer> timer_;
+  Ref<AbilityTimersScriptable> TimersScriptable_;  // shows these phases
   RoutineHandle cycle_;
   DamageKinds InvincibilityType_ = DamageKinds::Obstacles;
   bool isInvincible_ = false, ReadyToRevive_ = false;
