@@ -44,7 +44,9 @@ void RunnerPawn::Describe(TypeBuilder<RunnerPawn>& type) {
 }
 
 RunnerPawn::RunnerPawn()
-    : LoadToAwake_(static_cast<float>(Time::Now())), States_(std::make_unique<RunnerPawnStates>()) {}
+    : LoadToAwake_(static_cast<float>(Time::Now())),
+      States_(std::make_unique<RunnerPawnStates>()),
+      StateMachine_(std::make_unique<GameCore::StateMachine<RunnerPawn>>(this, &States_->Idle)) {}
 RunnerPawn::~RunnerPawn() = default;
 
 // ---- set-up ----
@@ -55,28 +57,20 @@ void RunnerPawn::Initialize(const RunnerPawnSettings& pawnSettings,
   Settings_ = &pawnSettings;
   States_->Sliding.MinSlideTime = pawnSettings.MinSlideTime();
   if (actionsTimeouts) ActionsLatch_.ConfigureTimeouts(*actionsTimeouts);
-  ForgivenessMap_ = Owner().FindInChildren<BodyForgivenessMap>(Which::All);
+  ForgivenessMap_ = &PartOf<BodyForgivenessMap>(Owner());
 
-  auto* capsule = Owner().Find<CharacterCapsule>();
-  if (!capsule) throw InvalidOperation("A runner needs a CharacterCapsule: " + Owner().Path());
-  Motor_ = std::make_unique<RunnerMotor>(motorSettings, *capsule, Owner());
+  Motor_ = std::make_unique<RunnerMotor>(motorSettings, PartOf<CharacterCapsule>(Owner()), Owner());
   ConnectMotor();
 
   ActivePowers_ = std::make_unique<RunnerMode::ActivePowers>(&Owner());
   Health_ = std::make_unique<RunnerPawnHealth>(1, pawnSettings.PoisonDamageSettings().Get());
   Health_->DamageApplied.Add(this, &RunnerPawn::HandleDamageApplied);
   Health_->ReactToElementalDamage.Add(this, &RunnerPawn::HandleDamageAppliedVisualOnly);
-  if (CoinMagnetizerSettings_) {
-    CoinMagnetizer_ = std::make_unique<RunnerPawnCoinMagnetizer>(*CoinMagnetizerSettings_, *this);
-    CoinMagnetizer_->PickedUpCoin.Add(this, &RunnerPawn::PickupCoin);
-  }
+  CoinMagnetizer_ = std::make_unique<RunnerPawnCoinMagnetizer>(*CoinMagnetizerSettings_, *this);
+  CoinMagnetizer_->PickedUpCoin.Add(this, &RunnerPawn::PickupCoin);
 
-  if (auto* body = Owner().FindInChildren<Vantor::RunnerPawnBodyWrapper>(Which::All)) {
-    SetBody(*body);
-  } else {
-    AnimatorWrapper_ = &Owner().Add<GameCore::AnimatorWrapper>();
-    AnimationEvents_ = &Owner().Add<RunnerPawnAnimationEvents>();
-  }
+  const Ref body = Owner().FindInChildren<Vantor::RunnerPawnBodyWrapper>(Which::All);
+  SetBody(*body);
 }
 
 void RunnerPawn::ConnectMotor() {
@@ -115,13 +109,13 @@ MotorCollisionResponse RunnerPawn::HandleColliderEntered(const MotorCollisionInf
 }
 
 SceneObject& RunnerPawn::FXAttachRoot() const {
-  return BodyWrapper_ && BodyWrapper_->FXAttachRoot ? *BodyWrapper_->FXAttachRoot : Owner();
+  return BodyWrapper_->FXAttachRoot ? *BodyWrapper_->FXAttachRoot : Owner();
 }
 
 void RunnerPawn::SetBody(Vantor::RunnerPawnBodyWrapper& body) {
   const Ref<Vantor::RunnerPawnBodyWrapper> former = std::exchange(BodyWrapper_, &body);
   ActivePowers_->AttachFXTo(FXAttachRoot());
-  if (former && former != &body) {
+  if (former) {
     AnimationEvents_->ClearEvents();
     Destroy(&former->Owner());
   }
@@ -136,7 +130,6 @@ void RunnerPawn::SetBody(Vantor::RunnerPawnBodyWrapper& body) {
       break;
     }
   }
-  if (!ForgivenessMap_) return;
   for (const auto& change : body.ForgivenessPartDataOverrides) {
     for (const Ref<BodyForgivenessPart>& part : ForgivenessMap_->ForgivenessParts()) {
       if (!part || part->ForgivenessPartId != change.PartId) continue;
@@ -172,15 +165,8 @@ void RunnerPawn::ConnectBody() {
 
 // ---- calls from the run ----
 
-StateMachine<RunnerPawn>& RunnerPawn::StateMachine() {
-  if (!StateMachine_) StateMachine_ = std::make_unique<GameCore::StateMachine<RunnerPawn>>(this, &States_->Idle);
-  return *StateMachine_;
-}
-const IReadOnlyState* RunnerPawn::CurrentState() const {
-  return StateMachine_ ? StateMachine_->CurrentState() : nullptr;
-}
 const RunnerPawnState& RunnerPawn::ActiveState() const {
-  return StateMachine_ ? static_cast<const RunnerPawnState&>(*StateMachine_->CurrentState()) : States_->Idle;
+  return static_cast<const RunnerPawnState&>(*StateMachine_->CurrentState());
 }
 bool RunnerPawn::IsSliding() const { return &ActiveState() == &States_->Sliding; }
 
@@ -234,8 +220,6 @@ float RunnerPawn::DebugGetPercentileAlongSegment() const {
 
 // ---- each frame ----
 
-void RunnerPawn::OnStart() { StateMachine(); }
-
 void RunnerPawn::OnUpdate() {
   if (!Motor_) return;  // Initialize was not called yet
   Pawn::OnUpdate();
@@ -259,7 +243,7 @@ void RunnerPawn::Act(BasePawnActions&) {
   ActionsLatch_.RequestActions(ConsolidatedActions_);
   StateMachine().Update(deltaTime);
   ActionsLatch_.Tick(deltaTime);
-  if (CoinMagnetizer_) CoinMagnetizer_->Tick(deltaTime);
+  CoinMagnetizer_->Tick(deltaTime);
   LaneChangeTimeLeft_ -= deltaTime;
 
   CountdownStats_ = {deltaTime, TotalDistanceRan() - DistanceLastUpdate_};
@@ -291,10 +275,8 @@ void RunnerPawn::ActivatePower(std::shared_ptr<Power> power) { ActivePowers_->Ac
 void RunnerPawn::Cleanup() { ActivePowers_->Reset(); }
 
 void RunnerPawn::CollectPowerPickup(PowerPickup& pickup) {
-  const std::shared_ptr<Power> power = pickup.GetPower();
-  if (!power) return;
-  ActivatePower(power);
-  if (auto* const score = ServiceLocator::Find<ScoreKeeper>()) score->UpdateScore(MetricType::Pickups, 1);
+  ActivatePower(pickup.GetPower());
+  Services().Resolve<ScoreKeeper>().UpdateScore(MetricType::Pickups, 1);
 }
 
 void RunnerPawn::PickupCoin(CoinPickup& coin) { AddCoinsToInventoryPlaceholder(coin.Pickup()); }

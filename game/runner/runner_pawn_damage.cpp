@@ -2,6 +2,7 @@
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
+#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/powers/power.h"
 #include "game/runner/revive/i_revive_offer.h"
@@ -14,8 +15,7 @@ namespace Ostrel::Nembra::RunnerMode {
 void RunnerPawn::HandleUnrecoverableFall() { TakeDamage(FallDamageHandle_.GetEntry().Instantiate()); }
 
 bool RunnerPawn::ShouldIgnore(const Damage& damage) const {
-  if (damage.ShouldIgnore()) return true;
-  return ReactionToDamageMapping_ &&
+  return damage.ShouldIgnore() ||
          ReactionToDamageMapping_->GetFeedbackReactionFor(damage) == NonFatalDamageReaction::Ignore;
 }
 
@@ -28,8 +28,7 @@ void RunnerPawn::TakeDamage(Damage damage) {
 }
 
 bool RunnerPawn::Brushes(const MotorCollisionInfo& info) {
-  const BodyForgivenessResult touch =
-      ForgivenessMap_ ? ForgivenessMap_->GetForgivenessResultFor(info) : BodyForgivenessResult();
+  const BodyForgivenessResult touch = ForgivenessMap_->GetForgivenessResultFor(info);
   LastForgivenessReaction = touch.Reaction;
   return touch.IsForgiven;
 }
@@ -47,13 +46,12 @@ void RunnerPawn::HandleDamageApplied(const Damage& damage) {
   if (&ActiveState() == &States_->Death) return;
   if (!Health_->IsDead()) {
     HandleDamageAppliedVisualOnly(damage, true, true);
-    if (damage.DoesNotApplyInvincibility() || InvincibilityHandle_.PowerID < 0) return;
+    if (damage.DoesNotApplyInvincibility()) return;
     return ActivePowers_->ActivatePower(Power::CreateFrom(InvincibilityHandle_.GetEntry()));
   }
 
   StateBeforeDeath_ = &ActiveState();
-  ReactionToLethalDamage_ =
-      ReactionToDamageMapping_ ? ReactionToDamageMapping_->GetDeathReactionFor(damage) : FatalDamageReaction::Default;
+  ReactionToLethalDamage_ = ReactionToDamageMapping_->GetDeathReactionFor(damage);
   ReportDeath(damage);
   const auto* const offer = ServiceLocator::Find<IReviveOffer>();
   ShouldShowRevivePopup = offer && offer->ShouldShowRevivePopup(TimesRevivedFree, TimesRevivedWithAd);
@@ -85,8 +83,7 @@ void RunnerPawn::ReportDeath(const Damage& damage) const {
 // ---- the body's conditions ----
 
 Vantor::BodyEffects RunnerPawn::BodyEffects() const {
-  return Vantor::BodyEffects(
-      BodyWrapper_ ? BodyWrapper_->Owner().FindInChildren<Vantor::CharacterMaterialFXController>() : nullptr);
+  return Vantor::BodyEffects(PartOf<Vantor::CharacterMaterialFXController>(BodyWrapper_->Owner()));
 }
 
 // ---- dying in the air ----

@@ -10,6 +10,7 @@
 #include "framework/events/game_event_tallies.h"
 #include "framework/gestures/gesture_game_events.h"
 #include "framework/gestures/gesture_recognizer.h"
+#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "framework/values/global_game_values.h"
 #include "game/coins/runner_pawn_coin_magnetizer.h"
@@ -140,23 +141,15 @@ void RunnerPawnExtension::ListenToItself() {
   }).SetOwner(this);
 }
 
-static const IChosenRunner* ChosenRunner() { return ServiceLocator::Find<IChosenRunner>(); }
-
 void RunnerPawnExtension::InitializeCharacter(bool overrideBody, RunnerPawnBodyWrapper* bodyOverride) {
-  const IChosenRunner* const chosen = ChosenRunner();
-  const Ref<SceneObject> body = overrideBody ? (bodyOverride ? &bodyOverride->Owner() : nullptr)
-                                : chosen     ? chosen->BodyTemplate()
-                                             : nullptr;
-  if (!body && !overrideBody && chosen) {
-    return LogError("[RunnerPawnExtension] Tried to get runner config with ID " + chosen->Id() + " but got null config",
+  const auto& chosen = Services().Resolve<IChosenRunner>();
+  const Ref<SceneObject> body = overrideBody ? &bodyOverride->Owner() : chosen.BodyTemplate();
+  if (!body) {
+    return LogError("[RunnerPawnExtension] Tried to get runner config with ID " + chosen.Id() + " but got null config",
                     this);
   }
-  if (body) {
-    auto* const parts = Instantiate(*body, &Owner()).Find<RunnerPawnBodyWrapper>();
-    if (parts) SetBody(*parts);
-  }
-  const bool drawsPlaces = ReviveSettings && ReviveSettings->DrawRespawnPoints && ReviveSettings->SpawnPointDrawer;
-  if (drawsPlaces && !Owner().FindInChildren<SaveMeRespawnPointDrawer>()) {
+  SetBody(PartOf<RunnerPawnBodyWrapper>(Instantiate(*body, &Owner())));
+  if (ReviveSettings->DrawRespawnPoints && !Owner().FindInChildren<SaveMeRespawnPointDrawer>()) {
     Instantiate(*ReviveSettings->SpawnPointDrawer, &Owner());
   }
   if (CurrentState() != &States().HubIdle) return States().UIIdle.PlayAnimation(*this);
@@ -165,10 +158,8 @@ void RunnerPawnExtension::InitializeCharacter(bool overrideBody, RunnerPawnBodyW
 }
 
 void RunnerPawnExtension::ActivateStartingAbilities() {
-  const IChosenRunner* const chosen = ChosenRunner();
-  if (!chosen) return;
   getsStartingAbilities_ = true;
-  for (const std::shared_ptr<Power>& power : chosen->StartingPowers()) ActivePowers()->ActivatePower(power);
+  for (const auto& power : Services().Resolve<IChosenRunner>().StartingPowers()) ActivePowers()->ActivatePower(power);
   getsStartingAbilities_ = false;
 }
 
@@ -176,7 +167,7 @@ void RunnerPawnExtension::StartRunning() {
   RunnerPawn::StartRunning();
   StartRunTime_ = Time::Now();
   heading_ = Rotation();
-  if (BodyWrapper()) OnBodySet(*BodyWrapper());
+  OnBodySet(*BodyWrapper());
 }
 
 void RunnerPawnExtension::SetPaused(bool paused) {
@@ -199,34 +190,30 @@ void RunnerPawnExtension::BeginSaveMe(Vec3 respawnPosition) {
   if (settings.PauseRunnerAnimationDuringCountdown) {
     // Played without a blend, because the animator stops right now.
     const auto& ready = CHAR_RunnerPawn_Base::States().RunLoop;
-    if (auto* const animator = AnimatorWrapper().Internal()) animator->CrossFade(ready.HashValue.NameHash, 0);
-    SetAnimationSpeed(0);
+    AnimatorWrapper().Internal()->CrossFade(ready.HashValue.NameHash, 0);
+    AnimatorWrapper().Internal()->Speed = 0;
   } else {
     Motor().SwitchMode(RunnerMotorMode::Move);
   }
   if (settings.ActivatePowerBeforeCountdown()) return ActivatePower(settings.PostSaveMePower());
-  if (auto* const surfaces = ServiceLocator::Find<IEtherealManager>()) surfaces->EnableEtherealSurfaceOverride();
+  Services().Resolve<IEtherealManager>().EnableEtherealSurfaceOverride();
 }
 
 void RunnerPawnExtension::EndSaveMe() {
   RemoveInvincibility(InvincibilityType::NoDamage);
   RemoveInvincibility(InvincibilityType::NoDeath);
   SetPaused(false);
-  SetAnimationSpeed(1);
+  AnimatorWrapper().Internal()->Speed = 1;
   Motor().SwitchMode(RunnerMotorMode::Move);
   if (ReviveSettings->ActivatePowerBeforeCountdown()) return;
-  if (auto* const surfaces = ServiceLocator::Find<IEtherealManager>()) surfaces->DisableEtherealSurfaceOverride();
+  Services().Resolve<IEtherealManager>().DisableEtherealSurfaceOverride();
   ActivatePower(ReviveSettings->PostSaveMePower());
-}
-
-void RunnerPawnExtension::SetAnimationSpeed(float speed) {
-  if (auto* const animator = AnimatorWrapper().Internal()) animator->Speed = speed;
 }
 
 // ---- each frame ----
 
 void RunnerPawnExtension::OnUpdate() {
-  if (!RunStarted() && BodyWrapper()) idleBreaks_.Update(AnimatorWrapper(), SecondsBetweenIdleBreakClips_);
+  if (!RunStarted()) idleBreaks_.Update(AnimatorWrapper(), SecondsBetweenIdleBreakClips_);
   RunnerPawn::OnUpdate();
   if (!RunStarted()) return;
   if (continuousDamage_) TakeDamage(*continuousDamage_);
@@ -301,12 +288,10 @@ void RunnerPawnExtension::ReportProgress() {
 
 // ---- score ----
 
-static ScoreKeeper* Score() { return ServiceLocator::Find<ScoreKeeper>(); }
+static ScoreKeeper& Score() { return Services().Resolve<ScoreKeeper>(); }
 
-int RunnerPawnExtension::GetScore() const { return Score() ? Score()->CurrentScore : 0; }
-float RunnerPawnExtension::GetScoreMultiplier() const { return Score() ? Score()->GetMultiplier() : 1; }
-void RunnerPawnExtension::AddMiscScoreMultiplier(float share) {
-  if (Score()) Score()->MiscScoreMultipliers += share;
-}
+int RunnerPawnExtension::GetScore() const { return Score().CurrentScore; }
+float RunnerPawnExtension::GetScoreMultiplier() const { return Score().GetMultiplier(); }
+void RunnerPawnExtension::AddMiscScoreMultiplier(float share) { Score().MiscScoreMultipliers += share; }
 
 }  // namespace Vantor

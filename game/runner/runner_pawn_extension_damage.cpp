@@ -116,8 +116,7 @@ bool RunnerPawnExtension::IsImmuneTo(const Damage& damage) const {
 void RunnerPawnExtension::Resist(Damage& damage) const {
   float& hearts = damage.ModifiedValue;
   hearts = std::max(hearts - static_cast<float>(CurrentDamageResistance), 0.f);
-  const auto* const chosen = ServiceLocator::Find<IChosenRunner>();
-  const int percent = chosen ? chosen->DamageReductionPercentage() : 0;
+  const int percent = Services().Resolve<IChosenRunner>().DamageReductionPercentage();
   if (percent < 1) return;
   const float saved = std::max(std::trunc(static_cast<float>(percent) / 100 * hearts), 1.f);
   hearts = std::max(hearts - saved, std::min(hearts, 1.f));
@@ -125,12 +124,12 @@ void RunnerPawnExtension::Resist(Damage& damage) const {
 
 // Hearts are whole, and most hits cost one. So 10 % less damage means that one hit in ten does no harm.
 const char* RunnerPawnExtension::TalentThatStops(const Damage& damage) const {
-  const auto* const chosen = ServiceLocator::Find<IChosenRunner>();
-  if (!chosen || damage.AlwaysLethal() || damage.DamageOverTime()) return nullptr;
+  if (damage.AlwaysLethal() || damage.DamageOverTime()) return nullptr;
+  const auto& chosen = Services().Resolve<IChosenRunner>();
   const std::pair<int, const char*> talents[] = {
-      {chosen->AvoidDamagePercentage(), "Talent_Agility_Nimble"},
-      {chosen->DamageReductionPercentage(), "Talent_Agility_EnhanceArmorHit"},
-      {damage.IsProjectile() ? chosen->ProjectileDamageReductionPercentage() : 0, "Talent_Agility_EnhanceArmorRange"}};
+      {chosen.AvoidDamagePercentage(), "Talent_Agility_Nimble"},
+      {chosen.DamageReductionPercentage(), "Talent_Agility_EnhanceArmorHit"},
+      {damage.IsProjectile() ? chosen.ProjectileDamageReductionPercentage() : 0, "Talent_Agility_EnhanceArmorRange"}};
   float luck = -1;  // drawn once, if the player has one of them
   for (const auto& [percent, name] : talents) {
     if (percent <= 0) continue;

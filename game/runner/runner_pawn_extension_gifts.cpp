@@ -33,39 +33,36 @@ void RunnerPawnExtension::PickupCoin(CoinPickup& coin) {
   };
   auto* const shown = ServiceLocator::Find<UICoinMeter>();
   shown ? shown->ProcessCoinCollected(coin, count) : count();
-  if (FXPack) FXPack->PlayCoinPickup();
+  FXPack->PlayCoinPickup();
 }
 
 void RunnerPawnExtension::AddCoinsToInventory(int amount, bool playEffect) {
   if (amount <= 0 || !playEffect) return OnCoinPickUp(amount);  // the run's coin counter listens to it
   if (auto* const run = IRunnerGameLifetime::ActiveInstance()) run->AddCoins(amount);
   OnGrantExtraCoins();
-  if (FXPack) FXPack->PlayExtraCoins(amount);
+  FXPack->PlayExtraCoins(amount);
 }
 
 void RunnerPawnExtension::AddPetFoodToInventory(int amount, bool playEffect) {
   if (auto* const run = IRunnerGameLifetime::ActiveInstance()) run->AddPetFood(amount);
-  if (FXPack && amount > 0 && playEffect) FXPack->PlayExtraFood(amount);
+  if (amount > 0 && playEffect) FXPack->PlayExtraFood(amount);
 }
 
-void RunnerPawnExtension::PlayInstantPetChargeEffect() {
-  if (FXPack) FXPack->PlayExtraFood(10);
-}
+void RunnerPawnExtension::PlayInstantPetChargeEffect() { FXPack->PlayExtraFood(10); }
 
 // ---- powers ----
 
 // The player's talents make a gift from the road last longer or heal more, each time that it works.
 static void AddTalents(RunnerPawnExtension& runner, const std::shared_ptr<Power>& gift, int times) {
-  const auto* const chosen = ServiceLocator::Find<IChosenRunner>();
-  if (!chosen) return;
+  const auto& chosen = Services().Resolve<IChosenRunner>();
   const PowersTableEntry& row = gift->Row();
-  if (const float longer = chosen->PowerUpDurationIncrease(); longer > 0 && row.DurationMode == ExpirationMode::Time) {
+  if (const float longer = chosen.PowerUpDurationIncrease(); longer > 0 && row.DurationMode == ExpirationMode::Time) {
     runner.ActivePowers()->TryExtendPowerExpiration(row.ID, longer * static_cast<float>(times));
   }
-  if (const int hearts = chosen->HealingIncrease(); hearts > 0 && row.FindEffect<Powers::AddHeartsEffect>()) {
+  if (const int hearts = chosen.HealingIncrease(); hearts > 0 && row.FindEffect<Powers::AddHeartsEffect>()) {
     runner.PawnHealth().AddHealth(hearts * times);
   }
-  const int luck = chosen->ChanceBetterRewards();
+  const int luck = chosen.ChanceBetterRewards();
   // Other gifts that bring coins would do all else twice, too.
   const bool holdsOnlyCoins = row.AdvancedPowerEffects.size() == 1 && row.FindEffect<Powers::GiveCoinsEffect>();
   if (luck > 0 && holdsOnlyCoins && RandomUtilities::sharedRandomNumberGenerator->ValueFrom0To(100) < luck) {
@@ -79,10 +76,9 @@ static void AddTalents(RunnerPawnExtension& runner, const std::shared_ptr<Power>
 
 void RunnerPawnExtension::CollectPowerPickup(PowerPickup& pickup) {
   const std::shared_ptr<Power> power = pickup.GetPower();
-  if (!power) return;
   ActivatePower(power);
   AddTalents(*this, power, TimesThatGiftsWork());
-  if (auto* const score = ServiceLocator::Find<ScoreKeeper>()) score->UpdateScore(MetricType::Pickups, 1);
+  Services().Resolve<ScoreKeeper>().UpdateScore(MetricType::Pickups, 1);
   GameEventSystem::Report(GameEvents::CollectPowerUp, PowerCollectedEventData(power->ID(), power->Row().Name));
 }
 

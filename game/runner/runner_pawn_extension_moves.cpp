@@ -3,6 +3,7 @@
 
 #include "engine/loop/time.h"
 #include "framework/events/game_event_system.h"
+#include "framework/objects/part_of.h"
 #include "game/game_events.h"
 #include "game/powers/power.h"
 #include "game/powers/power_ids.h"
@@ -88,17 +89,16 @@ MeleeAttackState RunnerPawnExtension::GetMeleeAttackState() const {
 }
 
 bool RunnerPawnExtension::CanSlamObstacles() const {
-  const auto* const strikes = Owner().Find<PlayerDamageComponent>();
-  return CurrentState() == &States().FastFalling && strikes && strikes->DoesFastFallDestroyObstacles();
+  return CurrentState() == &States().FastFalling &&
+         PartOf<PlayerDamageComponent>(Owner()).DoesFastFallDestroyObstacles();
 }
 
 void RunnerPawnExtension::HandleFastFallLanded() {
-  const auto* const strikes = Owner().Find<PlayerDamageComponent>();
-  if (!strikes) return;
-  if (FXPack && strikes->GetSlamDownAttackDamage().ModifiedValue > 0) FXPack->PlaySlam();
-  if (strikes->GetSlamDownAttackSplashDamage().ModifiedValue <= 0) return;
+  const auto& strikes = PartOf<PlayerDamageComponent>(Owner());
+  if (strikes.GetSlamDownAttackDamage().ModifiedValue > 0) FXPack->PlaySlam();
+  if (strikes.GetSlamDownAttackSplashDamage().ModifiedValue <= 0) return;
   SlamAbility().DoSlamSplash(Position());
-  if (FXPack) FXPack->PlaySplash(strikes->GetSlamDownAttackRadius());
+  FXPack->PlaySplash(strikes.GetSlamDownAttackRadius());
 }
 
 // A slide towards a guard that is near enough is a kick.
@@ -111,7 +111,7 @@ void RunnerPawnExtension::HandleFrontAttackAnimation() {
 
 void RunnerPawnExtension::OnSlamEnemy(Enemies::IEnemy&) {
   constexpr float Itself = 1;  // metres
-  if (FXPack) FXPack->PlaySplash(Itself);
+  FXPack->PlaySplash(Itself);
 }
 
 void RunnerPawnExtension::OnShoveEnemy() {

@@ -128,7 +128,7 @@ void RunnerPawn::ForceJump(float height) {
 void RunnerPawn::PlayJumpAnimation(bool forced) {
   const auto& moves = CHAR_RunnerPawn_Base::States();
   if (forced) return Play(moves.JumpStartHigh);
-  if (MoonBootsPower_ >= 0 && ActivePowers_->GetActivePowerByID(MoonBootsPower_)) return Play(moves.PWR_MoonBoots);
+  if (ActivePowers_->GetActivePowerByID(MoonBootsPower_)) return Play(moves.PWR_MoonBoots);
   switch (Motor_->ConsumedAdditionalJumps()) {
     case 1: return Play(moves.DoubleJump);
     case 2: return Play(moves.TripleJump);
@@ -156,7 +156,6 @@ void RunnerPawn::CountObstaclesLeftBehind() {
 Ref<FX> RunnerPawn::PlayPawnFX(RunnerPawnFXType type, bool attachToTransform, bool positionOnPawn) {
   for (const RunnerPawnFXInfo& info : FXInfos_) {
     if (info.FXType != type) continue;
-    if (!info.FX) return nullptr;
     const bool atOwnPlace = !positionOnPawn && info.Transform;
     FX& effect = FX::SpawnAndPlayAt(*info.FX, atOwnPlace ? info.Transform->Position() : Position());
     if (attachToTransform) effect.Owner().SetParent(info.Transform ? info.Transform.Get() : &Owner());

@@ -216,11 +216,7 @@ Routine PreparedRun::CreatePawn() {
   ActiveInputActionsInstances::RequestEnableActions();
   coins_->SetPawn(runner_.Get());
   coins_->SubscribeToPowersModifications(*runner_->ActivePowers());
-  if (auto* const magnet = runner_->CoinMagnetizer()) {
-    PartOf<CoinChime>(coins_->Owner()).ListenTo(*magnet);
-  } else {
-    LogError(runner_->Owner().Origin() + ": without CoinMagnetizerSettings it takes no coins");
-  }
+  PartOf<CoinChime>(coins_->Owner()).ListenTo(*runner_->CoinMagnetizer());
   dynamic_cast<EtherealManager&>(Services().Resolve<IEtherealManager>()).Configure(*runner_);
 }
 

@@ -30,7 +30,6 @@ void ConditionFX::Describe(TypeBuilder<ConditionFX>& type) {
 
 void ConditionFX::OnStart() {
   runner_ = Owner().FindInParents<RunnerPawnExtension>();
-  if (!runner_) return;
   runner_->PawnHealth().DamageApplied.Add(this, &ConditionFX::HandleHit);
   runner_->Shields.OnShieldHit.Add(this, &ConditionFX::HandleShieldHit);
   runner_->OnHeartsGained.Add(this, [this](int) { HandleHeartsGained(); });
@@ -38,7 +37,7 @@ void ConditionFX::OnStart() {
 }
 
 void ConditionFX::OnUpdate() {
-  if (!runner_ || !runner_->RunStarted()) return;
+  if (!runner_->RunStarted()) return;
   // A fallen runner shows no shields and powers. Those that still last show again after a revive.
   const bool isAlive = !runner_->Health().IsDead();
   runner_->ActivePowers()->SetShown(isAlive);
@@ -60,14 +59,14 @@ void ConditionFX::HandleHit(const Damage& damage) {
 
 // Talents and pets take hits without a visible shield. One bursts nevertheless, or the hit would seem not to count.
 void ConditionFX::ShowSaved() const {
-  if (!ShieldedFX_ || ShieldedFX_->IsStopping()) return;
+  if (ShieldedFX_->IsStopping()) return;
   ShieldedFX_->Play();
   ShieldedFX_->Stop();
 }
 
 // The shield bursts. If it is not used up, OnUpdate shows it again once the pieces are gone.
 void ConditionFX::HandleShieldHit(IShield& shield) {
-  if (!shield.Invisible() && ShieldedFX_ && ShieldedFX_->IsPlaying()) ShieldedFX_->Stop();
+  if (!shield.Invisible() && ShieldedFX_->IsPlaying()) ShieldedFX_->Stop();
 }
 
 void ConditionFX::HandleHeartsGained() {
@@ -83,7 +82,6 @@ void ConditionFX::HandleRevive() {
 }
 
 void ConditionFX::PlayOnRunner(const Ref<FX>& effect) const {
-  if (!effect) return;
   FX& played = FX::Spawn(*effect);
   played.Owner().SetParent(&runner_->Owner(), Keep::LocalPose);
   played.Play();
@@ -106,7 +104,7 @@ void ConditionFX::ShowShields(const BodyEffects& body, bool isAlive) {
                           });
   ShowShield(isShielded);
   if (std::exchange(isShielded_, isShielded) != isShielded) isShielded ? body.PlayShielded() : body.EndShielded();
-  if (!ShieldedFX_ || !ShieldedFX_->IsPlaying()) return;
+  if (!ShieldedFX_->IsPlaying()) return;
   const bool endsSoon = EndsWithin<Powers::AddDamageLimitShieldEffect>(BlinksFor);
   const bool blinks = ShieldedFX_->ActiveSubState().Name() != "Active";
   if (endsSoon && !blinks) ShieldedFX_->GoToLastState();
@@ -114,7 +112,7 @@ void ConditionFX::ShowShields(const BodyEffects& body, bool isAlive) {
 }
 
 void ConditionFX::ShowShield(bool isUp) const {
-  if (!ShieldedFX_ || isUp == ShieldedFX_->IsPlaying()) return;
+  if (isUp == ShieldedFX_->IsPlaying()) return;
   if (!isUp) return ShieldedFX_->StopImmediately();  // the shield ran out without a hit, so it does not burst
   if (!ShieldedFX_->ReadyToPlay()) return;  // the pieces of the last burst are still flying
   ShieldedFX_->Play();

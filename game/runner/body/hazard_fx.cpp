@@ -29,14 +29,13 @@ void HazardFX::Describe(TypeBuilder<HazardFX>& type) {
 
 void HazardFX::OnStart() {
   runner_ = Owner().FindInParents<RunnerPawnExtension>();
-  if (!runner_) return;
   runner_->OnIceHazardEfectEnable.Add(this, &HazardFX::HandleFrozen);
   runner_->OnValidActionToBreakIcePerformed.Add(this, &HazardFX::HandleCracked);
   runner_->OnIceHazardEfectDisable.Add(this, &HazardFX::HandleFree);
 }
 
 void HazardFX::OnUpdate() {
-  if (!runner_ || !runner_->RunStarted()) return;
+  if (!runner_->RunStarted()) return;
   constexpr float Pause = 0.1f;  // seconds during which the meter has to stay unchanged before the effects end
   HazardTypes filling = HazardTypes::Hearts;
   for (const auto& [hazard, meter] : runner_->PawnHealth().Meters) {
@@ -105,17 +104,15 @@ void HazardFX::ShowSteps(HazardTypes hazard) {
 // ---- wrapped in ice ----
 
 void HazardFX::HandleFrozen() {
-  if (FrozenFX_) FrozenFX_->Play();
+  FrozenFX_->Play();
   runner_->Play(CHAR_RunnerPawn_Base::States().Frozen);
   runner_->BodyEffects().PlayIce();
 }
 
-void HazardFX::HandleCracked() {
-  if (IceCracksFX_) FX::SpawnAndPlayAt(*IceCracksFX_, runner_->Position());
-}
+void HazardFX::HandleCracked() { FX::SpawnAndPlayAt(*IceCracksFX_, runner_->Position()); }
 
 void HazardFX::HandleFree() {
-  if (FrozenFX_) FrozenFX_->Stop();
+  FrozenFX_->Stop();
   runner_->BodyEffects().EndIce();
   Sounds_->PlayOneShot(IceBreakSound_);
 }

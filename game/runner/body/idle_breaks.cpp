@@ -12,7 +12,7 @@ void IdleBreaks::Begin(float secondsUntilFirst) {
 }
 
 void IdleBreaks::Update(AnimatorWrapper& animator, float secondsBetween) {
-  if (next_ == 0 || !animator.Internal()) return;
+  if (next_ == 0) return;
   const auto& wanted = CHAR_RunnerPawn_Base::Parameters().RandomIdle;
   if (animator.GetIntParameter(wanted) != 0) {
     next_ = Time::Now() + secondsBetween;

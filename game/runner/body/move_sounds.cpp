@@ -13,8 +13,7 @@ void MoveSounds::Describe(TypeBuilder<MoveSounds>& type) {
 }
 
 void MoveSounds::OnStart() {
-  auto* const runner = Owner().FindInParents<RunnerPawnExtension>();
-  if (!runner) return;
+  const Ref runner = Owner().FindInParents<RunnerPawnExtension>();
   runner->OnLaneChangeStarted.Add(this, [this](LaneChangeDirection) { Play(LaneSound_); });
   runner->OnFastFallDetected.Add(this, [this] { Play(DropSound_); });
   runner->OnLandEvent.Add(this, [this] { Play(LandSound_); });

@@ -19,8 +19,7 @@ void OnlyInTheAir::OnUpdate() {
 
 void OnlyInTheAir::Show(bool on) {
   if (std::exchange(isShown_, on) == on) return;
-  if (Thing_) Thing_->SetActive(on);
-  if (!Air_) return;
+  Thing_->SetActive(on);
   if (on) {
     Air_->Play();
   } else {

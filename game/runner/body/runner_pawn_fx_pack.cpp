@@ -17,8 +17,7 @@ void RunnerPawnFXPack::Describe(TypeBuilder<RunnerPawnFXPack>& type) {
 }
 
 void RunnerPawnFXPack::OnStart() {
-  auto* const runner = Owner().FindInParents<RunnerPawnExtension>();
-  if (!runner || !ExtraJumpFX_) return;
+  const Ref runner = Owner().FindInParents<RunnerPawnExtension>();
   runner->OnExtraJumpPerformed.Add(this, [this] { FX::SpawnAndPlayAt(*ExtraJumpFX_, Owner().Position()); });
 }
 
@@ -30,7 +29,6 @@ int RunnerPawnFXPack::GetVisualCoinsCount(int amount) {
 }
 
 void RunnerPawnFXPack::Burst(const Ref<ParticleSystem>& particles, int amount) {
-  if (!particles) return;
   particles->SetFirstBurst(GetVisualCoinsCount(amount));
   particles->Play();
 }
@@ -40,12 +38,9 @@ void RunnerPawnFXPack::PlayExtraFood(int berries) {
   PlaySubtlePetCharge();
 }
 
-void RunnerPawnFXPack::PlaySlam() const {
-  if (SlamFX_) FX::SpawnAndPlayAt(*SlamFX_, Owner().Position() + Owner().Forward());
-}
+void RunnerPawnFXPack::PlaySlam() const { FX::SpawnAndPlayAt(*SlamFX_, Owner().Position() + Owner().Forward()); }
 
 void RunnerPawnFXPack::PlaySplash(float reach) const {
-  if (!SplashFX_) return;
   FX& splash = FX::Spawn(*SplashFX_);
   splash.Owner().SetPose(Owner().Position() + Owner().Forward(), Owner().Rotation());
   for (auto* const wave : splash.Owner().FindAllInChildren<ParticleSystem>()) wave->GrowTo(2 * reach);

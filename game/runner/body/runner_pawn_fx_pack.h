@@ -11,10 +11,10 @@ class RunnerPawnFXPack final : public Component {
   static void Describe(TypeBuilder<RunnerPawnFXPack>& type);
   void OnStart() override;
 
-  void PlayCoinPickup() { Play(CoinPickupParticle_); }
+  void PlayCoinPickup() { CoinPickupParticle_->Play(); }
   void PlayExtraCoins(int coins) { Burst(ExtraCoinsParticle_, coins); }
   void PlayExtraFood(int berries);
-  void PlaySubtlePetCharge() { Play(SubtlePetChargeParticle_); }
+  void PlaySubtlePetCharge() { SubtlePetChargeParticle_->Play(); }
   void PlaySlam() const;
   void PlaySplash(float reach) const;  // reach: metres around the runner
 
@@ -23,9 +23,6 @@ class RunnerPawnFXPack final : public Component {
   Ref<FX> DestroyObstacleDefaultFX;  // template of the effect for each broken obstacle
 
  private:
-  static void Play(const Ref<ParticleSystem>& particles) {
-    if (particles) particles->Play();
-  }
   static void Burst(const Ref<ParticleSystem>& particles, int amount);
 
   Ref<ParticleSystem> CoinPickupParticle_, ExtraCoinsParticle_, ExtraFoodParticle_, SubtlePetChargeParticle_;

@@ -76,8 +76,6 @@ void UICoinMeter::HandleDamageTaken() {
   if (runner && runner->Health().IsDead()) CoinsInFlight_.ArriveAll();
 }
 
-void UICoinMeter::SetTrigger(std::string_view name) {
-  if (Animator_) Animator_->SetTrigger(name);
-}
+void UICoinMeter::SetTrigger(std::string_view name) { Animator_->SetTrigger(name); }
 
 }  // namespace Vantor

@@ -35,7 +35,7 @@ class UICoinMeter final : public Component {
   void SetTrigger(std::string_view name);
 
   Ref<engine::Slider> Slider_;
-  Ref<Animator> Animator_;  // gets "Reset", "MeterFull", "Activate" and "Damage"; may be null
+  Ref<Animator> Animator_;  // gets "Reset", "MeterFull", "Activate" and "Damage"
   FlyingPictures CoinsInFlight_;
   std::vector<Ref<engine::ParticleSystem>> CollectVfx_;  // start anew with each coin that arrives in view
   Ref<SceneObject> Purse_;  // the icon beside the number of coins

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
@@ -28,30 +29,25 @@ void RunnerPawnStatesHandler::OnDisable() {
 }
 
 void RunnerPawnStatesHandler::OnStart() {
-  auto* pawn = Owner().Find<RunnerPawn>();
-  if (!pawn) return;
-  currentState_ = pawn->StateMachine().CurrentState();
-  pawn->StateMachine().OnStateChange.Add(this, [this](const IReadOnlyState* state) {
+  auto& pawn = PartOf<RunnerPawnExtension>(Owner());
+  currentState_ = pawn.CurrentState();
+  pawn.StateMachine().OnStateChange.Add(this, [this](const IReadOnlyState* state) {
     previousState_ = std::exchange(currentState_, state);
     OnRunnerPawnStateChanged(*state);
   });
-  pawn->OnExtraJumpPerformed.Add(this, [this] { OnExtraJumpPerformed(); });
-  pawn->Motor().LaneChangeStarted.Add(this, [this](Ostrel::Nembra::RunnerMode::LaneChangeDirection direction) {
+  pawn.Motor().LaneChangeStarted.Add(this, [this](Ostrel::Nembra::RunnerMode::LaneChangeDirection direction) {
     isChangingLanes_ = true;
     laneChangeDirection_ = direction;
     LaneChangeStarted(direction);
   });
-  pawn->Motor().LaneChangeCompleted.Add(this, [this] {
+  pawn.Motor().LaneChangeCompleted.Add(this, [this] {
     isChangingLanes_ = false;
     LaneChangeCompleted();
   });
-  if (auto* extension = dynamic_cast<RunnerPawnExtension*>(pawn)) ListenToExtension(*extension);
-}
-
-void RunnerPawnStatesHandler::ListenToExtension(RunnerPawnExtension& pawn) {
   const auto passOn = [this]<class... A>(Event<A...>& from, Event<A...>& to) {
     from.Add(this, [&to](A... arguments) { to(arguments...); });
   };
+  passOn(pawn.OnExtraJumpPerformed, OnExtraJumpPerformed);
   passOn(pawn.OnDamageTaken, OnDamageTaken);
   passOn(pawn.OnGroundEventChange, OnGroundEventChange);
   passOn(pawn.OnRunnerTakingTurn, OnRunnerTakingTurn);
@@ -68,8 +64,8 @@ Routine RunnerPawnStatesHandler::WatchTheRoad() {
   Ref<TrackSegment> last;
   for (;;) {
     co_await Seconds(TimeToCheckForNewSegment_);
-    const auto* pawn = Owner().Find<RunnerPawn>();
-    const Ref<TrackSegment> segment = pawn && pawn->RunStarted() ? pawn->GetCurrentTrackSegment() : nullptr;
+    const auto& pawn = PartOf<RunnerPawnExtension>(Owner());
+    const Ref<TrackSegment> segment = pawn.RunStarted() ? pawn.GetCurrentTrackSegment() : nullptr;
     if (!segment || segment == last) continue;
     const bool isNew = !last || last->Name() != segment->Name();
     last = segment;

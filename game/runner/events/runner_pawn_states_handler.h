@@ -8,10 +8,8 @@
 
 namespace Vantor {
 
-class RunnerPawnExtension;
-
 // Passes on what the runner does to the camera, the lessons and others outside the runner's own classes. A component
-// beside RunnerPawn, and a service while it is enabled.
+// beside RunnerPawnExtension, and a service while it is enabled.
 class RunnerPawnStatesHandler final : public Component {
  public:
   static void Describe(TypeBuilder<RunnerPawnStatesHandler>& type);
@@ -44,7 +42,6 @@ class RunnerPawnStatesHandler final : public Component {
   void OnDisable() override;
 
  private:
-  void ListenToExtension(RunnerPawnExtension& pawn);
   Routine WatchTheRoad();
   void RaiseSegmentChanged(const std::string& name);
 

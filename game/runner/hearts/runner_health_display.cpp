@@ -22,8 +22,7 @@ void RunnerHealthDisplay::Describe(TypeBuilder<RunnerHealthDisplay>& type) {
 
 void RunnerHealthDisplay::OnStart() {
   runner_ = Owner().FindInParents<RunnerPawn>();
-  Link(runner_ ? &runner_->PawnHealth() : nullptr);
-  if (!runner_) return;
+  Link(&runner_->PawnHealth());
   Instance_ = this;
   for (Ref<RunnerHeart>& heart : hearts_) {
     heart = Instantiate(HeartTemplate_->Owner(), &Owner()).Find<RunnerHeart>();
@@ -65,7 +64,7 @@ int RunnerHealthDisplay::HeartCount() const { return runner_->Health().HitPoints
 Vec3 RunnerHealthDisplay::LocalPositionOfPawnChest() const { return Owner().LocalPosition() * -0.5f; }
 
 void RunnerHealthDisplay::QueueShowHearts() {
-  if (runner_ && !queued_.Running()) StartRoutine(queued_, ShowWhenPawnGoesOn());
+  if (!queued_.Running()) StartRoutine(queued_, ShowWhenPawnGoesOn());
 }
 
 Routine RunnerHealthDisplay::ShowWhenPawnGoesOn() {
@@ -95,9 +94,8 @@ void RunnerHealthDisplay::ShowHearts(int current) {
   if (heartsVisible_ == 0) return;
   if (current == 0) return hearts_[0]->Show(chest, OneHeartPosition_, LastLost);
   if (current >= 4) return hearts_[0]->ShowCount(current, std::min(previous, current), chest, OneHeartPosition_);
-  const Vec3* const places = heartsVisible_ == 1   ? &OneHeartPosition_
-                             : heartsVisible_ == 2 ? TwoHeartsPositions_.data()
-                                                   : ThreeHeartsPositions_.data();
+  const std::span<const Vec3> placesOf[] = {{&OneHeartPosition_, 1}, TwoHeartsPositions_, ThreeHeartsPositions_};
+  const auto places = placesOf[heartsVisible_ - 1];
   for (int i = 0; i < heartsVisible_; ++i) {
     const bool had = i < previous || i == 0, has = i < current;  // the first heart of a revive is red at once
     hearts_[i]->Show(chest, places[i], had == has ? None : has ? Gained : Lost);

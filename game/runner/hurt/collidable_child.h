@@ -7,19 +7,13 @@ namespace Ostrel::Nembra::RunnerMode {
 // Passes touches of the collider on the same object to the nearest IRunnerPawnCollidable above.
 class CollidableChild final : public Component, public IRunnerPawnCollidable {
  public:
-  void OnCreate() override {
-    if (SceneObject* parent = Owner().Parent()) Parent_ = parent->FindInParents<IRunnerPawnCollidable>();
-  }
-  bool BlocksLaneChanging() const override { return Parent_ && Parent_->BlocksLaneChanging(); }
+  void OnCreate() override { Parent_ = Ref(Owner().Parent())->FindInParents<IRunnerPawnCollidable>(); }
+  bool BlocksLaneChanging() const override { return Parent_->BlocksLaneChanging(); }
   void HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) override {
-    if (Parent_) Parent_->HandlePawnColliderEntered(pawn, info);
+    Parent_->HandlePawnColliderEntered(pawn, info);
   }
-  void HandlePawnColliderStayed(IRunnerPawn& pawn) override {
-    if (Parent_) Parent_->HandlePawnColliderStayed(pawn);
-  }
-  void HandlePawnColliderExited(IRunnerPawn& pawn) override {
-    if (Parent_) Parent_->HandlePawnColliderExited(pawn);
-  }
+  void HandlePawnColliderStayed(IRunnerPawn& pawn) override { Parent_->HandlePawnColliderStayed(pawn); }
+  void HandlePawnColliderExited(IRunnerPawn& pawn) override { Parent_->HandlePawnColliderExited(pawn); }
 
  private:
   Ref<IRunnerPawnCollidable> Parent_;

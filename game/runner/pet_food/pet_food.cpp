@@ -20,13 +20,13 @@ void PetFood::FlyOff() {
 }
 
 void PetFood::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo&) {
-  auto* const runner = dynamic_cast<RunnerPawnExtension*>(&pawn);
+  auto& runner = dynamic_cast<RunnerPawnExtension&>(pawn);
   if (PetFoodMeter* const meter = PetFoodMeter::Instance()) {
-    if (runner && runner->FXPack) runner->FXPack->PlaySubtlePetCharge();
+    runner.FXPack->PlaySubtlePetCharge();
     meter->ProcessPetFoodCollected(*this);
     if (manager_) manager_->ReturnToPool(*this);  // a picture flies to the meter instead
   }
-  if (runner) runner->OnPetFoodPickUp(1);
+  runner.OnPetFoodPickUp(1);
 }
 
 }  // namespace Vantor::Coins

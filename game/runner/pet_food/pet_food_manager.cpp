@@ -45,7 +45,7 @@ Routine PetFoodManager::TakeOver() {
 std::string PetFoodManager::CreateCoinGroup(std::span<const CoinInitData> spots) {
   const double draw = random_.Unit();
   if (!Disabled && draw <= VNVars::PetFoodPlacementChance->Value()) return CreatePetFoodGroup(spots);
-  return coins_ ? coins_->CreateCoinGroup(spots) : std::string();
+  return coins_->CreateCoinGroup(spots);
 }
 
 std::string PetFoodManager::CreatePetFoodGroup(std::span<const CoinInitData> spots) {

@@ -20,7 +20,7 @@ ActivePowers* IRunnerGameLifetime::ActivePowers() {
 
 Ref<FX> IRunnerGameLifetime::DestroyObstacleFXPrefab() const {
   const RunnerPawnExtension* const runner = ActivePawn();
-  return runner && runner->FXPack ? runner->FXPack->DestroyObstacleDefaultFX : nullptr;
+  return runner ? runner->FXPack->DestroyObstacleDefaultFX : nullptr;
 }
 
 }  // namespace Vantor

@@ -8,10 +8,9 @@
 namespace Vantor {
 
 void GainPoints(MetricType metric, int change, Vec3 position, Vec3 forward) {
-  auto* const score = ServiceLocator::Find<ScoreKeeper>();
-  if (!score) return;
-  const int points = score->GetScoreContribution(metric, change);
-  score->UpdateScore(metric, change);
+  auto& score = Services().Resolve<ScoreKeeper>();
+  const int points = score.GetScoreContribution(metric, change);
+  score.UpdateScore(metric, change);
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   if (run && points > 0)
     ScoreFloater::SpawnText(run->ScoreFloaterPrefab(), Format("+{0:n0}", points), position, forward);

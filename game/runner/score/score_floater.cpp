@@ -28,7 +28,7 @@ void ScoreFloater::SpawnText(const Ref<ScoreFloater>& kind, std::string text, Ve
 }
 
 void ScoreFloater::Init(std::string scoreText, std::optional<Vec3> initialPosition) {
-  if (ScoreText_) ScoreText_->SetText(std::move(scoreText));
+  ScoreText_->SetText(std::move(scoreText));
   if (initialPosition) Owner().SetPosition(*initialPosition);
   initialPosition_ = Owner().LocalPosition();
   age_ = 0;

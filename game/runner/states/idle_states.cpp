@@ -51,16 +51,13 @@ void HubIdleState::Enter(RunnerPawn& runner) {
 
 void HubIdleState::Exit(RunnerPawn& runner) { runner.SetPaused(false); }
 
-static void SetPace(const RunnerPawn& runner, float pace) {
-  if (auto* const animator = runner.AnimatorWrapper().Internal()) animator->Speed = pace;
-}
-
 void HubStartRunState::Enter(RunnerPawn& runner) {
   if (runner.RunStarted()) return runner.ChangeState(runner.States().Running);
   StartRunning_ = false;
   introListener_ = runner.AnimationEvents().RunStartIntro.Add(&runner, [this] { StartRunning_ = true; });
   runner.Play(CHAR_RunnerPawn_Base::States().RunStartIntro);
-  SetPace(runner, 1.5f);  // faster than the authored animation, because the player wants to run
+  runner.AnimatorWrapper().Internal()->Speed =
+      1.5f;  // faster than the authored animation, because the player wants to run
   runner.SetPaused(true);
 }
 
@@ -69,7 +66,7 @@ void HubStartRunState::Update(RunnerPawn& runner, float deltaTime) {
 }
 
 void HubStartRunState::Exit(RunnerPawn& runner) {
-  SetPace(runner, 1);
+  runner.AnimatorWrapper().Internal()->Speed = 1;
   runner.SetPaused(false);
   runner.Motor().SwitchMode(RunnerMotorMode::Move);
   runner.AnimationEvents().RunStartIntro.Remove(introListener_);

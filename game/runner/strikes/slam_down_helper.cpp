@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "framework/objects/part_of.h"
 #include "game/enemies/enemy.h"
 #include "game/layer_masks.h"
 #include "game/runner/hurt/runner_collision_helper.h"
@@ -12,14 +13,12 @@
 namespace Vantor {
 
 float SlamDownHelper::SlamRadius() const {
-  const auto* const strikes = runner_.Owner().Find<PlayerDamageComponent>();
-  return strikes ? strikes->GetSlamDownAttackRadius() : 0;
+  return PartOf<PlayerDamageComponent>(runner_.Owner()).GetSlamDownAttackRadius();
 }
 
 void SlamDownHelper::DoSlamSplash(Vec3 origin) {
-  const auto* const strikes = runner_.Owner().Find<PlayerDamageComponent>();
-  if (!strikes) return;
-  Damage damage = strikes->GetSlamDownAttackSplashDamage();
+  const auto& strikes = PartOf<PlayerDamageComponent>(runner_.Owner());
+  Damage damage = strikes.GetSlamDownAttackSplashDamage();
   if (damage.ModifiedValue < 1) return;
   damage.WithExtensionData(MeleeAttackState::FastFalling);  // the runner has landed, and slides already
 
@@ -29,7 +28,7 @@ void SlamDownHelper::DoSlamSplash(Vec3 origin) {
   for (const ColliderRef& collider : OverlapSphere(origin, SlamRadius(), buffer, Targets)) {
     // The object was destroyed together with an earlier one.
     if (!collider || !collider->Owner().ActiveInScene()) continue;
-    TryApplySplashDamage(*collider, damage, strikes->DoesSlamDownSplashDestroyObstacles());
+    TryApplySplashDamage(*collider, damage, strikes.DoesSlamDownSplashDestroyObstacles());
   }
 }
 

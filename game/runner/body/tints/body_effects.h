@@ -20,7 +20,7 @@ struct CharMatFXTransitionNames {
 class BodyEffects {
  public:
   using Duration = std::optional<float>;
-  explicit BodyEffects(Ref<CharacterMaterialFXController> controller) : controller_(controller) {}  // null: no effects
+  explicit BodyEffects(CharacterMaterialFXController& controller) : controller_(&controller) {}
 
   void PlayInvincibility(Duration d = {}) const { Play(Names::InvincibilityOn, d); }
   // Shows that invincibility ends soon.
@@ -42,17 +42,13 @@ class BodyEffects {
   void PlayHurtOneShot(Duration d = {}) const { Play(Names::HurtPulse, d); }
   void PlayHealOneShot(Duration d = {}) const { Play(Names::HealPulse, d); }
   void PlayReviveOneShot(Duration d = {}) const { Play(Names::RevivePulse, d); }
-  void StopAll() const {
-    if (controller_) controller_->StopAll();
-  }
+  void StopAll() const { controller_->StopAll(); }
 
   CharacterMaterialFXController* Controller() const { return controller_.Get(); }
 
  private:
   using Names = CharMatFXTransitionNames;
-  void Play(std::string_view transition, Duration duration) const {
-    if (controller_) controller_->TransitionVFX(transition, duration);
-  }
+  void Play(std::string_view transition, Duration duration) const { controller_->TransitionVFX(transition, duration); }
   Ref<CharacterMaterialFXController> controller_;
 };
 

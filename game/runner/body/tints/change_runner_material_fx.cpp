@@ -17,8 +17,7 @@ void ChangeRunnerMaterialFX::Describe(TypeBuilder<ChangeRunnerMaterialFX>& type)
 
 static void Transition(const std::string& name, std::optional<float> duration) {
   const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  CharacterMaterialFXController* const body = runner ? runner->BodyEffects().Controller() : nullptr;
-  if (body) body->TransitionVFX(name, duration);
+  if (runner) runner->BodyEffects().Controller()->TransitionVFX(name, duration);
 }
 
 void ChangeRunnerMaterialFX::Play() {
@@ -35,7 +34,7 @@ void LegacySwapRunnerPawnMaterial::Describe(TypeBuilder<LegacySwapRunnerPawnMate
 
 static Ostrel::Nembra::GameCore::Body* RunnersBody() {
   const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  return runner && runner->BodyWrapper() ? runner->BodyWrapper()->Body.Get() : nullptr;
+  return runner ? runner->BodyWrapper()->Body.Get() : nullptr;
 }
 
 void LegacySwapRunnerPawnMaterial::Play() {

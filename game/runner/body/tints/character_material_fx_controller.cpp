@@ -15,9 +15,7 @@ void CharacterMaterialFXController::Describe(TypeBuilder<CharacterMaterialFXCont
       .Field("settings", &CharacterMaterialFXController::settings_);
 }
 
-void CharacterMaterialFXController::OnCreate() {
-  if (settings_) states_.resize(settings_->AllFXList.size());
-}
+void CharacterMaterialFXController::OnCreate() { states_.resize(settings_->AllFXList.size()); }
 
 CharacterMaterialFXController::Property* CharacterMaterialFXController::Find(const CharFXTransitions& transition) {
   const auto& effects = settings_->AllFXList;
@@ -28,7 +26,6 @@ CharacterMaterialFXController::Property* CharacterMaterialFXController::Find(con
 
 void CharacterMaterialFXController::TransitionVFX(std::string_view transitionName,
                                                   std::optional<float> durationOverride) {
-  if (!settings_) return;
   const auto& transitions = settings_->AllFXTransitionsList;
   const auto transition = std::ranges::find(transitions, transitionName, &CharFXTransitions::transitionName);
   if (transition == transitions.end()) return;
@@ -64,7 +61,7 @@ void CharacterMaterialFXController::Property::Advance(float deltaTime) {
 }
 
 void CharacterMaterialFXController::TransitionVFXInstant(const CharFXTransitions& transitionData) {
-  Property* const property = settings_ ? Find(transitionData) : nullptr;
+  Property* const property = Find(transitionData);
   if (!property) return;
   property->Transition = nullptr;
   property->Value = transitionData.endValue;
@@ -104,7 +101,6 @@ void CharacterMaterialFXController::Show(Colour tint, Colour fresnel) {
   tint_ = tint;
   fresnel_ = fresnel;
   for (const auto& mesh : meshesRef_) {
-    if (!mesh) continue;
     mesh->OwnMaterial().Values.SetColour("_TintColor", tint);
     mesh->OwnMaterial().Values.SetColour("_FresnelColor", fresnel);
   }

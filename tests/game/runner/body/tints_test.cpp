@@ -22,7 +22,7 @@ struct BodyTints : testing::Test {
   TestGame game;
   SceneObject& body = Instantiate(*assets->Find<SceneObject>("animation/runner/body"));
   FigureRenderer& mesh = *body.Find<FigureRenderer>();
-  const BodyEffects effects{body.Find<CharacterMaterialFXController>()};
+  const BodyEffects effects{*body.Find<CharacterMaterialFXController>()};
 };
 
 TEST_F(BodyTints, StayUntilTheLastHolderLetsGo) {
