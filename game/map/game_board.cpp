@@ -74,7 +74,7 @@ float CellCompletionCriteria::GetCompletionPercentage(const CellProgress& progre
   float sum = 0;
   for (const LandmarkObjectives& wanted : objectives_)
     sum += IsMet(wanted, progress) ? 1 : Counted(wanted, progress) / static_cast<float>(wanted.NeededPoints);
-  return objectives_.empty() ? 1 : sum / static_cast<float>(objectives_.size());
+  return sum / static_cast<float>(objectives_.size());
 }
 
 CellCompletionStatus CellCompletionCriteria::GetCompletionStatus(const CellProgress& progress) const {

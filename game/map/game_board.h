@@ -19,7 +19,7 @@ class CellCompletionCriteria {
   CellCompletionCriteria(float pointsRequired, MethodOfAccrual methodOfAccrual);
   explicit CellCompletionCriteria(const LandmarkObjectivesScriptable& objectives);
 
-  const std::vector<LandmarkObjectives>& Objectives() const { return objectives_; }
+  const std::vector<LandmarkObjectives>& Objectives() const { return objectives_; }  // at least one on a board
   // True if an objective of this kind counts now: it is not complete yet, and its turn has come.
   bool AsksFor(LandmarkObjectives::ObjectiveEnum kind, const CellProgress& progress) const;
   // The current objective; null if all are complete.
@@ -60,6 +60,7 @@ struct GameBoardCell {
     return CompletionCriteria.GetCompletionStatus(CellProgress::Combine(Progress, delta));
   }
   bool IsCompleted() const { return GetCompletionStatus() == CellCompletionStatus::Completed; }
+  bool HasRewardToTake() const { return HasTreasure && IsCompleted(); }
   bool IsOpen() const {  // true if the player may run there
     return IsGrandVorhold ? !IsCellLocked : CellState == ExplorationScoutMode::CellState::Scouted;
   }

@@ -87,12 +87,11 @@ float GameBoardExplorer::ObjectiveProgress() const {
 }
 
 float GameBoardExplorer::CellCompletionCriteria() const {
-  const auto& objectives = Cell().CompletionCriteria.Objectives();
-  return objectives.empty() ? 0 : static_cast<float>(objectives.front().NeededPoints);
+  return static_cast<float>(Cell().CompletionCriteria.Objectives().front().NeededPoints);
 }
 float GameBoardExplorer::CellProgressAmount() const {
   const auto& criteria = Cell().CompletionCriteria;
-  return criteria.Objectives().empty() ? 0 : criteria.Counted(criteria.Objectives().front(), Cell().Progress);
+  return criteria.Counted(criteria.Objectives().front(), Cell().Progress);
 }
 
 int GameBoardExplorer::LandmarksScoutedCount() const {

@@ -151,13 +151,11 @@ std::optional<TaskOfRun> Journey::TaskAfterRunFromHub(const MapOfRegions& map) {
 
 // ---- rewards ----
 
-static bool HoldsReward(const GameBoardCell& cell) { return cell.IsCompleted() && cell.HasTreasure; }
-
 bool Journey::HasUnclaimedReward(const MapOfRegions& map) {
   GameBoard board(ChooseRegion(map));
   board.ApplyProgress(SavedIn(board.config).Progress);
-  bool waits = HoldsReward(board.GrandVorholdCell);
-  for (const auto& [place, cell] : std::as_const(board.Grid)) waits |= HoldsReward(cell);
+  bool waits = board.GrandVorholdCell.HasRewardToTake();
+  for (const auto& [place, cell] : std::as_const(board.Grid)) waits |= cell.HasRewardToTake();
   return waits;
 }
 

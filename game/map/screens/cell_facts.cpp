@@ -43,8 +43,7 @@ static std::string TextOfWay(const GameBoard& board, const GameBoardSelection& p
 }
 
 static bool HasToBeOneRun(const GameBoardCell& cell) {
-  const std::vector<LandmarkObjectives>& all = cell.CompletionCriteria.Objectives();
-  return !all.empty() && all.front().CompleteInOneRun;
+  return cell.CompletionCriteria.Objectives().front().CompleteInOneRun;
 }
 
 // Landmarks and the goal name the kinds of their objectives. Kinds without a line of their own show the percentage.

@@ -270,7 +270,7 @@ void ExplorationScoutMapHUD::PressCell(GameBoardCellView& cell) {
 void ExplorationScoutMapHUD::HandleCellClicked(const GameBoardSelection& place) {
   if (beforeRun_) EndNews();
   const GameBoardCell& cell = journey_->Board().GetCellForSelection(place);
-  if (cell.IsCompleted() && cell.HasTreasure) {
+  if (cell.HasRewardToTake()) {
     cell.IsGrandVorhold ? TakeRewardsAndGoOn() : TakeReward(place);
     return;
   }
@@ -356,7 +356,7 @@ Task<> ExplorationScoutMapHUD::TakeRewardsAndGoOn() {
   const Busy busy(isBusy_);
   std::vector<GameBoardSelection> waiting;
   for (const auto& [place, cell] : std::as_const(journey_->Board().Grid))
-    if (cell.IsCompleted() && cell.HasTreasure) waiting.push_back({.Coordinates = place});
+    if (cell.HasRewardToTake()) waiting.push_back({.Coordinates = place});
   waiting.push_back({.IsGrandVorhold = true});
   if (co_await Take(std::move(waiting)) && !journey_->Board().IsComplete())
     ShowNotification(Format(texts->Find("Map_NextRegion"), texts->Find(journey_->Board().config.RegionCellTitle)), 2);

@@ -4,6 +4,7 @@
 
 #include "engine/rendering/camera.h"
 #include "framework/objects/part_of.h"
+#include "framework/objects/service_locator.h"
 #include "game/map/screens/game_board_cell_view.h"
 #include "game/tutorial/ftue_manager.h"
 
@@ -16,18 +17,14 @@ void FTUEBoardCellViewActionTarget::OnStart() {
   if (!cell.IsOpen()) return;
   SetId(Id() + "_" + Coordinates(cell.Place().Coordinates).ToString());
   hasPlace_ = true;
-  cell.Clicked.Add(this, [this](const auto&) {
-    if (FTUEManager* const manager = FTUEManager::Find()) manager->OnTargetPressed(Id());
-  });
+  cell.Clicked.Add(this, [this](const auto&) { Services().Resolve<FTUEManager>().OnTargetPressed(Id()); });
   RegisterSelf();
 }
 
 void FTUEBoardCellViewActionTarget::OnClick() { PartOf<GameBoardCellView>(Owner()).OnPointerClick(); }
 
 std::array<Vec3, 4> FTUEBoardCellViewActionTarget::GetCanvasCoordinates() const {
-  const Camera* const eye = Camera::Main();
-  if (!eye) return {};
-  const engine::Rect cell = PartOf<GameBoardCellView>(Owner()).PlaceOnScreen(*eye);
+  const engine::Rect cell = PartOf<GameBoardCellView>(Owner()).PlaceOnScreen(*Camera::Main());
   constexpr float Wider = 0.65f;  // share of the cell's size; 0.5 would cut off objects at its edge
   const Vec2 half(Wider * std::max(cell.Size().x, cell.Size().y));
   const Vec2 from = cell.Centre() - half, to = cell.Centre() + half;

@@ -29,7 +29,7 @@ void GameBoardCellView::SetGameBoardCell(const GameBoardSelection& place, const 
 
 void GameBoardCellView::Refresh(const GameBoardCell& cell) {
   isOpen_ = cell.IsOpen();
-  const bool isDone = cell.IsCompleted(), hasChest = isDone && cell.HasTreasure;
+  const bool isDone = cell.IsCompleted(), hasChest = cell.HasRewardToTake();
   const bool isScouted = cell.CellState == CellState::Scouted || cell.StartingCell;
   const bool isThere = isScouted || isDone || cell.CellState == CellState::Unscouted;
   const bool isCell = !cell.IsGrandVorhold;

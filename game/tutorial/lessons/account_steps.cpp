@@ -15,8 +15,7 @@ static Routine WaitFor(Task<T> task) {
   while (!task.Done()) co_await NextFrame();
 }
 static Routine Give(std::string pet) {
-  VNTPlayerData* const player = VNTPlayerData::Instance();
-  if (player) co_await WaitFor(player->Backpack().GiveThisUserAPet(pet, true));
+  co_await WaitFor(VNTPlayerData::Instance()->Backpack().GiveThisUserAPet(pet, true));
   co_await NextFrame();  // the run has been notified by then
 }
 
@@ -25,8 +24,7 @@ void AssertOwnPetCodeStep::Describe(TypeBuilder<AssertOwnPetCodeStep>& type) {
 }
 static Routine GiveFirst(std::string pet) {
   co_await WaitFor(Services().Resolve<InventorySystem>().Refresh());
-  const VNTPlayerData* const player = VNTPlayerData::Instance();
-  if (player && player->Backpack().Pets().empty()) co_await Give(pet);
+  if (VNTPlayerData::Instance()->Backpack().Pets().empty()) co_await Give(pet);
 }
 Routine AssertOwnPetCodeStep::Execute() { return GiveFirst(PetToGive_); }
 

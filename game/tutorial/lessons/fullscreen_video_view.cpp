@@ -13,8 +13,8 @@ void FullscreenVideoView::Describe(TypeBuilder<FullscreenVideoView>& type) {
 }
 
 Task<> FullscreenVideoView::PlayVideo(Ref<VideoClip> clip) {
-  left_ = clip ? clip->Duration : 0;
-  if (clip && clip->Picture) Instantiate(*clip->Picture, Screen_.Get());
+  left_ = clip->Duration;
+  if (clip->Picture) Instantiate(*clip->Picture, Screen_.Get());
   return ended_.Get();
 }
 

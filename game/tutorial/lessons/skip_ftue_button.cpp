@@ -2,6 +2,7 @@
 
 #include "engine/ui/button.h"
 #include "framework/objects/part_of.h"
+#include "framework/objects/service_locator.h"
 #include "game/account/account_level_service.h"
 #include "game/account/records/past_runs.h"
 #include "game/platform/developer.h"
@@ -12,23 +13,19 @@
 namespace Vantor::FTUE {
 
 void SkipFTUEButton::OnStart() {
-  const FTUEManager* const lessons = FTUEManager::Find();
-  const bool isOfUse = IsDeveloper() && IsFirstRun() && lessons && lessons->HasAvailableTriggers();
+  const bool isOfUse = IsDeveloper() && IsFirstRun() && Services().Resolve<FTUEManager>().HasAvailableTriggers();
   Owner().SetActive(isOfUse);
   if (isOfUse) PartOf<Button>(Owner()).Clicked.Add(this, &SkipFTUEButton::Skip);
 }
 
 void SkipFTUEButton::Skip() {
-  FTUEManager::Find()->RemoveFTUETriggerFromPendingList(FTUEManager::ALL_FTUE_SKIP_ID);
+  Services().Resolve<FTUEManager>().RemoveFTUETriggerFromPendingList(FTUEManager::ALL_FTUE_SKIP_ID);
   Owner().SetActive(false);
-  IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
-  if (!run) return;
   FTUEManager::MarkAsCompleted("firstRunFTUE");
-  if (RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn())
-    runner->SetPreventDeathFtueEnabled(false);
-  if (const auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>())
-    Services().Resolve<IWallet>().AddCurrency("xp", levels->ExperienceToReach(levels->ForecastedPlayerLevel() + 1));
-  run->HandlePauseMenuExitButtonClicked();
+  IRunnerGameLifetime::ActiveInstancePawn()->SetPreventDeathFtueEnabled(false);
+  const auto& levels = Services().Resolve<AccountLevel::AccountLevelService>();
+  Services().Resolve<IWallet>().AddCurrency("xp", levels.ExperienceToReach(levels.ForecastedPlayerLevel() + 1));
+  IRunnerGameLifetime::ActiveInstance()->HandlePauseMenuExitButtonClicked();
 }
 
 }  // namespace Vantor::FTUE
