@@ -25,7 +25,8 @@ void FTUEManager::OnDestroy() { Reset(); }
 // ---- available lessons ----
 
 bool FTUEManager::SequenceAlreadyCompleted(std::string_view id) {
-  return CustomMetaDataSystem::Instance()->GetInt(id) > 0;
+  const auto* const records = CustomMetaDataSystem::Instance();
+  return records && records->GetInt(id) > 0;
 }
 
 void FTUEManager::MarkAsCompleted(const std::string& id) { CustomMetaDataSystem::Instance()->SetInt(id, 1); }

@@ -1,5 +1,7 @@
 #include "game/tutorial/ftue_sequence_data.h"
 
+#include "engine/errors/errors.h"
+
 namespace Vantor::FTUE {
 
 static Routine Nothing() { co_return; }
@@ -68,6 +70,7 @@ bool FTUEFlowStep::CanBeSkippedNow() const {
 }
 
 Routine FTUEFlowStep::Act(FTUEManager& manager) const {
+  if (!HasItsAction(*this)) throw InvalidOperation("The step \"" + stepName + "\" has no action");
   switch (StepType) {
     case FTUEFlowStepType::None: break;
     case FTUEFlowStepType::UITarget: return UIInteractionRoutine->Monitor(manager);

@@ -45,7 +45,10 @@ static int PublicStat(std::string_view name) {
   return value ? static_cast<int>(*value) : 0;
 }
 
-Number AccountLevelNow() { return Services().Resolve<AccountLevel::AccountLevelService>().PlayerLevel(); }
+Number AccountLevelNow() {
+  const auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
+  return levels ? Number(levels->PlayerLevel()) : Number();
+}
 Number PetsCount() { return static_cast<int>(Player().Backpack().Pets().size()); }
 Number QuestsClaimed() { return PublicStat("QuestClaimed"); }
 Number QuestsCompleted() { return PublicStat("CompletedQuests"); }
@@ -109,7 +112,8 @@ bool HasFreeWareToTake() {
 bool HasRunSinceLesson() { return Manager().HasRunSinceLesson(); }
 bool HasQuestRewardToCollect() { return Services().Resolve<Quests::DailyQuestsService>().ShouldShowCallToAction(); }
 bool HasQuestMilestoneToCollect() {
-  return Services().Resolve<Quests::DailyQuestsService>().HasCumulativeQuestRewards();
+  const auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>();
+  return quests && quests->HasCumulativeQuestRewards();
 }
 bool IsActiveRunner(const std::string& runnerId) { return Player().CurrentRunnerId() == runnerId; }
 bool IsActivePet(const std::string& petId) {
