@@ -57,24 +57,26 @@ void UI_FrameEvents::OnPawnDeath() {
 void UI_FrameEvents::OnIsInsidePoisonZoneChanged(bool inside) {
   if (std::exchange(isInside_, inside) == inside) return;
   if (!inside) return StartRoutine(leaving_, Leave());
-  if (!isDamaged_) ShowZoneOrNothing();
+  ShowState();
 }
 
 Routine UI_FrameEvents::Leave() {
   co_await Seconds(OutsidePoisonZoneTolerance_);
-  if (!isDamaged_) ShowZoneOrNothing();
+  ShowState();
 }
 
 Routine UI_FrameEvents::Flash() {
   isDamaged_ = true;
-  Apply(isDead_ ? FrameStateDeath_ : FrameStateDamage_);
+  ShowState();
   co_await Seconds(DamageDuration_);
   isDamaged_ = false;
-  ShowZoneOrNothing();
+  ShowState();
 }
 
-void UI_FrameEvents::ShowZoneOrNothing() {
-  Apply(!isInside_                   ? FrameStateSettingsEmpty_
+void UI_FrameEvents::ShowState() {
+  const FrameStateSettings& ofHit = isDead_ ? FrameStateDeath_ : FrameStateDamage_;
+  Apply(isDamaged_                   ? ofHit
+        : !isInside_                 ? FrameStateSettingsEmpty_
         : zone_ == HazardTypes::Ice  ? FrameStateSettingsIceDamageMax_
         : zone_ == HazardTypes::Fire ? FrameStateSettingsFireMax_
                                      : FrameStateSettingsPoisonMax_);

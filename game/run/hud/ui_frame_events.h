@@ -34,7 +34,7 @@ class UI_FrameEvents final : public Component {
   void OnPawnDeath();
   Routine Flash();
   Routine Leave();
-  void ShowZoneOrNothing();
+  void ShowState();
   void Apply(const FrameStateSettings& look);
 
   Ref<Image> FrameImage_;
