@@ -11,7 +11,6 @@
 #include "engine/scenes/scenes.h"
 #include "engine/text/numbers.h"
 #include "framework/boot/scene_loader.h"
-#include "framework/effects/fx_pool_collection.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/events/game_event_system.h"
 #include "framework/files/player_prefs_plus.h"
@@ -271,13 +270,6 @@ void RunnerGameLifetime::HandleTitleScreenSelected() {
   ReturnToHub();
 }
 
-// Unregisters the service only if it is still this run's: the next run may have registered its own.
-template <class T>
-static void Unregister(const Object* own) {
-  const T* const service = ServiceLocator::Find<T>();
-  if (service && dynamic_cast<const Object*>(service) == own) Services().Unregister<T>();
-}
-
 // The scene may be unloaded at any moment, also while the run is being set up.
 void RunnerGameLifetime::OnDestroy() {
   Log("[RunnerGameLifetime] OnDestroy() invoked", this);
@@ -285,11 +277,9 @@ void RunnerGameLifetime::OnDestroy() {
   if (awaitsResult_ && views_) views_->PopDownTo(UI::ViewId::EndGame, true);
   ActiveInputActionsInstances::Clear();
   road_.Clear();
-  Unregister<ITrackCoinManager>(coins_.EvenDestroyed());
-  // IReviveOffer and PowerPickupSpawner need no check: while they are registered, the registry refuses the next run's.
+  // Services that are components end with their scene.
   if (ServiceLocator::Find<IReviveOffer>()) Services().Unregister<IReviveOffer>();
   if (ServiceLocator::Find<PowerPickupSpawner>()) Services().Unregister<PowerPickupSpawner>();
-  Unregister<IFXPoolCollection>(Owner().Find<FXPoolCollection>());
   if (ActiveInstance() == this) SetActiveInstance(nullptr);
   ExplorationController::SkipHub = false;
 }
