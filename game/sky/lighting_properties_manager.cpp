@@ -123,7 +123,6 @@ void LightingPropertiesManager::PassTime() {
 
 void LightingPropertiesManager::OnUpdate() {
   PassTime();
-  if (!to_) return;
   const bool blends = share_ < 1;
   if (blends) share_ = seconds_ > 0 ? std::min(share_ + Time::Delta() / seconds_, 1.f) : 1;
   untilStep_ -= Time::Delta();

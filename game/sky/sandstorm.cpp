@@ -6,6 +6,7 @@
 #include "engine/rendering/light.h"
 #include "engine/rendering/picture_effects.h"
 #include "engine/rendering/renderer.h"
+#include "framework/objects/part_of.h"
 #include "game/runner/camera/main_camera.h"
 #include "game/track/follow_lands.h"
 
@@ -42,7 +43,7 @@ void Sandstorm::OnLateUpdate() {
   auto* const effects = Owner().Find<PictureEffects>();
   if (effects && effects->Grain) effects->Grain->Intensity = p;
   if (p <= 0) return Cleanup();
-  if (!std::exchange(storms_, true) && Feature_) Feature_->SetActive(true);
+  if (!std::exchange(storms_, true)) Feature_->SetActive(true);
   if (MainCamera::InstanceExists()) {
     const SceneObject& eye = MainCamera::Instance()->Owner();
     Owner().SetPosition(eye.Position());
@@ -57,7 +58,7 @@ void Sandstorm::OnLateUpdate() {
 void Sandstorm::Cleanup() {
   if (!std::exchange(storms_, false)) return;
   if (Now() == shown_) Show(before_);
-  if (Feature_) Feature_->SetActive(false);
+  Feature_->SetActive(false);
 }
 
 void SandstormController::Describe(TypeBuilder<SandstormController>& type) {
@@ -69,8 +70,7 @@ void SandstormController::Describe(TypeBuilder<SandstormController>& type) {
 }
 
 void SandstormController::OnStart() {
-  Sandstorm_ = Owner().Find<Sandstorm>();
-  if (!Sandstorm_) return;
+  Sandstorm_ = &PartOf<Sandstorm>(Owner());
   if (Land_) {
     isThere_ = false;
     StartRoutine(FollowLands(this, &SandstormController::OnLandChanged));

@@ -39,8 +39,7 @@ void PerksOfRun::Deal() {
   auto& perks = Perks::PerksMetaManager::Instance();
   // The player may have won some in the hub. Else nothing is loaded, so that a developer's choice of perks holds.
   if (!perks.KnowsOwnedPerks()) perks.UpdateAvailablePerks();
-  const VNTPlayerData* const player = VNTPlayerData::Instance();
-  const auto pet = player ? player->Backpack().GetEquippedPet() : nullptr;
+  const auto pet = VNTPlayerData::Instance()->Backpack().GetEquippedPet();
   *deck_ = perks.CreateRuntimeDeck(pet ? pet->Item() : nullptr);
   Perks::PerkUICache::ResetSingleton();
   Perks::PerkUICache::Instance().LoadAll(*deck_);

@@ -278,7 +278,7 @@ void PreparedRun::ApplyOptions(const OptionsSaveData& options) {
 // ---- the hub ----
 
 void PreparedRun::FinishPawnSetup() {
-  runner_->Owner().SetPosition(RunStart());
+  runner_->Owner().SetPosition(MenuActorPositions_->RunStartingPoint->Position());
   CreateNewTrackLaneFollower();
   runner_->ShowRevivePopup.Add(this, &PreparedRun::ShowSaveMePopup);
   runner_->OnHeartLose.Add(this, &PreparedRun::OnRunnerHeartLoss);
@@ -321,12 +321,6 @@ void PreparedRun::PrepareRunnerForRoad() {
 
 void PreparedRun::OnCharacterChanged(const std::string&) { runner_->InitializeCharacter(false, nullptr); }
 
-// The place where the run begins: the hub's marker, some steps along the road, or else the start of the road.
-Vec3 PreparedRun::RunStart() const {
-  const bool placed = MenuActorPositions_ && MenuActorPositions_->RunStartingPoint;
-  return placed ? MenuActorPositions_->RunStartingPoint->Position() : road_.Start();
-}
-
 Routine PreparedRun::ShowHub() {
   ISceneLoader& loader = Services().SceneLoader();
   if (SkipHub()) {
@@ -354,7 +348,7 @@ Routine PreparedRun::ShowHub() {
 
   if (fliesIn) co_await IntroCameraController_->MoveFlyInCameraDolly();
   GameEventSystem::Report(GameEvents::HubEnter);
-  if (ExplorationController* const hub = ExplorationController::Instance()) hub->OnRunnerSceneReady();
+  ExplorationController::Instance()->OnRunnerSceneReady();
   IntroCameraController_->SwitchToIdleCamera();
 }
 

@@ -113,7 +113,6 @@ class PreparedRun : public GameLifetime, public IRunnerGameLifetime, public IOpt
   void FollowMap();
   void BeginLessons();
   void ActivateGivenPowers();
-  Vec3 RunStart() const;
   Routine GiveUp(std::string problem);
 
   Ref<BootableSpawnRunnerPawn> SpawnRunnerPawnBootstep_;

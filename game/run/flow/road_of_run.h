@@ -37,7 +37,6 @@ class RoadOfRun {
   std::shared_ptr<TrackLayoutNode> Here() const;  // the stretch below the runner; null before SetupTrack
   // The last stretch that the runner touched; keeps its value while he flies.
   Ref<TrackSegment> LastStretch() const { return lastStretch_; }
-  Vec3 Start() const { return configuration_->StartingPosition; }
   Ref<TrackOrchestratorConfiguration> Orchestrator() const { return orchestrator_; }
   Ref<TrackSystemConfiguration> AuthoredConfiguration() const { return TrackSystemConfig_; }
 

@@ -95,8 +95,7 @@ void HealthView::KeepOnPlate() {
   auto* const row = HealthViewArea_->Find<engine::HorizontalLayout>();
   if (!row || hearts_.size() < 2) return;
   const auto count = static_cast<float>(hearts_.size());
-  const auto* const heart = hearts_.front()->Owner().Find<engine::LayoutElement>();
-  const float least = heart ? heart->Min(0) * count : 0;
+  const float least = PartOf<engine::LayoutElement>(hearts_.front()->Owner()).Min(0) * count;
   const float room = PartOf<engine::RectTransform>(*HealthViewArea_).Width() - row->Padding().Both(0);
   row->SetSpacing(std::min(Spacing_, (room - least) / (count - 1)));
 }

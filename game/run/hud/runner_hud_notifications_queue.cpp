@@ -241,7 +241,7 @@ void Queue::OnGiftTaken(const IGameEventData* data) {
 }
 
 void Queue::OnQuestCompleted(const services::Achievement& quest) {
-  ShowQuestCompleted(Quests::GetDescription(quest), QuestsData_ ? QuestsData_->GetIconFor(quest) : nullptr);
+  ShowQuestCompleted(Quests::GetDescription(quest), QuestsData_->GetIconFor(quest));
 }
 
 void Queue::ShowNotificationBanner(const std::string& text) {

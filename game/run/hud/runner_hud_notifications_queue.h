@@ -48,7 +48,7 @@ class RunnerHUDNotificationsQueue final : public Component {
   void ShowGoalProgress(const std::string& goalName, float goalProgress);  // 0 to 1
   void ShowQuestCompleted(const std::string& quest, Ref<Sprite> icon);
   bool PlayingNotificationSequence() const { return sequence_.Playing(); }
-  Vec3 ContainerLocalPosition() const { return Container_ ? Container_->Owner().LocalPosition() : Vec3(0); }
+  Vec3 ContainerLocalPosition() const { return Container_->Owner().LocalPosition(); }
   int GetDistanceDifferenceFor(int distance) const;
 
   void OnCreate() override;

@@ -37,8 +37,7 @@ static const T* FindIn(const Power& power) {
 
 // The picture of its card comes first, by which the player knows a perk.
 static Sprite* PictureOf(const PowersTableEntry& row) {
-  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
-  const Perks::PerksDeck* const deck = run ? run->CurrentPerksDeck() : nullptr;
+  const Perks::PerksDeck* const deck = IRunnerGameLifetime::ActiveInstance()->CurrentPerksDeck();
   const auto card = deck ? deck->FindCard(row.ID) : nullptr;
   const std::string cardIcon = card ? card->DisplayData.PerkIconImageAssetLocation : "";
   for (const std::string& icon : {cardIcon, row.FallbackIcon}) {

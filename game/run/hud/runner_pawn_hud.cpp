@@ -130,7 +130,7 @@ void RunnerPawnHUD::GameResumed() {
   OnPauseEndChange();
   PauseButton_->SetActive(true);
   if (const UIView* const menu = Manager().GetView(ViewId::PauseMenu)) Manager().Close(*menu);
-  if (auto* const hearts = RunnerHealthDisplay::Instance()) hearts->QueueShowHearts();
+  RunnerHealthDisplay::Instance()->QueueShowHearts();
 }
 
 void RunnerPawnHUD::ReleasePause() {

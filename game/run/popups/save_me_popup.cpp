@@ -328,10 +328,8 @@ void SaveMePopup::End(ReviveAnswer answer) {
   isTimerRunning_ = false;
   answer_->Set(answer);  // only the first answer counts
   ModelRoot_->SetActive(false);  // does not fade with the popup, and would be a second runner on the road
-  if (fallen_) {
-    KillTweens(*fallen_);
-    fallen_->SetLocalScale(fallenScale_);
-  }
+  KillTweens(*fallen_);
+  fallen_->SetLocalScale(fallenScale_);
   Close();
 }
 

@@ -92,7 +92,7 @@ class SaveMePopup final : public UIView {
   Ref<ActivePowersInRun> ActivePerks_;  // shown in place of the goal
   Ref<Quests::QuestsData> QuestsData_;
   Ref<SceneObject> ModelRoot_;  // contains a sample body, which is replaced by that of the runner
-  Ref<SceneObject> fallen_;  // the body on the road; null before it is hidden
+  Ref<SceneObject> fallen_;  // the body on the road
   Vec3 fallenScale_{1};
 
   Powers activePowers_;

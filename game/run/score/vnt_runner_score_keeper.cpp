@@ -34,8 +34,7 @@ VNTRunnerScoreKeeper::VNTRunnerScoreKeeper(const ScoreKeeperSettings& settings,
 VNTRunnerScoreKeeper::~VNTRunnerScoreKeeper() { GameEventSystem::StopListening(this); }
 
 void VNTRunnerScoreKeeper::TakeElevation(const IGameEventData* data) {
-  const auto* const heights = dynamic_cast<const ElevationEventArgs*>(data);
-  const float height = heights ? heights->CurrentElevation : 0;
+  const float height = dynamic_cast<const ElevationEventArgs&>(*data).CurrentElevation;
   elevationShare_ = height > 0   ? multipliers_->PositiveElevation.GetBracketMultiplier(height)
                     : height < 0 ? multipliers_->NegativeElevation.GetBracketMultiplier(-height)
                                  : 0;
