@@ -8,12 +8,9 @@
 
 namespace Vantor::UI {
 
-void BackLeavesGame::OnEnable() {
+void BackLeavesGame::OnCreate() {
   screen_ = Owner().FindInParents<Menu>();
-  if (screen_) screen_->BackLeft.Add(this, &BackLeavesGame::HandleBack);
-}
-void BackLeavesGame::OnDisable() {
-  if (screen_) screen_->BackLeft.Remove(this, &BackLeavesGame::HandleBack);
+  screen_->BackLeft.Add(this, &BackLeavesGame::HandleBack);
 }
 
 void BackLeavesGame::HandleBack() {
@@ -24,7 +21,6 @@ Routine BackLeavesGame::Ask() {
   if (co_await ShowMessage({.Title = texts->Find("LeaveGame_Question"),
                             .Ok = texts->Find("LeaveGame_Leave"),
                             .Cancel = texts->Find("LeaveGame_Stay"),
-                            .TapToClose = true,
                             .CannotBeUndone = true})) {
     Log("Game exiting!");
     engine::Engine::Quit();

@@ -8,8 +8,7 @@ namespace Vantor::UI {
 class BackLeavesGame final : public Component {
  public:
   static void Describe(TypeBuilder<BackLeavesGame>&) {}
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnCreate() override;
 
  private:
   void HandleBack();

@@ -97,8 +97,10 @@ TEST_F(InHub, TheBackKeyAsksWhetherToLeaveTheGame) {
     input->SendKey(Key::Escape, true, Time::Real());
     game.Run(0.5);
     input->SendKey(Key::Escape, false, Time::Real());
-    ASSERT_TRUE(views.GetView<UI::PlaceholderPopup>());
-    views.GetView<UI::PlaceholderPopup>()->ClosePopup(leaves);
+    auto* const question = views.GetView<UI::PlaceholderPopup>();
+    ASSERT_TRUE(question);
+    EXPECT_FALSE(question->Owner().Child("Popup/TapToClose")->ActiveInScene()) << "one might tap to close the game";
+    question->ClosePopup(leaves);
     game.Run(0.5);
     EXPECT_EQ(engine::Engine::Quitting(), leaves);
   }
