@@ -9,7 +9,7 @@
 namespace Vantor::TalentUpgrades {
 
 void Talent::Describe(TypeBuilder<Talent>& type) {
-  type.Field("TalentType", &Talent::TalentType).Field("DefaultIcon", &Talent::DefaultIcon);
+  type.Field("TalentType", &Talent::TalentType).Field("DefaultIcon", &Talent::DefaultIcon).Field("Unit", &Talent::Unit);
 }
 std::string Talent::FindText(std::string_view what) const {
   std::string text = texts->Find(Format("Talent_{0}{1}", TalentType, what));

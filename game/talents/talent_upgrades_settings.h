@@ -8,6 +8,7 @@ namespace Vantor::TalentUpgrades {
 struct Talent {
   TalentUpdateType TalentType = TalentUpdateType::Attack_Attack;
   Ref<Sprite> DefaultIcon;
+  std::string Unit;  // stands behind the talent's value
 
   static void Describe(TypeBuilder<Talent>& type);
   // Without a translation, the name of the kind stands in for the name and the attribute.

@@ -46,7 +46,7 @@ void TalentWidgetBase::Describe(TypeBuilder<TalentWidgetBase>& type) {
 }
 void TalentWidgetBase::Init(const Talent& look, const TalentUpgrade& talent, TalentState state) {
   ImgIcon_->SetSprite(look.DefaultIcon);
-  TxtValue_->SetText(Format("+{0}", talent.Value));
+  TxtValue_->SetText(Format("+{0}{1}", talent.Value, look.Unit));
   TxtAttribute_->SetText(look.DefaultAttribute());
   TxtName_->SetText(look.DefaultName());
   imgBackground_->SetSprite(talent.IsSpecial             ? talentBackgroundSpecial_
@@ -192,7 +192,7 @@ void TalentPopUp::UpdateTalentInfo(const TalentUpgradesSettings& settings, const
   const Talent look = settings.Find(talent.TalentType);
   TxtTitle_->SetText(look.DefaultName());
   TxtDescription_->SetText(look.DefaultDescription());
-  TxtAttributes_->SetText(Format("{0}  + {1}", look.DefaultAttribute(), talent.Value));
+  TxtAttributes_->SetText(Format("{0}  + {1}{2}", look.DefaultAttribute(), talent.Value, look.Unit));
   ImgIcon_->SetSprite(look.DefaultIcon);
   const TierTalents& tier = *settings.TalentTable().GetTierOf(talent.Id);
   const bool isOpen = Player().IsTierOpen(tier);

@@ -73,6 +73,11 @@ TEST_F(Growing, LevelsTalentsAndRunnersAreThereInTheNextRunAndAfterARestart) {
 
   Press("Foot/Row/TalentsButton");
   ASSERT_TRUE(Shows(ViewId::TalentTree));
+  PressNamed("Reward_CoinHunter");
+  ASSERT_TRUE(Shows(ViewId::TalentPopup));
+  EXPECT_EQ(Top().Owner().Child("Popup/TxtAttributes")->Find<Label>()->Text(), "Coins  + 8%");
+  Press("Popup/Buttons/BtnClose");
+  ASSERT_TRUE(Shows(ViewId::TalentTree));
   PressNamed("Score_Multiplier");
   ASSERT_TRUE(Shows(ViewId::TalentPopup));
   const int coins = Player().Wallet().Coins();
