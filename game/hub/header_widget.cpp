@@ -21,20 +21,16 @@ static constinit SeenThings seenTalents;  // kept from hub to hub, as for the ta
 
 static AccountLevelService& Levels() { return Services().Resolve<AccountLevelService>(); }
 
-void HeaderWidget::OnCreate() { AccountLevelButton_->Clicked.Add(this, &HeaderWidget::OnAccountLevelClicked); }
-
-void HeaderWidget::OnEnable() {
+// The coins for a talent may come later than the experience.
+void HeaderWidget::OnCreate() {
+  AccountLevelButton_->Clicked.Add(this, &HeaderWidget::OnAccountLevelClicked);
   Levels().OnXpUpdated.Add(this, [this](int) { ShowLevel(); });
-  ShowLevel();
-}
-void HeaderWidget::OnDisable() {
-  if (ServiceLocator::Exists()) Levels().OnXpUpdated.RemoveOwner(this);
+  VNTPlayerData::Instance()->Wallet().OnCoinsChange.Add(this, [this](int) { ShowLevel(); });
 }
 
 void HeaderWidget::ShowLevel() {
-  const VNTPlayerData* const player = VNTPlayerData::Instance();
   const bool isNewcomer = FinishedRuns() < 2;  // the marks on the tabs are enough for him
-  const bool waits = !isNewcomer && player && player->CanLearnTalent();
+  const bool waits = !isNewcomer && VNTPlayerData::Instance()->CanLearnTalent();
   CallToAction_->SetActive(seenTalents.AreNews(waits ? Levels().ForecastedPlayerLevel() : 0));
 }
 

@@ -9,8 +9,7 @@ class HeaderWidget final : public Component {
  public:
   static void Describe(TypeBuilder<HeaderWidget>& type);
   void OnCreate() override;
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnEnable() override { ShowLevel(); }
 
  private:
   void OnAccountLevelClicked();

@@ -223,6 +223,17 @@ TEST_F(Growing, TheHubRemindsOfTalentsAgainAtEachNewLevel) {
   EXPECT_TRUE(reminds());
 }
 
+TEST_F(Growing, TheHubRemindsOfATalentAsSoonAsItsCoinsAreThere) {
+  ASSERT_TRUE(HubComes());
+  const auto reminds = [] { return Top().Owner().Child("Level/CallToAction")->ActiveInScene(); };
+  Player().TotalRuns = 2;
+  Service<services::EconomySystem>().Grant({{"coins", 1}});
+  Game.Run(1);
+  EXPECT_FALSE(reminds());
+  Service<services::EconomySystem>().Grant({{"coins", 1000}});
+  EXPECT_TRUE(Comes(reminds));
+}
+
 TEST_F(Growing, OnePageNamesWhatAllNewLevelsBringExceptGiftsThatAreUnwrappedLater) {
   ASSERT_TRUE(HubComes());
   const auto announced = [] {
