@@ -10,6 +10,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/rect_transform.h"
 #include "framework/menus/menu.h"
+#include "framework/objects/part_of.h"
 #include "game/ui/widgets/things_to_press.h"
 
 namespace Vantor::UI {
@@ -29,7 +30,7 @@ void UI_Tooltip::Describe(TypeBuilder<UI_Tooltip>& type) {
 }
 
 void UI_Tooltip::OnCreate() {
-  if (VirtualCloseButton_) VirtualCloseButton_->Clicked.Add(this, &UI_Tooltip::Hide);
+  VirtualCloseButton_->Clicked.Add(this, &UI_Tooltip::Hide);
   ui->Pressed.Add(this, &UI_Tooltip::MakeWay);
   ui->Clicked.Add(this, [this](SceneObject& object) { clicked_ = &object; });
   menuFocus->BackComes.Add(this, [this](bool& isUsed) {
@@ -58,46 +59,52 @@ void UI_Tooltip::MakeWay(Vec2 touch) {
   if (!LiesAt(openedBy_.Get(), touch) || HasButtonAt(openedBy_.Get(), touch)) Hide();
 }
 
-bool UI_Tooltip::IsShown() const { return CanvasGroup_ && CanvasGroup_->Owner().ActiveInScene(); }
+bool UI_Tooltip::IsShown() const { return CanvasGroup_->Owner().ActiveInScene(); }
 
-void UI_Tooltip::Hide() {
-  if (CanvasGroup_) CanvasGroup_->Owner().SetActive(false);
+void UI_Tooltip::Hide() { CanvasGroup_->Owner().SetActive(false); }
+
+static void ShowText(Label& label, const std::string& text) {
+  label.SetText(text);
+  label.Owner().SetActive(!text.empty());
 }
 
-static void ShowText(const Ref<Label>& label, const std::string& text) {
-  if (!label) return;
-  label->SetText(text);
-  label->Owner().SetActive(!text.empty());
+engine::RectTransform& UI_Tooltip::Bubble() const {
+  return PartOf<engine::RectTransform>(*DetailsContainer_->Parent());
 }
 
 float UI_Tooltip::PixelsToBubble() const {
-  const engine::RectTransform& bubble = *DetailsContainer_->Find<engine::RectTransform>()->Parent();
-  return bubble.AnchoredPosition().y * Owner().FindInParents<Canvas>()->Root()->ScaleFactor();
+  return Bubble().AnchoredPosition().y * Owner().FindInParents<Canvas>()->Root()->ScaleFactor();
+}
+
+// The bubble was inactive, and gets its size now: it is no wider than its words.
+void UI_Tooltip::FitBubble() const {
+  constexpr float Widest = 560;  // canvas units
+  Canvas& canvas = *Owner().FindInParents<Canvas>();
+  canvas.Refresh();
+  Bubble().SetSize({std::min(Widest, PartOf<engine::RectTransform>(*DetailsContainer_).Input(0).Preferred), 0});
+  canvas.Refresh();
 }
 
 bool UI_Tooltip::FitsAbove(Vec2 position) const {
   if (position.y > 0.8f * ui->ScreenSize().y) return false;
-  if (!StaysBelow_ || !DetailsContainer_) return true;
-  const engine::RectTransform& bubble = *DetailsContainer_->Find<engine::RectTransform>()->Parent();
-  const float height = PixelsToBubble() + bubble.Height() * Owner().FindInParents<Canvas>()->Root()->ScaleFactor();
+  if (!StaysBelow_) return true;
+  const float height = PixelsToBubble() + Bubble().Height() * Owner().FindInParents<Canvas>()->Root()->ScaleFactor();
   return position.y + height < StaysBelow_->WorldCorners()[0].y;
 }
 
 void UI_Tooltip::Show(Vec2 position, const std::string& title, const std::string& description, Ref<Sprite> sprite,
                       float clear) {
   latest_ = this;
-  if (!Owner().ActiveItself()) Owner().SetActive(true);
+  Owner().SetActive(true);
   openedBy_ = clicked_;
 
-  ShowText(Title_, title);
-  ShowText(Description_, description);
-  if (Image_) {
-    Image_->SetSprite(sprite);
-    Image_->Owner().SetActive(bool(sprite));
-  }
+  ShowText(*Title_, title);
+  ShowText(*Description_, description);
+  Image_->SetSprite(sprite);
+  Image_->Owner().SetActive(bool(sprite));
 
   CanvasGroup_->Owner().SetActive(true);
-  if (auto* canvas = Owner().FindInParents<Canvas>()) canvas->Refresh();  // the bubble was inactive and has no size yet
+  FitBubble();
   if (StaysAbove_ && StaysAbove_->Contains(position)) {
     position = PlaceOf(StaysAbove_->Owner()).Max - Vec2(0, PixelsToBubble());
     clear = 0;
@@ -109,7 +116,7 @@ void UI_Tooltip::Show(Vec2 position, const std::string& title, const std::string
   const float beyond = clear > 0 ? std::max(0.f, clear - PixelsToBubble()) : 0;
   const bool isAbove = FitsAbove(position + Vec2(0, beyond));
   const Vec3 mirror(x < page.Min.x + 0.45f * page.Size().x ? -1 : 1, isAbove ? 1 : -1, 1);
-  if (DetailsContainer_) DetailsContainer_->SetLocalScale(mirror);
+  DetailsContainer_->SetLocalScale(mirror);
   growing_.Kill();
   fading_.Kill();
   Content_->SetLocalScale(Zero);

@@ -33,6 +33,8 @@ class UI_Tooltip final : public Component {
  private:
   Routine RaiseShown();
   void MakeWay(Vec2 touch);
+  engine::RectTransform& Bubble() const;
+  void FitBubble() const;
   float PixelsToBubble() const;  // from the position to the bubble's edge
   bool FitsAbove(Vec2 position) const;  // whether the bubble fits above the position; otherwise it opens below
 

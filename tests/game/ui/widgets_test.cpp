@@ -187,15 +187,10 @@ TEST_F(Widgets, AHeldButtonActsOnlyAfterItsTime) {
 }
 
 TEST_F(Widgets, ATooltipKeepsAwayFromTheEdges) {
-  SceneObject& object = Make(
-      R"({"components": [{"type": "RectTransform"}, {"type": "UI_Tooltip", "Content": "#Group/Content", "DetailsContainer": "#Group/Content/Details",
-      "Title": "#Group/Content/Details/Title", "CanvasGroup": "#Group"}],
-    "children": [{"name": "Group", "components": [{"type": "RectTransform"}, {"type": "CanvasGroup"}], "children": [
-      {"name": "Content", "components": [{"type": "RectTransform", "Anchors": "BottomLeft"}], "children": [
-      {"name": "Details", "children": [{"name": "Title", "components": [{"type": "Label"}]}]}]}]}]})");
+  SceneObject& object = Instantiate(*assets->Find<SceneObject>("ui/widgets/tooltip"), &Sheet);
   auto& tooltip = *object.Find<UI_Tooltip>();
-  const SceneObject& content = *object.Child("Group/Content");
-  EXPECT_FALSE(object.Child("Group")->ActiveInScene());
+  const SceneObject& content = *object.Child("Shown/Place");
+  EXPECT_FALSE(object.Child("Shown")->ActiveInScene());
   Time::SetScale(0);  // tooltips have to open in a pause, too
   for (const auto& [x, y, at, mirrored] :
        {std::tuple(54.f, 900.f, 162.f, Vec3(-1, 1, 1)), std::tuple(540.f, 900.f, 540.f, Vec3(1, 1, 1)),
@@ -205,13 +200,27 @@ TEST_F(Widgets, ATooltipKeepsAwayFromTheEdges) {
     EXPECT_NEAR(content.Position().x, at, 0.01f);
     EXPECT_NEAR(content.Position().y, y, 0.01f);
     EXPECT_EQ(content.LocalScale(), mirrored);
-    EXPECT_FALSE(object.Child("Group/Content/Details/Title")->ActiveItself());
+    EXPECT_FALSE(content.Child("Bubble/Details/Texts/Title")->ActiveItself());
   }
   object.Find<RectTransform>()->SetAnchorMin({0.5f, 0});  // a page beside the scene
   tooltip.Show({560, 900}, "", "What it does");
   Game.Run(0.4);
   EXPECT_NEAR(content.Position().x, 540 + 81, 0.01f);
   EXPECT_EQ(content.LocalScale(), Vec3(-1, 1, 1));
+}
+
+TEST_F(Widgets, ATooltipIsAsLargeAsItsWords) {
+  SceneObject& object = Instantiate(*assets->Find<SceneObject>("ui/widgets/tooltip"), &Sheet);
+  const auto sizeFor = [&](const std::string& words) {
+    object.Find<UI_Tooltip>()->Show({540, 900}, "", words);
+    return object.Child("Shown/Place/Bubble")->Find<RectTransform>()->Size();
+  };
+  const std::string twice = "This one is so long that it needs another line.";
+  const Vec2 large = sizeFor(twice), small = sizeFor("Soon");
+  EXPECT_EQ(large.x, 560);
+  EXPECT_LT(small.x, 200);
+  EXPECT_LT(small.y, large.y);
+  EXPECT_EQ(sizeFor(twice), large);
 }
 
 TEST_F(Widgets, TheTapThatClosesATooltipStillPressesAnotherButton) {
