@@ -39,10 +39,11 @@ void ChoosingFrame::BeginAnew() {
 
 bool ChoosingFrame::IsThere() const { return framed_ && CanBeFramed(*framed_, Owner()); }
 
+// It begins at something in sight, so that a list stays where the player has left it.
 void ChoosingFrame::LookForStart() {
   SceneObject* const start = FindStart(Owner(), place_);
   if (!start || (IsThere() && !IsGolden(*start))) return;
-  Frame(*start);
+  framed_ = start;
   isLed_ = false;
 }
 

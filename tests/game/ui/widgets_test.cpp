@@ -317,6 +317,23 @@ TEST_F(Frames, AreHiddenByATouchAndThenPressNothingUnseen) {
   EXPECT_NE(Framed(), "");
 }
 
+TEST_F(Frames, BeginInAListWhereThePlayerHasScrolledTo) {
+  std::string rows;
+  for (int row = 0; row < 30; ++row)
+    rows += std::string(row ? "," : "") + R"({"extends": "ui/kit/button", "name": "Row", "size": [900, 200]})";
+  SceneObject& page = Make(R"({"components": [{"type": "RectTransform"}, {"type": "ChoosingFrame"}], "children": [
+      {"extends": "ui/kit/scroll", "name": "List", "children": [)" +
+                           rows + "]}]}");
+  Page.SetActive(false);
+  for (auto* const row : page.FindAllInChildren<Button>()) row->Clicked.Add([] {});
+  Game.Frames(2);
+  auto& list = PartOf<ScrollView>(*page.Child("List"));
+  list.SetVerticalPosition(0.5f);
+  Press(Key::DownArrow);
+  EXPECT_TRUE(PartOf<ChoosingFrame>(page).Framed());
+  EXPECT_FLOAT_EQ(list.VerticalPosition(), 0.5f);
+}
+
 TEST_F(Widgets, TheNameOfAButtonInTheHubBelongsToItAlsoWhereItIsWider) {
   SceneObject& object = *Make(R"({"components": [{"type": "RectTransform"}], "children": [
     {"extends": "ui/kit/hub_button", "name": "Season", "text": "Road of Lanterns", "place": [400, -400]}]})")
