@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
@@ -40,7 +41,7 @@ void UIManager::OnStart() {
   }
   // A view that a scene brought along lies on the stack, too, so that the next screen removes it.
   for (const engine::Canvas* canvas : scenes->FindAll<engine::Canvas>()) {
-    UIView* view = canvas == GlobalUiCanvas_.Get() ? nullptr : canvas->Owner().Find<UIView>();
+    auto* const view = canvas->Owner().Find<UIView>();
     if (!view) continue;
     LogWarning(Format(
         "Warning: Unincorporated Component {0} exists outside Global UI AS {1} canvas. Adding to stack to be removed "
@@ -49,6 +50,13 @@ void UIManager::OnStart() {
     view->manager_ = this;
     StackOf(view->Role()).push_back(view);
   }
+}
+
+// Views that a scene brought along vanish with it.
+UIManager::Stack& UIManager::StackOf(UIViewRole role) const {
+  Stack& stack = role == UIViewRole::Special ? special_ : main_;
+  std::erase(stack, nullptr);
+  return stack;
 }
 
 // An exception of one view or listener is logged and stops no other view.
@@ -88,8 +96,7 @@ Task<Ref<UIView>> UIManager::Load(Request request) {
   if (id == ViewId::None) {
     request.End(nullptr);
   } else if (!entry || !entry->Prefab) {
-    LogError(entry ? Format("Error: UI View [{0}] has no template yet.", id)
-                   : Format("Error: UI View [{0}] was not located in UI View Catalog. Cannot load UI.", id));
+    LogError(Format("Error: UI View [{0}] was not located in UI View Catalog. Cannot load UI.", id));
     request.Answer.Set(nullptr);
   } else {
     requests_.push_back(std::move(request));
@@ -115,9 +122,7 @@ Routine UIManager::Present() {
     co_return;
   }
 
-  const auto waiting =
-      std::ranges::find_if(preloaded_, [&](const Ref<UIView>& view) { return view && view->Id() == entry.UIViewId; });
-  if (waiting != preloaded_.end()) {
+  if (const auto waiting = FindPreloaded(entry.UIViewId); waiting != preloaded_.end()) {
     arriving_ = *waiting;
     preloaded_.erase(waiting);
   } else {
@@ -125,8 +130,10 @@ Routine UIManager::Present() {
     if (requests_.front().Settled) co_return;
     arriving_ = Make(entry);
   }
-  if (arriving_) arriving_->Owner().SetActive(true);
-  if (arriving_ && entry.ViewMode == UIViewRole::Primary) {
+  if (!arriving_) co_return GiveUp(requests_.front());
+  arriving_->Owner().SetActive(true);  // the view may close itself
+  if (requests_.front().Settled) co_return;
+  if (entry.ViewMode == UIViewRole::Primary) {
     // The old screen fades out in front of the new one, which stays clear until the old one can hardly be seen: their
     // texts would mix. Only the loading view is opaque at once, and goes in front if it begins with a picture of the
     // old screen.
@@ -134,25 +141,21 @@ Routine UIManager::Present() {
     const double since = Time::Real();
     const bool isLoading = entry.UIViewId == ViewId::Loading, looksAlike = isLoading && renderer->KeptFrame();
     const bool fadesIn = !isLoading && arriving_->StartsShown();
-    if (auto* const group = arriving_->Owner().Find<CanvasGroup>(); group && fadesIn) group->SetAlpha(0);
     looksAlike ? arriving_->Owner().MoveToLast() : arriving_->Owner().MoveToFirst();
-    const RoutineHandle removal = Remove(main_, 0, !looksAlike);
+    const RoutineHandle removal = StartRoutine(Leave(TakeFrom(main_, 0), !looksAlike));
     if (fadesIn) {  // a popup that closed just before may still be leaving, too
+      PartOf<CanvasGroup>(arriving_->Owner()).SetAlpha(0);
       co_await Until([this, since] { return leaving_ == 0 || Time::Real() >= since + HardlySeen; });
     } else {
       co_await removal;
     }
-  } else if (arriving_) {
+    if (requests_.front().Settled) co_return;
+  } else {
     arriving_->Owner().MoveToLast();
   }
-  if (requests_.front().Settled) co_return;
 
   const Ref<UIView> view = std::exchange(arriving_, nullptr);
   requests_.front().Settled = true;
-  if (!view) {  // the template has no UIView, or its scene was unloaded
-    requests_.front().End(nullptr);
-    co_return;
-  }
   StackOf(entry.ViewMode).push_back(view);
   if (entry.ViewMode == UIViewRole::Page) HideBelow(*view, requests_.front().ReplacesPages);
   Guarded(*this, [&] { (entry.ViewMode == UIViewRole::Primary ? OnOpenMenu : OnOpenPopUp)(); });
@@ -207,10 +210,12 @@ UIView* UIManager::Make(const UIViewEntry& entry) {
   return view;
 }
 
+UIManager::Stack::iterator UIManager::FindPreloaded(ViewId id) {
+  return std::ranges::find(preloaded_, id, [](const Ref<UIView>& view) { return view->Id(); });
+}
+
 UIView* UIManager::PreloadView(ViewId id) {
-  for (const Ref<UIView>& view : preloaded_) {
-    if (view && view->Id() == id) return view.Get();
-  }
+  if (const auto known = FindPreloaded(id); known != preloaded_.end()) return known->Get();
   const UIViewEntry* entry = ViewCatalog_->Find(id);
   if (!entry || !entry->Prefab) {
     LogError(Format("LoadView: Missing UI View with id {0}", id));
@@ -218,7 +223,6 @@ UIView* UIManager::PreloadView(ViewId id) {
   }
   const Ref<UIView> view = Make(*entry);
   if (!view) return nullptr;
-  std::erase(preloaded_, nullptr);
   preloaded_.push_back(view);
   view->Owner().SetActive(true);  // runs the view's OnCreate now
   if (view) view->Owner().SetActive(false);
@@ -229,17 +233,16 @@ UIView* UIManager::PreloadView(ViewId id) {
 
 // A screen that is covered by pages is shown again, not made anew.
 void UIManager::GoBackTo(ViewId screen) {
-  const auto place = std::ranges::find_if(main_, [&](const Ref<UIView>& view) { return view && view->Id() == screen; });
-  if (place != main_.end() && (*place)->covered_) Close(main_, place - main_.begin() + 1);
+  const UIView* const view = GetView(screen);
+  if (view && view->covered_) Close(main_, PlaceOf(*view) + 1);
 }
 
 // Pages opened from the map keep the map below them, although tabs replace all other pages.
 void UIManager::HideBelow(UIView& page, bool replacesPages) {
   if (UIView* former = PageBelow(main_.size() - 1)) page.TakeSheetOf(*former);
   Stack gone = TakeOut(main_, [&](const Ref<UIView>& view) {
-    return !view || view->Role() == UIViewRole::Secondary ||
-           (replacesPages && view->Role() == UIViewRole::Page && view.Get() != &page &&
-            view->Id() != ViewId::ExplorationScoutMenu);
+    return view->Role() == UIViewRole::Secondary || (replacesPages && view->Role() == UIViewRole::Page &&
+                                                     view.Get() != &page && view->Id() != ViewId::ExplorationScoutMenu);
   });
   std::ranges::reverse(gone);
   StartRoutine(Leave(std::move(gone)));
@@ -249,7 +252,7 @@ void UIManager::HideBelow(UIView& page, bool replacesPages) {
 }
 
 std::size_t UIManager::BelowPopups(std::size_t place) const {
-  while (place > 0 && !(main_[place - 1] && main_[place - 1]->Role() != UIViewRole::Secondary)) --place;
+  while (place > 0 && main_[place - 1]->Role() == UIViewRole::Secondary) --place;
   return place;
 }
 
@@ -260,9 +263,8 @@ UIView* UIManager::PageBelow(std::size_t place) const {
 
 // Shows the topmost page or screen again, with the popups on it. Views below stay hidden.
 void UIManager::ShowTop() {
-  for (std::size_t i = main_.size(); i-- > 0;) {
+  for (std::size_t i = StackOf(UIViewRole::Page).size(); i-- > 0;) {
     const Ref<UIView> view = main_[i];
-    if (!view) continue;
     if (view->covered_) {
       Guarded(*view, [&] { view->Uncover(); });
       Guarded(*this, [&] { OnViewEntered(*view); });
@@ -275,7 +277,7 @@ void UIManager::ShowTop() {
 // opens or closes, at once when the window's size changes.
 void UIManager::OnUpdate() {
   constexpr float Quick = 9;  // smoothing rate, per second
-  const UIView* const page = PageBelow(main_.size());
+  const UIView* const page = PageBelow(StackOf(UIViewRole::Page).size());
   const auto* const beside = page ? page->Owner().Find<BesideScene>() : nullptr;
   const float wanted = beside ? beside->Taken() : 0;
   const Vec2 window = ui->ScreenSize();
@@ -289,56 +291,59 @@ void UIManager::OnUpdate() {
 // ---- removing ----
 
 void UIManager::PopDownTo(ViewId id, bool includeInPop) {
-  if (id == ViewId::None) return Close(main_, 0);
-  const UIViewEntry* entry = ViewCatalog_->Find(id);
-  Stack& stack = StackOf(entry ? entry->ViewMode : UIViewRole::Primary);
-  std::size_t place = stack.size();
-  while (place > 0 && !(stack[place - 1] && stack[place - 1]->Id() == id)) --place;
-
+  if (id == ViewId::None) return Close(StackOf(UIViewRole::Primary), 0);
+  const UIView* const view = GetView(id);
   // A view of this id that is still loading is kept while another of the same id is shown: it may be the next message.
   const bool isComing = !requests_.empty() && requests_.front().Id == id && !requests_.front().Settled;
-  if (place > 0 && !isComing) return Close(stack, includeInPop ? place - 1 : place);
-  GiveUpLoading(id);
+  if (!view || isComing) return GiveUp([id](const Request& request) { return request.Id == id; });
+  Close(StackOf(view->Role()), PlaceOf(*view) + (includeInPop ? 0 : 1));
+}
+
+std::size_t UIManager::PlaceOf(const UIView& view) const {
+  const Stack& stack = StackOf(view.Role());
+  return std::ranges::find(stack, &view, &Ref<UIView>::Get) - stack.begin();
 }
 
 void UIManager::Close(const UIView& view) {
   if (arriving_.Get() == &view) return GiveUp(requests_.front());
   if (std::erase(preloaded_, Ref<UIView>(const_cast<UIView*>(&view))) > 0) return Destroy(&view.Owner());
-  Stack& stack = StackOf(view.Role());
-  const auto place = std::ranges::find(stack, &view, &Ref<UIView>::Get);
-  if (place != stack.end()) Close(stack, place - stack.begin());  // else the view is already being removed
+  Close(StackOf(view.Role()), PlaceOf(view));
 }
 
 void UIManager::Close(Stack& stack, std::size_t from) {
-  if (from == stack.size()) return;
-  if (&stack == &main_) {
-    UIView *const closed = PageBelow(main_.size()), *const next = PageBelow(from);
-    if (closed && next && closed != next) next->TakeSheetOf(*closed);
-  }
-  Remove(stack, from);
-  if (&stack == &main_) ShowTop();
+  if (from == stack.size()) return;  // the view is already being removed
+  UIView* const closed = PageBelow(StackOf(UIViewRole::Page).size());
+  Stack views = TakeFrom(stack, from);
+  UIView* const next = PageBelow(main_.size());
+  if (closed && next && closed != next) next->TakeSheetOf(*closed);
+  StartRoutine(Leave(std::move(views)));
+  ShowTop();
   OnClosePopUp();
 }
 
 RoutineHandle UIManager::RemoveAllLoadedViews() {
-  Stack views = TakeOut(main_, [](const Ref<UIView>& view) { return !view || view->Id() != ViewId::Loading; });
+  Stack views =
+      TakeOut(StackOf(UIViewRole::Primary), [](const Ref<UIView>& view) { return view->Id() != ViewId::Loading; });
   std::ranges::reverse(views);
   return StartRoutine(Leave(std::move(views)));
 }
 
-void UIManager::UnstackOverlayViews() { Remove(main_, BelowPopups(main_.size())); }
-
-void UIManager::GiveUpLoading(ViewId id) {
-  for (std::size_t i = 0, asked = requests_.size(); i < asked; ++i) {
-    if (requests_[i].Id == id && !requests_[i].Settled) GiveUp(requests_[i]);
-  }
+void UIManager::UnstackOverlayViews() {
+  Stack& stack = StackOf(UIViewRole::Secondary);
+  StartRoutine(Leave(TakeFrom(stack, BelowPopups(stack.size()))));
 }
 
 void UIManager::GiveUpPages() {
+  GiveUp([this](const Request& request) {
+    const UIViewRole role = ViewCatalog_->Find(request.Id)->ViewMode;
+    return role == UIViewRole::Primary || role == UIViewRole::Page;
+  });
+}
+
+// Those who hear of it may ask for other views, which stay.
+void UIManager::GiveUp(const std::function<bool(const Request&)>& isUnwanted) {
   for (std::size_t i = 0, asked = requests_.size(); i < asked; ++i) {
-    const UIViewRole role = ViewCatalog_->Find(requests_[i].Id)->ViewMode;
-    const bool isPage = role == UIViewRole::Primary || role == UIViewRole::Page;
-    if (isPage && !requests_[i].Settled) GiveUp(requests_[i]);
+    if (!requests_[i].Settled && isUnwanted(requests_[i])) GiveUp(requests_[i]);
   }
 }
 
@@ -348,11 +353,10 @@ void UIManager::GiveUp(Request& request) {
   request.End(nullptr);
 }
 
-// The views leave the stack at once, although their closing animations still play.
-RoutineHandle UIManager::Remove(Stack& stack, std::size_t from, bool isSeen) {
+UIManager::Stack UIManager::TakeFrom(Stack& stack, std::size_t from) {
   Stack views(stack.rbegin(), stack.rend() - static_cast<std::ptrdiff_t>(from));
   stack.resize(from);
-  return StartRoutine(Leave(std::move(views), isSeen));
+  return views;
 }
 
 Routine UIManager::Leave(Stack views, bool isSeen) {
@@ -384,17 +388,20 @@ Routine UIManager::Leave(Stack views, bool isSeen) {
 
 UIView* UIManager::Top(UIViewRole role) const {
   const Stack& stack = StackOf(role);
-  const auto top = std::find_if(stack.rbegin(), stack.rend(), [](const Ref<UIView>& view) { return bool(view); });
-  return top == stack.rend() ? nullptr : top->Get();
+  return stack.empty() ? nullptr : stack.back().Get();
 }
 
-UIView* UIManager::GetView(ViewId id) const {
-  for (const Stack* stack : {&main_, &special_}) {
-    for (auto view = stack->rbegin(); view != stack->rend(); ++view) {
-      if (*view && (*view)->Id() == id) return view->Get();
+UIView* UIManager::FindView(const std::function<bool(const UIView&)>& isWanted) const {
+  for (const UIViewRole role : {UIViewRole::Primary, UIViewRole::Special}) {
+    for (const Ref<UIView>& view : StackOf(role) | std::views::reverse) {
+      if (isWanted(*view)) return view.Get();
     }
   }
   return nullptr;
+}
+
+UIView* UIManager::GetView(ViewId id) const {
+  return FindView([id](const UIView& view) { return view.Id() == id; });
 }
 
 bool UIManager::ViewHasFocus(ViewId id) const {
@@ -423,9 +430,7 @@ void InitUIManager::OnStart() {
 Routine InitUIManager::ShowInitialView() {
   static constexpr double INITIALIZATION_TIMEOUT = 5;  // seconds of game time
   const double due = Time::Now() + INITIALIZATION_TIMEOUT;
-  UIManager_->LoadView(UIManager_->Catalog().InitialViewId(), [self = Ref(this)](UIView*) {
-    if (self) self->shown_ = true;
-  });
+  UIManager_->LoadView(UIManager_->Catalog().InitialViewId(), [this](UIView*) { shown_ = true; });
   co_await Until([this, due] { return shown_ || Time::Now() > due; });
   if (!shown_) LogError("Error: UI Manager failed to initialize in time.");
 }

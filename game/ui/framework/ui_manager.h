@@ -79,9 +79,10 @@ class UIManager final : public Component {
     void End(UIView* view);
   };
 
-  Stack& StackOf(UIViewRole role) { return role == UIViewRole::Special ? special_ : main_; }
-  const Stack& StackOf(UIViewRole role) const { return const_cast<UIManager*>(this)->StackOf(role); }
+  Stack& StackOf(UIViewRole role) const;
   UIView* Top(UIViewRole role) const;
+  UIView* FindView(const std::function<bool(const UIView&)>& isWanted) const;  // the topmost of them
+  Stack::iterator FindPreloaded(ViewId id);
   UIView* Make(const UIViewEntry& entry);
   Task<Ref<UIView>> Load(Request request);
   void GoBackTo(ViewId screen);
@@ -92,17 +93,20 @@ class UIManager final : public Component {
 
   Routine LoadRequested();
   Routine Present();
-  void GiveUpLoading(ViewId id);
+  void GiveUp(const std::function<bool(const Request&)>& isUnwanted);
   void GiveUp(Request& request);
+  std::size_t PlaceOf(const UIView& view) const;  // on its stack; beyond the top if it has left
   void Close(Stack& stack, std::size_t from);  // removes the views from that place up
-  RoutineHandle Remove(Stack& stack, std::size_t from, bool isSeen = true);
+  // Takes the views from that place up off the stack, the topmost first.
+  static Stack TakeFrom(Stack& stack, std::size_t from);
   Routine Leave(Stack views, bool isSeen = true);  // unseen views are removed without a closing animation
 
   Ref<engine::Canvas> GlobalUiCanvas_;  // carries screens and popups
   Ref<engine::Canvas> FTUEUiCanvas_;  // carries the tutorial's views; lies above the other
   Ref<UIViewCatalog> ViewCatalog_;
 
-  Stack main_, special_, preloaded_;
+  mutable Stack main_, special_;  // see StackOf
+  Stack preloaded_;
   std::deque<Request> requests_;  // the first is being loaded
   Ref<UIView> arriving_;  // the view of the first request until it is on its stack
   RoutineHandle loading_;
@@ -121,13 +125,7 @@ Task<Ref<T>> UIManager::Load(ViewId id, std::function<void(T& view)> prepare) {
 
 template <class T>
 T* UIManager::GetView() const {
-  for (const Stack* stack : {&main_, &special_}) {
-    for (auto view = stack->rbegin(); view != stack->rend(); ++view) {
-      UIView* found = view->Get();
-      if (found && &found->Type() == &TypeOf<T>()) return static_cast<T*>(found);
-    }
-  }
-  return nullptr;
+  return static_cast<T*>(FindView([](const UIView& view) { return &view.Type() == &TypeOf<T>(); }));
 }
 
 // Registers the UIManager as a service and shows the first view.
