@@ -23,12 +23,11 @@ void SafeAreaResizer::Describe(TypeBuilder<SafeAreaResizer>& type) { type.Field(
 
 void SafeAreaResizer::SetupSafeArea() {
   if (!Canvas_) Canvas_ = Owner().FindInParents<Canvas>();
-  auto* rectangle = Owner().Find<RectTransform>();
-  if (!Canvas_ || !rectangle) return;
+  auto& rectangle = PartOf<RectTransform>(Owner());
   const Rect safe = ui->SafeArea();
   const Vec2 size = Canvas_->PixelRect().Size();
-  rectangle->SetAnchorMin(safe.Min / size);
-  rectangle->SetAnchorMax(safe.Max / size);
+  rectangle.SetAnchorMin(safe.Min / size);
+  rectangle.SetAnchorMax(safe.Max / size);
 }
 
 void RectWidthLimiter::Describe(TypeBuilder<RectWidthLimiter>& type) {
@@ -43,21 +42,19 @@ void RectWidthLimiter::OnUpdate() {
 void RectWidthLimiter::UpdateAnchors() {
   const Vec2 screen = ui->ScreenSize();
   lastScreenWidth_ = screen.x;
-  auto* rectangle = Owner().Find<RectTransform>();
-  if (!rectangle) return;
+  auto& rectangle = PartOf<RectTransform>(Owner());
   const float ratio = UseDefaultRatio_ ? DefaultMaxRatio : CustomMaxRatio_;
   const float inset = std::max(0.f, (1 - ratio * screen.y / screen.x) / 2);
-  const Anchors& anchors = rectangle->Anchors();
-  rectangle->SetAnchorMin({inset, anchors.Min.y});
-  rectangle->SetAnchorMax({1 - inset, anchors.Max.y});
+  const Anchors& anchors = rectangle.Anchors();
+  rectangle.SetAnchorMin({inset, anchors.Min.y});
+  rectangle.SetAnchorMax({1 - inset, anchors.Max.y});
 }
 
 void ScreenCover::Cover() {
   const Vec2 screen = ui->ScreenSize();
   const auto* const scaler = Owner().FindInParents<CustomCanvasScaler>();
-  const auto* const picture = Owner().Find<RectTransform>();
-  if (!scaler || !picture || std::exchange(covered_, screen) == screen) return;
-  const Vec2 room = screen / scaler->ScaleFor(screen) / picture->Size();
+  if (!scaler || std::exchange(covered_, screen) == screen) return;
+  const Vec2 room = screen / scaler->ScaleFor(screen) / PartOf<RectTransform>(Owner()).Size();
   Owner().SetLocalScale(Vec3(std::max(room.x, room.y)));
 }
 
@@ -72,6 +69,12 @@ float BesideScene::Taken() const {
   return width > 0 ? width / WindowOf(*this).x : 0;
 }
 
+// Canvas units; 0 for what lies on no docked page.
+static float DockedWidthAround(const Component& part) {
+  const auto* const page = part.Owner().FindInParents<BesideScene>();
+  return page ? page->Width() : 0;
+}
+
 void BesideScene::Fit() {
   auto& page = PartOf<RectTransform>(Owner());
   const float taken = Taken(), left = taken > 0 ? 1 - taken : 0;
@@ -79,8 +82,7 @@ void BesideScene::Fit() {
 }
 
 void AcrossWindow::Reach() {
-  const auto* const page = Owner().FindInParents<BesideScene>();
-  const float width = page ? page->Width() : 0, beyond = width > 0 ? WindowOf(*this).x - width : 0;
+  const float width = DockedWidthAround(*this), beyond = width > 0 ? WindowOf(*this).x - width : 0;
   if (std::exchange(reaches_, beyond) == beyond) return;
   auto& bar = PartOf<RectTransform>(Owner());
   bar.SetOffsetMin({-beyond, bar.OffsetMin().y});
@@ -91,8 +93,7 @@ void OnlyBesideScene::Describe(TypeBuilder<OnlyBesideScene>& type) {
 }
 
 void OnlyBesideScene::Show() {
-  const auto* const page = Owner().FindInParents<BesideScene>();
-  const bool isDocked = page && page->Width() > 0, isShown = isDocked != Reversed_;
+  const bool isShown = (DockedWidthAround(*this) > 0) != Reversed_;
   if (auto* const image = Owner().Find<Image>()) image->SetEnabled(isShown);
   auto* const room = Owner().Find<engine::LayoutElement>();
   if (room && room->IgnoreLayout() == isShown) room->SetIgnoreLayout(!isShown);  // each call lays the page out anew
@@ -113,8 +114,7 @@ void PlaceBesideScene::OnCreate() {
 }
 
 void PlaceBesideScene::Fit() {
-  const auto* const page = Owner().FindInParents<BesideScene>();
-  const bool docked = page && page->Width() > 0;
+  const bool docked = DockedWidthAround(*this) > 0;
   if (std::exchange(isDocked_, docked) == docked) return;
   auto& part = PartOf<RectTransform>(Owner());
   part.SetAnchors(docked ? Anchors_ : usualAnchors_);
@@ -156,8 +156,7 @@ void LargerOnWideScreens::OnUpdate() {
 void LargerOnWideScreens::Fit() {
   constexpr float OneColumn = 1080, TwoColumns = 2100, Apart = 1032;  // canvas units, the latter between their middles
   constexpr float LargestDocked = 1.2f;  // wider pages have longer rows instead
-  const auto* const page = Owner().FindInParents<BesideScene>();
-  const float width = WindowOf(*this).x, pageWidth = page ? page->Width() : 0;
+  const float width = WindowOf(*this).x, pageWidth = DockedWidthAround(*this);
   const Vec2 widths(width, pageWidth);
   if (width <= 0 || std::exchange(fitted_, widths) == widths) return;
   const bool docked = pageWidth > 0;
