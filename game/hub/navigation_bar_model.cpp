@@ -11,7 +11,6 @@
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/records/number_on_record.h"
 #include "game/characters/character_selection_flow.h"
-#include "game/characters/characters_system.h"
 #include "game/gear/gear_helper.h"
 #include "game/hub/exploration_controller.h"
 #include "game/quests/daily_quests_service.h"
@@ -31,50 +30,32 @@ void UI_NavigationBarModel::Describe(TypeBuilder<UI_NavigationBarModel>& type) {
       .Field("LockedTabs", &UI_NavigationBarModel::LockedTabs_);
 }
 
+static VNTPlayerData& Player() { return *VNTPlayerData::Instance(); }
+
+// The marks follow the services until the bar is gone, also below other pages.
 void UI_NavigationBarModel::OnStart() {
   UINavigationBarView_->RequestSwitchToTabEvent.AddNullCheckedListener(
       0, this, {this, &UI_NavigationBarModel::RequestedSwitchToTab});
+  const ServiceLocator& services = Services();
+  services.Resolve<ShopService>().OnAttentionNeeded.Add(this, &UI_NavigationBarModel::ShowShopAttention);
+  services.Resolve<DailyQuestsService>().OnAttentionNeeded.Add(this, &UI_NavigationBarModel::ShowQuestsAttention);
+  services.Resolve<InventorySystem>().Observe(this, &UI_NavigationBarModel::OnInventoryChanged);
+  VNTWallet& purse = Player().Wallet();
+  purse.OnCoinsChange.Add(this, [this](int) {
+    ShowRunnerAttention();
+    ShowGearAttention();
+  });
+  purse.OnCharacterShardsChange.Add(this, [this](const std::string&, int) { ShowRunnerAttention(); });
 }
 
-// A service may be missing if its boot step failed; its tab then stays without a mark.
 void UI_NavigationBarModel::OnEnable() {
   GearSystem::GearHelper::FetchLatestMergeCosts();  // gear is also marked once the player can pay a merge
   RefreshTabsInteractible();
-  if (auto* shop = ServiceLocator::Find<ShopService>()) {
-    shop->OnAttentionNeeded.Add(this, &UI_NavigationBarModel::ShowShopAttention);
-  }
-  if (auto* quests = ServiceLocator::Find<DailyQuestsService>()) {
-    quests->OnAttentionNeeded.Add(this, &UI_NavigationBarModel::ShowQuestsAttention);
-  }
-  if (auto* bag = ServiceLocator::Find<InventorySystem>()) {
-    bag->Observe(this, &UI_NavigationBarModel::OnInventoryChanged);
-  }
-  if (auto* player = VNTPlayerData::Instance()) {
-    player->Wallet().OnCoinsChange.Add(this, [this](int) {
-      ShowRunnerAttention();
-      ShowGearAttention();
-    });
-    player->Wallet().OnCharacterShardsChange.Add(this, [this](const std::string&, int) { ShowRunnerAttention(); });
-  }
-}
-
-void UI_NavigationBarModel::OnDisable() {
-  if (auto* shop = ServiceLocator::Find<ShopService>()) shop->OnAttentionNeeded.RemoveOwner(this);
-  if (auto* quests = ServiceLocator::Find<DailyQuestsService>()) quests->OnAttentionNeeded.RemoveOwner(this);
-  if (auto* bag = ServiceLocator::Find<InventorySystem>()) {
-    bag->StopObserving(this, &UI_NavigationBarModel::OnInventoryChanged);
-  }
-  if (auto* player = VNTPlayerData::Instance()) {
-    player->Wallet().OnCoinsChange.RemoveOwner(this);
-    player->Wallet().OnCharacterShardsChange.RemoveOwner(this);
-  }
 }
 
 void UI_NavigationBarModel::UpdateCallsToAction() {
-  const auto* shop = ServiceLocator::Find<ShopService>();
-  const auto* quests = ServiceLocator::Find<DailyQuestsService>();
-  ShowShopAttention(shop && shop->ShouldShowCallToAction());
-  ShowQuestsAttention(quests && quests->ShouldShowCallToAction());
+  ShowShopAttention(Services().Resolve<ShopService>().ShouldShowCallToAction());
+  ShowQuestsAttention(Services().Resolve<DailyQuestsService>().ShouldShowCallToAction());
   ShowRunnerAttention();
   ShowGearAttention();
 }
@@ -106,9 +87,7 @@ void UI_NavigationBarModel::ShowRunnerAttention() {
     onRunner_.WasShown = true;
     return UINavigationBarView_->SetTabCallToAction(ENavigationTab::Runner, true);
   }
-  const auto* const player = VNTPlayerData::Instance();
-  const bool canRaise = player && Characters::CharactersSystem::InstanceExists() && player->CanAffordLevelOfAnyBut("");
-  ShowUnlessDismissed(ENavigationTab::Runner, canRaise, onRunner_);
+  ShowUnlessDismissed(ENavigationTab::Runner, Player().CanAffordLevelOfAnyBut(""), onRunner_);
 }
 
 void UI_NavigationBarModel::ShowShopAttention(bool needed) {

@@ -24,7 +24,6 @@ class UI_NavigationBarModel final : public Component {
 
   void OnStart() override;
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   // Once the player has left a marked tab, no bar marks it again before the next start of the game.

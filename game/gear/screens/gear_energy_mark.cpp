@@ -13,23 +13,14 @@ void GearEnergyMark::Describe(TypeBuilder<GearEnergyMark>& type) {
   type.Field("Sign", &GearEnergyMark::Sign_).Field("CountText", &GearEnergyMark::CountText_);
 }
 
-void GearEnergyMark::OnEnable() {
-  Sign_->SetActive(false);
-  if (auto* const purse = ServiceLocator::Find<EconomySystem>()) purse->Observe(this, &GearEnergyMark::OnPurseChanged);
-  if (auto* const bag = ServiceLocator::Find<InventorySystem>()) bag->Observe(this, &GearEnergyMark::OnBagChanged);
-}
-
-void GearEnergyMark::OnDisable() {
-  if (auto* const purse = ServiceLocator::Find<EconomySystem>())
-    purse->StopObserving(this, &GearEnergyMark::OnPurseChanged);
-  if (auto* const bag = ServiceLocator::Find<InventorySystem>())
-    bag->StopObserving(this, &GearEnergyMark::OnBagChanged);
+void GearEnergyMark::OnCreate() {
+  Services().Resolve<EconomySystem>().Observe(this, &GearEnergyMark::OnPurseChanged);
+  Services().Resolve<InventorySystem>().Observe(this, &GearEnergyMark::OnBagChanged);
 }
 
 void GearEnergyMark::Show() {
   constexpr int Low = 1;  // energy for one more run
-  auto* const player = VNTPlayerData::Instance();
-  const auto runner = player ? player->GetCurrentRunnerInfo() : std::nullopt;
+  const auto runner = VNTPlayerData::Instance()->GetCurrentRunnerInfo();
   const int energy = GearHelper::GetGearEnergy();
   CountText_->SetText(std::to_string(energy));
   Sign_->SetActive(runner && energy <= Low && !GearHelper::GetAllEquippedGear(*runner).empty());

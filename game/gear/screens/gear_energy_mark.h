@@ -12,8 +12,8 @@ class GearEnergyMark final : public Component {
  public:
   static void Describe(TypeBuilder<GearEnergyMark>& type);
 
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnCreate() override;
+  void OnEnable() override { Show(); }  // another runner may be chosen
 
  private:
   void OnPurseChanged(EconomySystem&) { Show(); }

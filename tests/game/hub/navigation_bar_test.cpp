@@ -8,6 +8,7 @@
 #include "game/gear/gear_helper.h"
 #include "game/hub/navigation_bar_model.h"
 #include "game/quests/daily_quests_service.h"
+#include "game/shop/shop_service.h"
 #include "run/flow/whole_run.h"
 
 using namespace Vantor::UI;
@@ -47,42 +48,12 @@ struct Quests final : Vantor::Quests::DailyQuestsService {
   engine::Task<> OnStaticTrackersUpdate(StaticTrackers) override { co_return; }
 };
 
-TEST(NavigationBar, SaysWhyATabIsLockedAndOpensItAtItsLevel) {
-  Level level;
-  Quests quests;
-  engine::TestGame game;
-  Vantor::ServiceLocator::Initialize();
-  Vantor::Services().Register<Vantor::AccountLevel::AccountLevelService>(&level);
-  Vantor::Services().Register<Vantor::Quests::DailyQuestsService>(&quests);
-  engine::assets->AddText("page", R"({"guid": "0c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "Template",
-      "root": {"components": [{"type": "RectTransform"}], "children": [
-        {"extends": "ui/widgets/navigation_bar", "name": "Bar", "tooltip": "#Tooltip", "override": {
-          "Tabs/Map:UI_NavigationBarTab.UnlockKey": "Unlocks_Pets", ":UI_NavigationBarModel.LockedTabs": ["Gear"]}},
-        {"extends": "ui/widgets/tooltip", "name": "Tooltip"}]}})");
-  engine::SceneObject& canvas = game.Create("Canvas");
-  canvas.Add<engine::Canvas>();
-  engine::SceneObject& page = engine::Instantiate(*engine::assets->Find<engine::SceneObject>("page"), &canvas);
-  engine::SceneObject& bar = *page.Child("Bar");
-  auto& view = *bar.Find<UI_NavigationBarView>();
-  const auto press = [&](ENavigationTab tab) {
-    view.TabFromEnum(tab).Button().Click();
-    return page.Child("Tooltip/Shown/Place/Bubble/Details/Texts/Description")->Find<engine::Label>()->Text();
-  };
-  game.Frames(3);
-
-  EXPECT_EQ(press(ENavigationTab::Map), "Opens at level 5");
-  EXPECT_EQ(press(ENavigationTab::Gear), "Coming soon!");
-  level.Now = 5;
-  bar.Find<UI_NavigationBarModel>()->RefreshTabsInteractible();
-  EXPECT_TRUE(view.IsTabInteractible(ENavigationTab::Map));
-  EXPECT_FALSE(view.IsTabInteractible(ENavigationTab::Gear));
-
-  quests.OnAttentionNeeded(true);
-  EXPECT_TRUE(bar.Child("Tabs/Quests/New")->ActiveItself());
-}
-
 struct NewsInTheTabs : Vantor::PlayerWorld {
-  NewsInTheTabs() {
+  using PlayerWorld::PlayerWorld;
+  void SetUp() override {
+    Vantor::Services().Register<Vantor::Quests::DailyQuestsService>(std::make_shared<Quests>());
+    Vantor::Services().Register(std::shared_ptr<Vantor::Shop::ShopService>(engine::MakeOwned<Vantor::Shop::ShopService>(
+        Inventory(), Vantor::Services().Resolve<services::StoreSystem>())));
     player->ExposeGlobal();
     canvas.Add<engine::Canvas>();
   }
@@ -101,6 +72,36 @@ struct NewsInTheTabs : Vantor::PlayerWorld {
 
   engine::SceneObject& canvas = Game.Create("Canvas");
 };
+
+struct LockedTabs : NewsInTheTabs {
+  LockedTabs() : NewsInTheTabs([]() -> Levels { return std::make_shared<Level>(); }) {}
+};
+
+TEST_F(LockedTabs, SayWhyAndOpenAtTheirLevel) {
+  engine::assets->AddText("page", R"({"guid": "0c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "Template",
+      "root": {"components": [{"type": "RectTransform"}], "children": [
+        {"extends": "ui/widgets/navigation_bar", "name": "Bar", "tooltip": "#Tooltip", "override": {
+          "Tabs/Map:UI_NavigationBarTab.UnlockKey": "Unlocks_Pets", ":UI_NavigationBarModel.LockedTabs": ["Gear"]}},
+        {"extends": "ui/widgets/tooltip", "name": "Tooltip"}]}})");
+  engine::SceneObject& page = engine::Instantiate(*engine::assets->Find<engine::SceneObject>("page"), &canvas);
+  engine::SceneObject& bar = *page.Child("Bar");
+  auto& view = *bar.Find<UI_NavigationBarView>();
+  const auto press = [&](ENavigationTab tab) {
+    view.TabFromEnum(tab).Button().Click();
+    return page.Child("Tooltip/Shown/Place/Bubble/Details/Texts/Description")->Find<engine::Label>()->Text();
+  };
+  Game.Frames(3);
+
+  EXPECT_EQ(press(ENavigationTab::Map), "Opens at level 5");
+  EXPECT_EQ(press(ENavigationTab::Gear), "Coming soon!");
+  dynamic_cast<Level&>(Vantor::Services().Resolve<Vantor::AccountLevel::AccountLevelService>()).Now = 5;
+  bar.Find<UI_NavigationBarModel>()->RefreshTabsInteractible();
+  EXPECT_TRUE(view.IsTabInteractible(ENavigationTab::Map));
+  EXPECT_FALSE(view.IsTabInteractible(ENavigationTab::Gear));
+
+  Vantor::Services().Resolve<Vantor::Quests::DailyQuestsService>().OnAttentionNeeded(true);
+  EXPECT_TRUE(bar.Child("Tabs/Quests/New")->ActiveItself());
+}
 
 TEST_F(NewsInTheTabs, IsALevelThatThePlayerCanPay) {
   const engine::SceneObject& mark = *BarOf("Runner").Child("Tabs/Runner/New");

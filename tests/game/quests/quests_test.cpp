@@ -18,6 +18,7 @@
 #include "game/quests/platform_achievements.h"
 #include "game/quests/screens/quest_widget.h"
 #include "game/rewards/shown_rewards.h"
+#include "game/shop/shop_service.h"
 #include "game/statistics/player_stats_service.h"
 #include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/ui_tooltip.h"
@@ -25,6 +26,7 @@
 #include "run/flow/recorded_analytics.h"
 #include "said.h"
 #include "services/backend/stats_system.h"
+#include "services/backend/store_system.h"
 
 namespace Vantor::Quests {
 
@@ -472,6 +474,9 @@ TEST_F(QuestsOfADay, AreReportedWithTheStepThatTheyReach) {
 struct QuestsOnTheirScreen : QuestsWorld {
   SceneObject& OpenScreen() {
     Services().Register<Rewards::RewardsProcessor>(Shown.get());
+    Services().Register(std::shared_ptr<Shop::ShopService>(
+        MakeOwned<Shop::ShopService>(Inventory(), Services().Resolve<StoreSystem>())));
+    player->ExposeGlobal();
     SceneObject& canvas = Game.Create("Canvas");
     canvas.Add<engine::Canvas>();
     SceneObject& screen = Instantiate(*assets->Find<SceneObject>("ui/views/daily_quests"), &canvas);
