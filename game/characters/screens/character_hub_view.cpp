@@ -274,8 +274,7 @@ void UI_ViewCharacterHub::FillGearSlots(const CharacterInstance& runner) {
     UI::Card& card = *GearSlotWidgets_[slot];
     card.Owner().SetActive(slot < slots);
     if (slot >= slots) continue;
-    const ItemPtr gear = GearHelper::GetEquippedGear(runner, slot);
-    UI::ShowGear(card, gear ? gear->Id() : "");
+    UI::ShowGear(card, GearHelper::GetEquippedGear(runner, slot));
   }
 }
 

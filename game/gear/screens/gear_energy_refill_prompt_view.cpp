@@ -31,10 +31,8 @@ bool GearEnergyRefillPromptView::ShouldShow() {
 void GearEnergyRefillPromptView::OnCreate() {
   VideoOfferView::OnCreate();
   EnergyText_->SetText(Format("{0} / {1}", GearHelper::GetGearEnergy(), GearHelper::GearEnergyRefillCap));
-  if (const auto runner = VNTPlayerData::Instance()->GetCurrentRunnerInfo()) {
-    const ItemPtr gear = GearHelper::GetAnyEquippedGear(*runner);
-    ShowGear(*GearWidget_, gear ? gear->Id() : "");
-  }
+  if (const auto runner = VNTPlayerData::Instance()->GetCurrentRunnerInfo())
+    ShowGear(*GearWidget_, GearHelper::GetAnyEquippedGear(*runner));
   Begin(SecondsOf(Placement));
 }
 

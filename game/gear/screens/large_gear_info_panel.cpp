@@ -22,7 +22,8 @@ static void ShowWith(Card& card, const std::string& id, const std::string& word)
   card.Show(look.Picture, look.Rarity, ShowDebugLabels ? DebugLabelOf(id) : word);
 }
 
-void ShowGear(Card& card, const std::string& id) {
+void ShowGear(Card& card, const ItemPtr& gear) {
+  const std::string id = gear ? gear->Id() : "";
   const std::string key = id.substr(0, id.rfind('_')) + "_SHORT";  // all rarities have the same name
   ShowWith(card, id, LocalizedTextHelper::Exists(key) ? texts->Find(key) : "");
 }

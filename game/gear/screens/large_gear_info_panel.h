@@ -8,7 +8,7 @@ namespace Vantor::UI {
 inline constinit bool ShowDebugLabels = false;  // for developers: cards show the item id of their gear
 
 // An empty id shows an empty slot.
-void ShowGear(Card& card, const std::string& id);  // with a short name: "Purse"
+void ShowGear(Card& card, const ItemPtr& gear);  // with a short name: "Purse"
 void ShowGearRarity(Card& card, const std::string& id);  // with the word for its rarity: "Common"
 
 // Shows name and effect of one piece of gear.

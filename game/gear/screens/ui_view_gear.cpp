@@ -138,7 +138,7 @@ void UI_ViewGear::ShowBag() {
   bag_.clear();
   bool isMergeable = false;
   FillList<Card>(*GearCardsContainer_, *CardTemplate_, owned, [&, this](Card& card, const ItemPtr& gear) {
-    ShowGear(card, gear ? gear->Id() : "");
+    ShowGear(card, gear);
     // Copies lie side by side, so each kind is asked about once.
     if (bag_.empty() || bag_.back().Gear->Id() != gear->Id()) isMergeable = HasThreeToMerge(gear);
     card.SetMergeable(isMergeable);
@@ -151,7 +151,7 @@ void UI_ViewGear::ShowChoice() {
   std::vector<ItemPtr> worn;  // once the choice is saved
   for (int slot = 0; slot < static_cast<int>(places_.size()); ++slot) {
     worn.push_back(WornThenAt(slot));
-    ShowGear(*places_[slot], worn.back() ? worn.back()->Id() : "");
+    ShowGear(*places_[slot], worn.back());
     places_[slot]->SetChosen(slot == slot_);
   }
   for (const BagCard& card : bag_) {
