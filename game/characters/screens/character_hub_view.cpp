@@ -187,7 +187,11 @@ void UI_ViewCharacterHub::FillData() {
   FillPet();
 }
 
-void UI_ViewCharacterHub::FillPerkCards() { PerkCardsAmount_->SetText(std::to_string(Deck().PerksInDeck().size())); }
+void UI_ViewCharacterHub::FillPerkCards() {
+  const Perks::PerksDeck deck = Deck();
+  Perks::PerkUICache::Instance().LoadAll(deck);
+  PerkCardsAmount_->SetText(std::to_string(deck.PerksInDeck().size()));
+}
 
 // Chests, the start of the game or the pet that comes along may have brought the same card.
 static bool IsInDeck(const std::string& perk) {
