@@ -27,7 +27,7 @@ void UI_DailyWeeklyScreen::Describe(TypeBuilder<UI_DailyWeeklyScreen>& type) {
 
 void UI_DailyWeeklyScreen::OnCreate() {
   UIView::OnCreate();
-  if (CloseButton_) CloseButton_->Clicked.Add(this, &UI_DailyWeeklyScreen::CloseOpenPopups);
+  CloseButton_->Clicked.Add(this, &UI_DailyWeeklyScreen::CloseOpenPopups);
 }
 
 void UI_DailyWeeklyScreen::ClaimObjective(int objective) {
@@ -38,7 +38,7 @@ void UI_DailyWeeklyScreen::ClaimObjective(int objective) {
 
 void UI_DailyWeeklyScreen::CloseOpenPopups() {
   CloseButtonClicked();
-  if (auto* const views = ServiceLocator::Find<UIManager>()) views->UnstackOverlayViews();
+  Services().Resolve<UIManager>().UnstackOverlayViews();
 }
 
 }  // namespace Vantor::UI

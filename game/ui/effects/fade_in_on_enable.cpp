@@ -3,6 +3,7 @@
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
 #include "engine/ui/image.h"
+#include "framework/objects/part_of.h"
 
 namespace Vantor::UI {
 
@@ -10,12 +11,10 @@ void FadeInOnEnable::Describe(TypeBuilder<FadeInOnEnable>& type) {
   type.Field("FadeInSeconds", &FadeInOnEnable::FadeInSeconds_).Field("ScaledTime", &FadeInOnEnable::ScaledTime_);
 }
 
-void FadeInOnEnable::OnCreate() {
-  if (const auto* image = Owner().Find<Image>()) OriginalOpacity_ = image->Alpha();
-}
+void FadeInOnEnable::OnCreate() { OriginalOpacity_ = PartOf<Image>(Owner()).Alpha(); }
 
 void FadeInOnEnable::OnEnable() {
-  if (auto* image = Owner().Find<Image>(); image && FadeInSeconds_ > 0) StartRoutine(FadeIn(image));
+  if (FadeInSeconds_ > 0) StartRoutine(FadeIn(&PartOf<Image>(Owner())));
 }
 
 Routine FadeInOnEnable::FadeIn(Ref<Image> image) {

@@ -4,6 +4,7 @@
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/ui/button.h"
+#include "framework/objects/part_of.h"
 
 namespace Vantor::UI {
 
@@ -229,7 +230,7 @@ void PlayAnimationUnscaled::Describe(TypeBuilder<PlayAnimationUnscaled>& type) {
       .Operation("ResumeAnimation", &PlayAnimationUnscaled::ResumeAnimation);
 }
 
-void PlayAnimationUnscaled::OnCreate() { Animation_ = Owner().Find<AnimationPlayer>(); }
+void PlayAnimationUnscaled::OnCreate() { Animation_ = &PartOf<AnimationPlayer>(Owner()); }
 
 void PlayAnimationUnscaled::OnStart() {
   DelayRemaining_ = DelayBeforeStart_;
@@ -243,27 +244,22 @@ void PlayAnimationUnscaled::OnUpdate() {
 }
 
 void PlayAnimationUnscaled::StartAnimation() {
-  if (!Animation_) return;
-  if (Time::Scale() != 0) return void(Animation_->Play());
-  IsPlaying_ = true;
-  Animation_->SetTime(0);
+  if (Time::Scale() == 0) Animation_->SetTime(0);
+  ResumeAnimation();
 }
 
 void PlayAnimationUnscaled::StopAnimation() {
   IsPlaying_ = false;
-  if (Animation_ && Time::Scale() != 0) Animation_->Stop();
+  if (Time::Scale() != 0) Animation_->Stop();
 }
 
 void PlayAnimationUnscaled::ResumeAnimation() {
-  if (Time::Scale() == 0) {
-    IsPlaying_ = true;
-  } else if (Animation_) {
-    Animation_->Play();
-  }
+  if (Time::Scale() != 0) return void(Animation_->Play());
+  IsPlaying_ = true;
 }
 
 void PlayAnimationUnscaled::OnLateUpdate() {
-  if (!IsPlaying_ || !Animation_ || Time::Scale() != 0) return;
+  if (!IsPlaying_ || Time::Scale() != 0) return;
   const float time = Animation_->Time() + Time::UnscaledDelta() * TimeScaleMultiplier_;
   Animation_->SetTime(std::min(time, LengthOf(Animation_)));
   Animation_->Sample();

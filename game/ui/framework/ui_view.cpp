@@ -91,7 +91,7 @@ void UIView::BeginWaiting() {
 void UIView::EndWaiting() {
   if (--waits_ == 0) {
     wheelComes_.Stop();
-    if (wheel_) Destroy(wheel_.Get());
+    Destroy(wheel_);
   }
   SetCanBePressed();
 }

@@ -33,7 +33,7 @@ void UIViewController::LoadUIView(Ref<ViewLabel> label) {
 
 void UIViewController::UnloadUIView() {
   if (loaded_.empty()) return;
-  if (loaded_.back()) Destroy(loaded_.back().Get());
+  Destroy(loaded_.back());
   loaded_.pop_back();
 }
 
@@ -43,7 +43,6 @@ void LoadViewWithLabel::Describe(TypeBuilder<LoadViewWithLabel>& type) {
 }
 void LoadViewWithLabel::OnStart() { uiViewController_ = scenes->FindAny<UIViewController>(); }
 void LoadViewWithLabel::LoadView() {
-  if (!uiViewController_) return LogError("There is no UIViewController for " + AssetLabelReference_);
   auto* label = Owner().Find<ViewLabel>();
   if (!label) label = &Owner().Add<ViewLabel>();
   label->AssetLabelReference = AssetLabelReference_;

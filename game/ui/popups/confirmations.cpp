@@ -4,8 +4,8 @@
 
 namespace Vantor::UI {
 
-static void Forward(const Ref<Button>& button, Component* owner, Event<>& event) {
-  if (button) button->Clicked.Add(owner, [&event] { event(); });
+static void Forward(Button& button, Component* owner, Event<>& event) {
+  button.Clicked.Add(owner, [&event] { event(); });
 }
 
 void ConfirmationMessagePopup::Describe(TypeBuilder<ConfirmationMessagePopup>& type) {
@@ -26,9 +26,9 @@ void ConfirmationPopup::Describe(TypeBuilder<ConfirmationPopup>& type) {
 }
 
 void ConfirmationPopup::OnCreate() {
-  Forward(ConfirmButton_, this, ConfirmClicked);
-  Forward(DeclineButton_, this, DeclineClicked);
-  Forward(CloseButton_, this, CloseButtonClicked);
+  Forward(*ConfirmButton_, this, ConfirmClicked);
+  Forward(*DeclineButton_, this, DeclineClicked);
+  Forward(*CloseButton_, this, CloseButtonClicked);
 }
 
 void PopupConfirmation::Describe(TypeBuilder<PopupConfirmation>& type) {
@@ -41,8 +41,8 @@ void PopupConfirmation::Describe(TypeBuilder<PopupConfirmation>& type) {
 }
 
 void PopupConfirmation::OnCreate() {
-  Forward(ConfirmButton_, this, Confirmed);
-  Forward(DeclineButton_, this, Declined);
+  Forward(*ConfirmButton_, this, Confirmed);
+  Forward(*DeclineButton_, this, Declined);
 }
 
 }  // namespace Vantor::UI

@@ -65,7 +65,6 @@ void GalleryScrollView::StartSnappingCoroutine(int targetSiblingIndex) {
 }
 
 void GalleryScrollView::OnUpdate() {
-  if (!ScrollRect_ || !Content_) return;
   if (glm::length(ScrollRect_->Velocity()) > VelocityThreshold_) {
     SnapToTarget_.Stop();
     currentSelection_ = nullptr;

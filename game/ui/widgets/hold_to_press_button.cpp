@@ -28,9 +28,7 @@ void HoldToPressButton::SetInteractable(bool canInteract) {
 }
 
 void HoldToPressButton::SetButtonFill(float fill) {
-  for (const DynamicButtonFill& part : ButtonFill_) {
-    if (part.ButtonFill_) part.ButtonFill_->SetFillAmount(part.FillRate_.At(fill));
-  }
+  for (const DynamicButtonFill& part : ButtonFill_) part.ButtonFill_->SetFillAmount(part.FillRate_.At(fill));
 }
 
 // While a screen waits for an answer, none of its buttons can be pressed.

@@ -19,9 +19,7 @@ namespace Vantor::UI {
 void ProgressScrollLevel::Describe(TypeBuilder<ProgressScrollLevel>& type) {
   type.Field("LevelText", &ProgressScrollLevel::LevelText_);
 }
-void ProgressScrollLevel::SetText(const std::string& text) {
-  if (LevelText_) LevelText_->SetText(text);
-}
+void ProgressScrollLevel::SetText(const std::string& text) { LevelText_->SetText(text); }
 
 void BattlePassProgressScrollLevel::Describe(TypeBuilder<BattlePassProgressScrollLevel>& type) {
   type.Base<ProgressScrollLevel>()
@@ -34,21 +32,20 @@ void BattlePassProgressScrollLevel::Describe(TypeBuilder<BattlePassProgressScrol
 
 void BattlePassProgressScrollLevel::SetText(const std::string& text) {
   ProgressScrollLevel::SetText(text);
-  for (const Ref<Label>& label : {LockedLevelText_, UnLockedLevelText_}) {
-    if (label) label->SetText(text);
-  }
+  LockedLevelText_->SetText(text);
+  UnLockedLevelText_->SetText(text);
 }
 
 void BattlePassProgressScrollLevel::SetState(RewardsProgressBarElementState state,
                                              ParticleSystem* currentLevelVfxLoop) {
-  ShowPart(LockedState_, state == RewardsProgressBarElementState::Locked);
-  ShowPart(CurrentState_, state == RewardsProgressBarElementState::Unlocked);
-  ShowPart(UnlockedState_, state == RewardsProgressBarElementState::Claimed);
+  LockedState_->SetActive(state == RewardsProgressBarElementState::Locked);
+  CurrentState_->SetActive(state == RewardsProgressBarElementState::Unlocked);
+  UnlockedState_->SetActive(state == RewardsProgressBarElementState::Claimed);
   switch (state) {
     case RewardsProgressBarElementState::Locked:
     case RewardsProgressBarElementState::Claimed: return;
     case RewardsProgressBarElementState::Unlocked:
-      if (!currentLevelVfxLoop || !CurrentState_) return;
+      if (!currentLevelVfxLoop) return;
       currentLevelVfxLoop->Owner().SetParent(CurrentState_.Get(), Keep::LocalPose);
       currentLevelVfxLoop->Owner().MoveToFirst();
       currentLevelVfxLoop->Owner().SetActive(true);
@@ -94,7 +91,7 @@ void ProgressScroll::SetLevelCount(int levelCount, int levelsNumberOffset) {
   LevelCount_ = levelCount;
   if (!UseLevels_) return;
   while (static_cast<int>(Levels_.size()) > std::max(levelCount, 0)) {
-    if (Levels_.back()) Destroy(&Levels_.back()->Owner());
+    Destroy(&Levels_.back()->Owner());
     Levels_.pop_back();
   }
   while (static_cast<int>(Levels_.size()) < levelCount) {
@@ -105,13 +102,10 @@ void ProgressScroll::SetLevelCount(int levelCount, int levelsNumberOffset) {
 }
 
 void ProgressScroll::SetLevelStates(int currentLevelIndex) {
-  if (!UseLevels_) return;
   for (int i = 0; i < static_cast<int>(Levels_.size()); ++i) {
     using enum RewardsProgressBarElementState;
     const auto state = i < currentLevelIndex ? Claimed : i == currentLevelIndex ? Unlocked : Locked;
-    if (auto* level = Levels_[i]->Owner().Find<ProgressScrollLevel>()) {
-      level->SetState(state, CurrentLevelVfxLoop_.Get());
-    }
+    PartOf<ProgressScrollLevel>(Levels_[i]->Owner()).SetState(state, CurrentLevelVfxLoop_.Get());
   }
 }
 
@@ -157,11 +151,9 @@ float ProgressScroll::GetNormalizedProgress(int level) const {
 }
 
 void ProgressScroll::SetProgressBarAndCursor(int levelIndex) {
-  if (UseLevels_) {
-    for (int i = 0; i < static_cast<int>(Levels_.size()); ++i) {
-      Levels_[i]->SetAnchoredPosition({0, CalculateLevelPosition(i)});
-      Levels_[i]->Owner().MoveToLast();
-    }
+  for (int i = 0; i < static_cast<int>(Levels_.size()); ++i) {
+    Levels_[i]->SetAnchoredPosition({0, CalculateLevelPosition(i)});
+    Levels_[i]->Owner().MoveToLast();
   }
   FillProgressBar(CalculateBarOffset(levelIndex));
   if (ProgressionBarCursor_) {
@@ -173,11 +165,11 @@ void ProgressScroll::SetProgressBarAndCursor(int levelIndex) {
     MoveLevelBar(LevelBar_->Rectangle(), CalculateLevelBarPosition(levelIndex, LevelBar_->Rectangle()));
     LevelBar_->Owner().MoveToLast();
   }
-  if (SceneObject* parent = ProgressionBarImage_->Owner().Parent()) parent->MoveToLast();
+  ProgressionBarImage_->Owner().Parent()->MoveToLast();
 }
 
 Tween ProgressScroll::ShowAt(int levelIndex) {
-  if (auto* const canvas = Owner().FindInParents<Canvas>()) canvas->Refresh();  // new rows get their sizes now
+  Owner().FindInParents<Canvas>()->Refresh();  // new rows get their sizes now
   SetProgressBarAndCursor(levelIndex);
   return ScrollToPosition(GetNormalizedProgress(levelIndex), true);
 }
@@ -206,7 +198,7 @@ Task<> ProgressScroll::TweenProgressToFrom(int endLevel, int startLevel, std::fu
 
 void ProgressScroll::ShowUnlock(int level) {
   SetLevelStates(level);
-  if (!UseLevels_ || !LevelUnlockInstantVfx_ || level < 0 || level >= static_cast<int>(Levels_.size())) return;
+  if (!LevelUnlockInstantVfx_ || level < 0 || level >= static_cast<int>(Levels_.size())) return;
   LevelUnlockInstantVfx_->Owner().SetPosition(Levels_[level]->Owner().Position());
   LevelUnlockInstantVfx_->Owner().SetActive(true);
   LevelUnlockInstantVfx_->Stop(ParticleStop::Clear);

@@ -4,6 +4,7 @@
 
 #include "engine/objects/scene_object.h"
 #include "engine/ui/scroll_view.h"
+#include "framework/objects/part_of.h"
 
 namespace Vantor::UI {
 
@@ -13,11 +14,10 @@ void ScrollRect_RuberbandLimitation::Describe(TypeBuilder<ScrollRect_RuberbandLi
 }
 
 void ScrollRect_RuberbandLimitation::OnStart() {
-  if (!scrollRect_) scrollRect_ = Owner().Find<ScrollView>();
+  if (!scrollRect_) scrollRect_ = &PartOf<ScrollView>(Owner());
 }
 
 void ScrollRect_RuberbandLimitation::OnLateUpdate() {
-  if (!scrollRect_) return;
   const float position = scrollRect_->VerticalPosition(), held = std::clamp(position, 1 - ScrollLimit_, ScrollLimit_);
   if (position != held) scrollRect_->SetVerticalPosition(held);
 }

@@ -39,9 +39,7 @@ void TimerUI::OnUpdate() {
 
 void TimerUI::Stop() { nextRefresh_ = Never; }
 
-void TimerUI::SetText(const std::string& text) {
-  if (TimeLeft_) TimeLeft_->SetText(text);
-}
+void TimerUI::SetText(const std::string& text) { TimeLeft_->SetText(text); }
 
 static std::string Written(TimeSpan left, const char* daysKey) {
   const double days = left.TotalDays();

@@ -2,6 +2,7 @@
 
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
+#include "framework/objects/part_of.h"
 
 namespace Vantor::UI {
 
@@ -15,30 +16,20 @@ void UI_Button::Describe(TypeBuilder<UI_Button>& type) {
       .Field("BlockedState", &UI_Button::BlockedState_);
 }
 
-Button* UI_Button::ButtonComponent() const {
-  return ButtonComponent_ ? ButtonComponent_.Get() : Owner().Find<Button>();
-}
+Button& UI_Button::ButtonComponent() const { return ButtonComponent_ ? *ButtonComponent_ : PartOf<Button>(Owner()); }
 
-void UI_Button::SetValueTag(const std::string& text) {
-  if (TxtValueTag_) TxtValueTag_->SetText(text);
-}
+void UI_Button::SetValueTag(const std::string& text) { TxtValueTag_->SetText(text); }
 
 void UI_Button::SetCurrentState(State state) {
   CurrentState_ = state;
-  if (Button* button = ButtonComponent()) button->SetInteractable(state != State::Blocked);
+  ButtonComponent().SetInteractable(state != State::Blocked);
   const Ref<SceneObject>& look = state == State::Active     ? ActiveState_
                                  : state == State::Inactive ? InactiveState_
                                                             : BlockedState_;
   if (!look) return;
-  for (const Ref<SceneObject>& other : {ActiveState_, InactiveState_, BlockedState_}) {
-    if (other) other->SetActive(other == look);
-  }
-  if (state == State::Inactive) {
-    if (ValueTag_) ValueTag_->SetActive(false);
-  } else if (UseValueTag_) {
-    if (ValueTag_) ValueTag_->SetActive(true);
-    if (TxtValueTag_) TxtValueTag_->SetColour(state == State::Blocked ? Colour{1, 0, 0, 1} : Colour{1, 1, 1, 1});
-  }
+  for (const Ref<SceneObject>& other : {ActiveState_, InactiveState_, BlockedState_}) ShowPart(other, other == look);
+  if (UseValueTag_ || state == State::Inactive) ShowPart(ValueTag_, state != State::Inactive);
+  if (UseValueTag_) TxtValueTag_->SetColour(state == State::Blocked ? Colour{1, 0, 0, 1} : Colour{1, 1, 1, 1});
 }
 
 }  // namespace Vantor::UI

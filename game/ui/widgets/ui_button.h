@@ -19,7 +19,7 @@ class UI_Button final : public Component {
 
   State CurrentState() const { return CurrentState_; }
   void SetCurrentState(State state);
-  Button* ButtonComponent() const;
+  Button& ButtonComponent() const;
   bool UseValueTag() const { return UseValueTag_; }
   void SetUseValueTag(bool on) { UseValueTag_ = on; }
   void SetValueTag(const std::string& text);

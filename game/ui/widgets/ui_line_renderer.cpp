@@ -3,6 +3,7 @@
 #include "engine/objects/scene_object.h"
 #include "engine/ui/line.h"
 #include "engine/ui/rect_transform.h"
+#include "framework/objects/part_of.h"
 
 namespace Vantor::UI {
 
@@ -10,9 +11,9 @@ void UILineRendererController::Describe(TypeBuilder<UILineRendererController>& t
   type.Operation("SetProgress01", &UILineRendererController::SetProgress01)
       .Operation("SetProgressPercent", &UILineRendererController::SetProgressPercent);
 }
-void UILineRendererController::OnEnable() { lineRenderer_ = Owner().Find<Line>(); }
+void UILineRendererController::OnEnable() { lineRenderer_ = &PartOf<Line>(Owner()); }
 void UILineRendererController::SetProgress01(float progress) {
-  if (lineRenderer_) lineRenderer_->OwnMaterial().Values.SetFloat("_Progress", progress);
+  lineRenderer_->OwnMaterial().Values.SetFloat("_Progress", progress);
 }
 
 void UILineRendererSmoother::Describe(TypeBuilder<UILineRendererSmoother>& type) {
