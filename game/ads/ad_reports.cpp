@@ -16,10 +16,8 @@ namespace Vantor::Ads {
 using Analytics::AnalyticsServiceManager;
 
 static Task<> UpdateStatistic(std::string name, bool isTrue) {
-  auto* const stats = ServiceLocator::Find<StatsSystem>();
-  if (!stats) co_return;
   try {
-    co_await stats->Update({}, {{name, isTrue ? 1 : 0}});
+    co_await Services().Resolve<StatsSystem>().Update({}, {{name, isTrue ? 1 : 0}});
   } catch (const std::exception&) {
     LogException(std::current_exception(), name);
   }

@@ -27,9 +27,7 @@ void HouseVideos::Show(AdFormat format, const std::string& adUnit, const std::st
 
 Routine HouseVideos::Play(AdInfo ad) {
   co_await NextFrame();
-  auto* const views = ServiceLocator::Find<UI::UIManager>();
-  if (!views) co_return DisplayFailed(ad);
-  const auto loading = views->Load<HouseVideoView>(UI::ViewId::Video);
+  const auto loading = Services().Resolve<UI::UIManager>().Load<HouseVideoView>(UI::ViewId::Video);
   co_await Until([&loading] { return loading.Done(); });
   if (!loading.Result()) co_return DisplayFailed(ad);
   Displayed(ad);

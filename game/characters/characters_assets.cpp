@@ -99,7 +99,6 @@ const RunnerAssets* CharactersAssets::Find(std::string_view id) const {
 const RunnerAssets& CharactersAssets::GetById(std::string_view id) const {
   if (const RunnerAssets* found = Find(id)) return *found;
   LogError("No RunnerAssets found with ID '" + std::string(id) + "'", this);
-  if (Runners_.empty()) throw NotFound("There are no RunnerAssets in " + Name());
   return Runners_.front();
 }
 

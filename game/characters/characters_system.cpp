@@ -28,11 +28,9 @@ InventorySystem* CharactersSystem::Inventory() {
   return inventory && inventory->IsInitialized() ? inventory : nullptr;
 }
 
-bool CharactersSystem::IsUnlocked(const std::string& id) {
-  return InstanceExists() && Instance().OwnedRunners_.Contains(id);
-}
-int CharactersSystem::AvailableCharacterCount() { return InstanceExists() ? Instance().CharactersCatalog_.Count() : 0; }
-int CharactersSystem::UnlockedCharacterCount() { return InstanceExists() ? Instance().OwnedRunners_.Count() : 0; }
+bool CharactersSystem::IsUnlocked(const std::string& id) { return Instance().OwnedRunners_.Contains(id); }
+int CharactersSystem::AvailableCharacterCount() { return Instance().CharactersCatalog_.Count(); }
+int CharactersSystem::UnlockedCharacterCount() { return Instance().OwnedRunners_.Count(); }
 
 // ---- loading ----
 
@@ -144,9 +142,7 @@ static Amounts MissingStartingCharacters(const InventorySystem& inventory) {
 }
 
 Task<> CharactersSystem::GiveStartingCharacters() {
-  InventorySystem* const inventory = Inventory();
-  if (!inventory) throw InvalidOperation("The starting runners cannot be given: there is no inventory");
-  return inventory->GrantMissing(&MissingStartingCharacters);
+  return Services().Resolve<InventorySystem>().GrantMissing(&MissingStartingCharacters);
 }
 
 }  // namespace Vantor::Characters

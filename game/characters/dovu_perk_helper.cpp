@@ -5,17 +5,15 @@
 #include "engine/log/log.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
-#include "framework/objects/service_locator.h"
 #include "game/characters/characters_system.h"
 #include "game/powers/power.h"
 
 namespace Vantor::Perks {
 
 InventorySystem* DovuPerkHelper::Inventory() {
-  auto* const inventory = ServiceLocator::Find<InventorySystem>();
-  if (inventory && inventory->IsInitialized()) return inventory;
-  LogWarning("Inventory not initialized. Cannot get Perk Definition.");
-  return nullptr;
+  auto* const inventory = Characters::CharactersSystem::Inventory();
+  if (!inventory) LogWarning("Inventory not initialized. Cannot get Perk Definition.");
+  return inventory;
 }
 
 bool DovuPerkHelper::IsPerk(const IInventoryItem& item) { return EqualsIgnoringCase(item.Category(), "perk"); }
@@ -32,8 +30,7 @@ ItemPtr DovuPerkHelper::LookupPerkOfPower(std::string_view powerName) {
 }
 
 const Characters::CharacterTraitDataRaw* DovuPerkHelper::LookupTrait(const std::string& traitID) {
-  using Characters::CharactersSystem;
-  return CharactersSystem::InstanceExists() ? CharactersSystem::Instance().FindTrait(traitID) : nullptr;
+  return Characters::CharactersSystem::Instance().FindTrait(traitID);
 }
 
 void DovuPerkHelper::AddDovuSourceForPerkOrTrait(Power& power, std::string_view powerName) {

@@ -153,11 +153,9 @@ Task<> GearChanges::FetchMergeCosts() {
 }
 
 std::int64_t GearChanges::Balance(std::string_view currency) {
-  const auto* const economy = ServiceLocator::Find<EconomySystem>();
-  if (!economy) return 0;
   const Amounts waiting = Server().Outbox().Currencies();
   const std::int64_t* const more = Lookup(waiting, currency);
-  return economy->Balance(currency) + (more ? *more : 0);
+  return Services().Resolve<EconomySystem>().Balance(currency) + (more ? *more : 0);
 }
 
 static std::int64_t MissingEnergy() {

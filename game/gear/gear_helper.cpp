@@ -8,7 +8,6 @@
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
 #include "framework/objects/service_locator.h"
-#include "game/characters/characters_system.h"
 #include "game/gear/gear_changes.h"
 #include "game/powers/powers_table.h"
 #include "game/ui/widgets/localized_text_helper.h"
@@ -16,8 +15,6 @@
 #include "services/backend/outbox.h"
 
 namespace Vantor::GearSystem {
-
-using Characters::CharactersSystem;
 
 // ---- ids ----
 
@@ -59,10 +56,7 @@ bool GearHelper::AreSameType(std::string_view a, std::string_view b) {
 
 // ---- equipped gear ----
 
-static ItemPtr FindOwned(std::string_view instanceId) {
-  const InventorySystem* const inventory = CharactersSystem::Inventory();
-  return inventory && !instanceId.empty() ? inventory->FindItem(instanceId) : nullptr;
-}
+static const InventorySystem& Bag() { return Services().Resolve<InventorySystem>(); }
 
 int GearHelper::GetNumGearSlots(const CharacterInstance& runner) {
   const Characters::CharacterLevel* const level = runner.IsUnlocked() ? runner.GetCurrentLevelData() : nullptr;
@@ -70,7 +64,8 @@ int GearHelper::GetNumGearSlots(const CharacterInstance& runner) {
 }
 
 ItemPtr GearHelper::GetEquippedGear(const CharacterInstance& runner, int slot) {
-  return runner.Item() ? FindOwned(runner.Item()->StringProperty(GearPlace::KeyOf(slot)).value_or("")) : nullptr;
+  if (!runner.Item()) return nullptr;
+  return Bag().FindItem(runner.Item()->StringProperty(GearPlace::KeyOf(slot)).value_or(""));
 }
 
 std::vector<ItemPtr> GearHelper::GetAllEquippedGear(const CharacterInstance& runner) {
@@ -108,10 +103,8 @@ std::string GearHelper::GetDescription(const IInventoryItem& gear) {
 
 std::vector<ItemPtr> GearHelper::GetOwnedGear(GearSortType order) {
   std::vector<ItemPtr> gear;
-  if (const InventorySystem* const inventory = CharactersSystem::Inventory()) {
-    for (const ItemPtr& item : inventory->Items()) {
-      if (item->Category() == "gear") gear.insert(gear.end(), item->Count(), item);
-    }
+  for (const ItemPtr& item : Bag().Items()) {
+    if (item->Category() == "gear") gear.insert(gear.end(), item->Count(), item);
   }
   if (order == GearSortType::Rarity) {
     std::ranges::stable_sort(gear, {}, [](const ItemPtr& piece) -> std::pair<GearRarities, std::string_view> {
@@ -159,9 +152,8 @@ std::vector<ItemPtr> GearHelper::GetMergeCandidates(const ItemPtr& gear) {
 
 GearHelper::CannotMerge GearHelper::WhyCannotMerge(const ItemPtr& gear) {
   if (!gear) return CannotMerge::NothingChosen;
-  const InventorySystem* const inventory = CharactersSystem::Inventory();
   const auto better = GetNextRarityId(gear->Id());
-  if (!better || !inventory || !inventory->FindDefinition(*better)) return CannotMerge::TopRarity;
+  if (!better || !Bag().FindDefinition(*better)) return CannotMerge::TopRarity;
   if (GetMergeCandidates(gear).size() < NumCopiesRequiredForMerge) return CannotMerge::TooFew;
   if (!GearChanges::Instance().MergeCosts) return CannotMerge::NotReady;
   const bool canPay = GearChanges::Balance("coins") >= GetMergeCost(GetRarity(gear->Id()));

@@ -55,8 +55,7 @@ static UIManager& Views() { return Services().Resolve<UIManager>(); }
 
 void ExplorationController::OnCreate() {
   instance_ = this;
-  if (auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>())
-    levels->RunExperienceOverride.reset();
+  Services().Resolve<AccountLevel::AccountLevelService>().RunExperienceOverride.reset();
   SkipHub = StartAutomatically = false;
 }
 
@@ -84,7 +83,7 @@ void ExplorationController::OnDestroy() {
 }
 
 Routine ExplorationController::SetupHubAndExploration() {
-  if (GameState* const state = GameState::Instance()) state->GenericRun = true;
+  GameState::Instance()->GenericRun = true;
   if (BlackBoard::RunOfMap) {
     BlackBoard::ExplorationScoutRunnerArguments = std::move(BlackBoard::RunOfMap);
     BlackBoard::GameMode = GameMode::ExplorationScout;
@@ -110,11 +109,7 @@ Routine ExplorationController::SetupHubAndExploration() {
   if (hud_) {
     co_await loader.UnloadLoadingScene();
   } else {
-    Views().LoadView(ViewId::MainHub, [self = Ref(this)](UI::UIView* view) {
-      if (!self || !view) return;
-      self->hud_ = dynamic_cast<MainHubUIView*>(view);
-      if (self->hud_ && !StartAutomatically && RunnerSceneReady) self->hud_->Show();
-    });
+    Views().LoadView(ViewId::MainHub);  // OnMenuOpened shows it
   }
 
   co_await Until([] { return RunnerSceneReady; });

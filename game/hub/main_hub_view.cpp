@@ -73,7 +73,7 @@ void MainHubUIView::HandleShowStarted() {
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
   if (!run) return;
   if (RunnerPawnExtension* const runner = run->ActivePawn()) runner->GoIntoHubIdle();
-  if (auto* places = run->MenuActorPositions()) places->OnViewHubScreen();
+  run->MenuActorPositions()->OnViewHubScreen();
 }
 
 // Lessons do not start while a message covers the hub, so they are checked when the hub gets the focus back.
@@ -106,8 +106,8 @@ void MainHubUIView::HandleShowCompleted() {
 bool MainHubUIView::ReturnsToMap() const {
   const VNTPlayerData* const player = VNTPlayerData::Instance();
   if (wasOnMap_ || !HasFocus() || !player || player->CanLevelUp()) return false;
-  auto* const saves = ServiceLocator::Find<ISaveDataStorage<SaveSystem::SaveData>>();
-  return saves && saves->Data() && !saves->Data()->LastScoutRunResults.ProgressAtSelections.empty();
+  auto& saves = Services().Resolve<ISaveDataStorage<SaveSystem::SaveData>>();
+  return !saves.Data()->LastScoutRunResults.ProgressAtSelections.empty();
 }
 
 // Hides the screen at once if the map opens: its buttons would flash up before.
@@ -124,12 +124,12 @@ static bool IsLessonRunning() {
 // Shows rewards of finished quests that were paid at the end of the day because the player had not claimed them. A
 // lesson would cover the words about them, so they wait until the player comes home the next time.
 void MainHubUIView::ShowRewardsPaidAtMidnight() {
-  auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>();
-  if (!quests || !HasFocus()) return;
-  if (!quests->OnMidnightPaid.Has(this, &MainHubUIView::ShowRewardsPaidAtMidnight))
-    quests->OnMidnightPaid.Add(this, &MainHubUIView::ShowRewardsPaidAtMidnight);
+  if (!HasFocus()) return;
+  auto& quests = Services().Resolve<Quests::DailyQuestsService>();
+  if (!quests.OnMidnightPaid.Has(this, &MainHubUIView::ShowRewardsPaidAtMidnight))
+    quests.OnMidnightPaid.Add(this, &MainHubUIView::ShowRewardsPaidAtMidnight);
   if (IsLessonRunning()) return;
-  const services::GrantedReward paid = quests->TakeMidnightRewards();
+  const services::GrantedReward paid = quests.TakeMidnightRewards();
   if (paid.Currencies.empty() && paid.Items.empty()) return;
   auto& tabs = *Owner().FindInChildren<UI::UI_NavigationBarView>();
   tabs.ShowNews(texts->Find("Quests_MidnightPaid"));
@@ -149,8 +149,8 @@ Routine MainHubUIView::TellOfRunThatWasCutOff() {
 
 // Once after each run, unless a lesson or other news is shown: the lesson may speak of the quests, too.
 void MainHubUIView::ShowHowDailyQuestsOpen() {
-  const auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>();
-  if (!quests || !quests->ShouldShowCallToAction(Quests::QuestCategory::FTUE)) return;
+  const auto& quests = Services().Resolve<Quests::DailyQuestsService>();
+  if (!quests.ShouldShowCallToAction(Quests::QuestCategory::FTUE)) return;
   auto& tabs = *Owner().FindInChildren<UI::UI_NavigationBarView>();
   if (!HasFocus() || IsLessonRunning() || tabs.IsShowingNews() || std::exchange(hasShownHowQuestsOpen_, true)) return;
   tabs.ShowNews(texts->Find("Quests_FirstGifts"));
@@ -177,7 +177,7 @@ Task<> MainHubUIView::CheckForLevelUp() {
 Routine MainHubUIView::ShowAppLaunchAd() {
   co_await Seconds(2);
   if (!std::exchange(showAppLaunchAd_, false)) co_return;
-  if (auto* const videos = Ads::Find()) videos->ShowInterstitial("AdPlacement_AppLaunch");
+  Services().Resolve<Ads::ApplovinInitializer>().ShowInterstitial("AdPlacement_AppLaunch");
 }
 
 }  // namespace Vantor::Hub

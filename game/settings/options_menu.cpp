@@ -233,18 +233,17 @@ void OptionsMenu::ChangeAge() { AskAgeAndConsent(); }
 
 // A network without a question of its own shows nothing, and nothing is reported.
 static Task<> AskVideoNetwork() {
-  const auto* const ads = Ads::Find();
-  if (!ads) co_return;
+  Ads::VideoNetwork& network = Services().Resolve<Ads::ApplovinInitializer>().Network();
   std::optional<std::string> failure;
   try {
-    co_await ads->Network().AskForConsentAgain();
+    co_await network.AskForConsentAgain();
   } catch (const Cancelled&) {
     throw;
   } catch (const std::exception& error) {
     failure = error.what();
   }
   const std::string details = failure ? " msg:" + *failure : " No errors";  // existing reports expect these texts
-  const std::optional<bool> consent = ads->Network().Consent();
+  const std::optional<bool> consent = network.Consent();
   NativeDebug::Log(Format("GDPR Popup Complete. Has consent? '{0}', is consent set? '{1}' {2}", consent.value_or(false),
                           consent.has_value(), details));
   if (failure) co_return;
@@ -262,7 +261,7 @@ Task<> OptionsMenu::AskAgeAndConsent() {
     co_await AskVideoNetwork();
   } else {
     CCPAPopupPrompt::RefuseForChild();
-    if (const auto* const ads = Ads::Find()) ads->Network().RefuseConsent();
+    Services().Resolve<Ads::ApplovinInitializer>().Network().RefuseConsent();
   }
   ShowSharing();
   CloseAppPrompt_->SetActive(true);

@@ -106,16 +106,14 @@ void UI_ViewCharacterHub::OnCreate() {
   PerkCardsButton_->Clicked.Add(this, &UI_ViewCharacterHub::ShowPerkCards);
   UpgradeButton_->Clicked.Add(this, &UI_ViewCharacterHub::OnUpgradePressed);
   InviteButton_->Clicked.Add(this, &UI_ViewCharacterHub::Invite);
-  // Another game of the player may have raised the runner's level, which then has another price.
-  if (auto* const server = ServiceLocator::Find<NakamaSystem>())
-    server->LoadedAnew.Add(this, &UI_ViewCharacterHub::FillData);
-  if (auto* const inventory = CharactersSystem::Inventory())
-    inventory->Observe(this, &UI_ViewCharacterHub::OnInventoryChanged);
   for (std::size_t slot = 0; slot < GearSlotWidgets_.size(); ++slot) {
     PartOf<Button>(GearSlotWidgets_[slot]->Owner()).Clicked.Add(this, [this, slot] {
       OpenGearSlot(static_cast<int>(slot));
     });
   }
+  // Another game of the player may have raised the runner's level, which then has another price.
+  Services().Resolve<NakamaSystem>().LoadedAnew.Add(this, &UI_ViewCharacterHub::FillData);
+  Services().Resolve<InventorySystem>().Observe(this, &UI_ViewCharacterHub::OnInventoryChanged);
 }
 
 // The perk cards that the next run may offer.
@@ -139,9 +137,9 @@ static void SpinFigure(bool celebrates) {
 void UI_ViewCharacterHub::HandleShowStarted() {
   UIView::HandleShowStarted();
   if (!VNTPlayerData::Instance()) return;  // the stage of the tools has no player
-  if (auto* const cameras = ServiceLocator::Find<IntroCameraController>()) cameras->SwitchToCharacterCamera();
+  Services().Resolve<IntroCameraController>().SwitchToCharacterCamera();
   if (const auto* const run = IRunnerGameLifetime::ActiveInstance()) {
-    if (auto* const places = run->MenuActorPositions()) places->OnViewCharacterScreen();
+    run->MenuActorPositions()->OnViewCharacterScreen();
     if (RunnerPawnExtension* const runner = run->ActivePawn()) runner->GoIntoUIIdle();
   }
   FillData();
@@ -158,8 +156,8 @@ void UI_ViewCharacterHub::HandleShowStarted() {
 void UI_ViewCharacterHub::HandleHideCompleted() {
   UIView::HandleHideCompleted();
   if (Destroyed()) return;  // the game is quitting
-  auto* const videos = Ads::Find();
-  if (std::exchange(HasPerformedUpgrade_, false) && videos) videos->ShowInterstitial("AdPlacement_PostLevelUp");
+  if (std::exchange(HasPerformedUpgrade_, false))
+    Services().Resolve<Ads::ApplovinInitializer>().ShowInterstitial("AdPlacement_PostLevelUp");
 }
 
 void UI_ViewCharacterHub::OnDestroy() {
@@ -286,9 +284,8 @@ void UI_ViewCharacterHub::FillGearSlots(const CharacterInstance& runner) {
 void UI_ViewCharacterHub::OnInventoryChanged(InventorySystem&) { FillGearSlots(Runner()); }
 
 void UI_ViewCharacterHub::FillPet() {
-  const UI::UIViewEntry* const pets = Manager().Catalog().Find(ViewId::Pets);
-  const bool isOpen = AccountLevel::AccountLevelService::IsUnlocked(AccountLevel::FeatureUnlockKey::Unlocks_Pets);
-  PetCard_->Owner().SetActive(isOpen && pets && pets->Prefab);
+  PetCard_->Owner().SetActive(
+      AccountLevel::AccountLevelService::IsUnlocked(AccountLevel::FeatureUnlockKey::Unlocks_Pets));
   if (const auto pet = Player().Backpack().GetEquippedPet()) {
     PetCard_->Show(pet->Data().AlternativeIcon(), pet->Rarity(), pet->DisplayName());
   } else {

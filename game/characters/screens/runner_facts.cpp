@@ -25,10 +25,10 @@ static int HeartsOf(const PowersTableEntry& power) {
 
 // The part of the score multiplier that does not depend on the runner.
 static float CommonMultiplier(const VNTPlayerData& player) {
-  const auto* const keeper = dynamic_cast<const RunnerScoreKeeper*>(ServiceLocator::Find<ScoreKeeper>());
-  const auto* const account = ServiceLocator::Find<AccountLevel::AccountLevelService>();
+  const auto& keeper = dynamic_cast<const RunnerScoreKeeper&>(Services().Resolve<ScoreKeeper>());
   const auto pet = player.Backpack().GetEquippedPet();
-  return (keeper ? keeper->GlobalScoreMultiplier() : 1) + (account ? account->LevelBasedScoreMultiplier() : 0) +
+  return keeper.GlobalScoreMultiplier() +
+         Services().Resolve<AccountLevel::AccountLevelService>().LevelBasedScoreMultiplier() +
          player.Bonuses().TalentScoreMultiplier + static_cast<float>(pet ? pet->GetPetScoreMultiplier() : 0);
 }
 
@@ -75,12 +75,9 @@ std::vector<LevelGain> GainsOf(const CharacterConfig& runner, int level) {
 }
 
 WayToRunner FindWayTo(std::string_view runnerId) {
-  if (const auto* const account = ServiceLocator::Find<AccountLevel::AccountLevelService>()) {
-    if (const int level = account->LevelThatGives(runnerId)) return {.Level = level};
-  }
-  const auto* const store = ServiceLocator::Find<services::StoreSystem>();
-  if (!store) return {};
-  for (const services::Ware& ware : store->Wares()) {
+  const auto& account = Services().Resolve<AccountLevel::AccountLevelService>();
+  if (const int level = account.LevelThatGives(runnerId)) return {.Level = level};
+  for (const services::Ware& ware : Services().Resolve<services::StoreSystem>().Wares()) {
     if (Lookup(ware.Reward.Always, runnerId)) return {.Ware = &ware};
   }
   return {};
