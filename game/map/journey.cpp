@@ -26,6 +26,9 @@ SaveSystem::SaveData& Journey::Saved() { return *Storage().Data(); }
 void Journey::Save() { Storage().Save({}); }
 
 Journey::Journey(const MapOfRegions& map) : map_(map) {
+  Save();  // takes over what another game in the same folder has explored
+  std::string& id = Saved().ExplorationScoutSaveData.JourneyId;
+  if (id.empty()) id = Guid::Random().ToString();
   RegenerateRegionForUser();
   LoadSaveDataIntoBoard();
   beforeRun_ = std::make_unique<const GameBoard>(*board_);
@@ -161,16 +164,12 @@ bool Journey::HasUnclaimedReward(const MapOfRegions& map) {
 
 Journey::CellReward Journey::RewardAt(const GameBoardSelection& selection) const {
   const GameBoardCell& cell = std::as_const(*board_).GetCellForSelection(selection);
-  std::string& journey = Saved().ExplorationScoutSaveData.JourneyId;
-  if (journey.empty()) {
-    journey = Guid::Random().ToString();
-    Save();
-  }
   const std::string place = cell.IsGrandVorhold ? "goal" : Coordinates(selection.Coordinates).ToString();
   return {.Ware = cell.IsGrandVorhold ? "map_region"
                   : cell.HasLandmark  ? "map_landmark"
                                       : "map_chest",
-          .With = {.RequestId = Format("{0} region {1} {2}", journey, board_->RegionIndex, place)}};
+          .With = {.RequestId = Format("{0} region {1} {2}", Saved().ExplorationScoutSaveData.JourneyId,
+                                     board_->RegionIndex, place)}};
 }
 
 void Journey::HandleTreasureOpened(const GameBoardSelection& selection) {

@@ -57,7 +57,8 @@ void RunOnMap::ShowObjective() {
   ObjectiveProgressed(TaskText(*shown_, explorer_->ObjectiveProgress()), doneBefore_);
 }
 
-// Progress of earlier runs may still be in the save file, so this run's is added to it.
+// Progress of earlier runs, also of another game in the same folder, may still be in the save file, so this run's is
+// added to it.
 std::optional<TaskOfRun> RunOnMap::Finish(int score, const std::string& runId) {
   const LandmarkObjectives* const last = explorer_->CurrentObjective();
   const float atLast = explorer_->ObjectiveProgress();  // CompleteRun resets tasks for a single run
@@ -69,6 +70,7 @@ std::optional<TaskOfRun> RunOnMap::Finish(int score, const std::string& runId) {
             ShareDone(*objective, done)};
   }
   auto& saves = Services().Resolve<ISaveDataStorage<SaveSystem::SaveData>>();
+  saves.Save({});
   saves.Data()->LastScoutRunResults.Add({.ProgressAtSelections = explorer_->GetAllCellProgress(),
                                          .ScoutedCells = explorer_->ScoutedCells(),
                                          .ExplorationPointsGained = explorer_->CurrentRunPointsEarned(),

@@ -97,23 +97,16 @@ static void Try(F work, const ISaveDataStorage<SaveData>::CompleteHandler& compl
   if (completeHandler) completeHandler(problem.empty(), problem);
 }
 
-// Adds fields of the file that this game does not know. They come first: if one is the former name of a known field,
-// the known field is read later and wins.
-static Json WithUnknownParts(const Json& mine, const Json& there) {
-  if (!mine.is_object() || !there.is_object()) return mine;
+// Each value as this game has changed it since `before`, else as it is `there`, where another game may have changed it.
+// Fields that this game does not know stay, too. They come first: if one is the former name of a known field, the known
+// field is read later and wins.
+static Json Merged(const Json& mine, const Json& before, const Json& there) {
+  if (!mine.is_object() || !there.is_object()) return mine == before ? there : mine;
   Json all = Json::object();
   for (const auto& [name, value] : there.items())
     if (!mine.contains(name)) all[name] = value;
   for (const auto& [name, value] : mine.items())
-    all[name] = there.contains(name) ? WithUnknownParts(value, there[name]) : value;
-  return all;
-}
-
-// Keeps the parts that another game has written to the same file since, unless this game has changed them too.
-static Json WithPartsOfOtherGames(const Json& mine, const Json& before, const Json& there) {
-  Json all = WithUnknownParts(mine, there);
-  for (const auto& [part, value] : there.items())
-    if (mine.contains(part) && before.contains(part) && mine[part] == before[part]) all[part] = value;
+    all[name] = there.contains(name) ? Merged(value, before.value(name, Json::object()), there[name]) : value;
   return all;
 }
 
@@ -126,12 +119,15 @@ void FileSaveDataStorage::Save(CompleteHandler completeHandler) {
   IsKept_ = false;
   Try(
       [&] {
-        std::string mine = ToJson(*Data_);
-        Json there = ReadStored(SaveDataPath());
-        if (there.empty() || IsDamaged(there)) there = ReadStored(SparePath());
-        const std::string all = WithSum(WithPartsOfOtherGames(ParseMessage(mine), ParseMessage(Known_), there));
-        WriteFile(SaveDataPath(), all);
-        Known_ = std::move(mine);
+        const Json main = ReadStored(SaveDataPath());
+        const Json there = main.empty() || IsDamaged(main) ? ReadStored(SparePath()) : main;
+        const std::string all = WithSum(Merged(ParseMessage(ToJson(*Data_)), ParseMessage(Known_), there));
+        if (all != main.dump()) WriteFile(SaveDataPath(), all);
+        try {
+          OverwriteFromJson(all, *Data_);
+        } catch (const FormatError&) {  // Load has told of what cannot be read
+        }
+        Known_ = ToJson(*Data_);
         WriteFileOften(SparePath(), all);  // without a flush: the main file is safely on the disk
         IsKept_ = true;
       },

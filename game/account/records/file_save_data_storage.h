@@ -6,7 +6,8 @@
 namespace Vantor::SaveSystem {
 
 // Stores SaveData in a file, as a service of type ISaveDataStorage<SaveData>. A write replaces the whole file or
-// nothing, and keeps fields added by a newer game. A second file fills in what the first one lacks.
+// nothing, and keeps fields added by a newer game. A second file fills in what the first one lacks. Several games may
+// use the same folder: Save also takes over what the others have changed.
 class FileSaveDataStorage final : public Component, public ISaveDataStorage<SaveData> {
  public:
   static void Describe(TypeBuilder<FileSaveDataStorage>& type);

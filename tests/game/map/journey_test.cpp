@@ -160,6 +160,33 @@ TEST_F(OnTheMap, ARunLeavesItsProgressInTheCellWhereItEnds) {
   EXPECT_EQ(Look().Board().GetCellForSelection(At(1, 1)).Progress.TotalPointsAccrued, 30) << "not twice";
 }
 
+// Another game in the same data folder, which has read the save file before this one changes it.
+struct TwoGamesOnTheMap : OnTheMap {
+  TwoGamesOnTheMap() { other.Load(); }
+  void GoOnInTheOther() {
+    Services().Unregister<ISaveDataStorage<SaveSystem::SaveData>>();
+    Services().Register<ISaveDataStorage<SaveSystem::SaveData>>(&other);
+  }
+
+  SaveSystem::FileSaveDataStorage& other = game.Add<SaveSystem::FileSaveDataStorage>("Other game");
+};
+
+TEST_F(TwoGamesOnTheMap, AskForTheSameGift) {
+  const std::string request = Look().RewardAt(At(2, 0)).With.RequestId;
+  GoOnInTheOther();
+  EXPECT_EQ(Look().RewardAt(At(2, 0)).With.RequestId, request) << "it would be given twice";
+}
+
+TEST_F(TwoGamesOnTheMap, KeepWhatEachHasRun) {
+  Journey journey = Look();
+  Run(journey, 20);
+  GoOnInTheOther();
+  Journey there = Look();
+  Run(there, 10);
+  Restart();
+  EXPECT_EQ(Look().Board().GetCellForSelection(At(0, 1)).Progress.TotalPointsAccrued, 30);
+}
+
 TEST_F(OnTheMap, AGiftIsTakenOnceAndIsTheSameWhenItIsAskedForAgain) {
   Journey journey = Look();
   const Journey::CellReward gift = journey.RewardAt(At(2, 0));
