@@ -69,6 +69,16 @@ TEST_F(CatalogueOfGifts, KnowsAllThatWaresQuestsAndChestsHold) {
   }
 }
 
+// A shelf shows the wares of its category, and a ware without a shelf is never seen.
+TEST_F(CatalogueOfGifts, EachWareLiesOnAShelfOrIsGivenElsewhere) {
+  const std::string shop = ReadAsset("ui/views/shop.json").value();
+  for (const auto& ware : Authored("store")) {
+    const std::string category = ware["category"];
+    const bool isSoldElsewhere = category == "Pass" || category == "Map";
+    EXPECT_TRUE(isSoldElsewhere || Contains(shop, R"("Category": ")" + category + "\"")) << ware["id"];
+  }
+}
+
 TEST_F(CatalogueOfGifts, RunnersAndPetsStandThereThemselves) {
   const RewardsCatalog& catalog = RewardsCatalog::Instance();
   EXPECT_TRUE(catalog.Get("character_hadra").Body);
