@@ -4,8 +4,6 @@
 #include "engine/text/format.h"
 #include "engine/ui/scroll_view.h"
 #include "framework/objects/service_locator.h"
-#include "game/account/purse/buy.h"
-#include "game/game_events.h"
 #include "game/shop/shop_service.h"
 #include "game/ui/widgets/things_to_press.h"
 
@@ -26,12 +24,12 @@ void CumulativeChestUI::OnCreate() {
 }
 
 void CumulativeChestUI::Setup(const Ware& chest) {
-  const auto [count, target] = Purchaser().CumulativeChest();
-  const bool isFull = target > 0 && count >= target;
+  const StoreSystem::Counter bought = Purchaser().CumulativeChest();
+  const bool isFull = bought.IsFull();
   const bool wasFull = wareId_.empty() || Button_->Interactable();
   wareId_ = chest.Id;
-  ProgressLabel_->SetText(Format("{0}/{1}", count, target));
-  ProgressImage_->SetFillAmount(ShareOf(count, target));
+  ProgressLabel_->SetText(Format("{0}/{1}", bought.Count, bought.Target));
+  ProgressImage_->SetFillAmount(ShareOf(bought.Count, bought.Target));
   DisabledOverlay_->SetActive(!isFull);
   Button_->SetInteractable(isFull);
   Animator_->SetBool("Ready", isFull);
@@ -45,10 +43,7 @@ Task<> CumulativeChestUI::Claim() {
   Animator_->SetTrigger("Claim");
   Animator_->SetBool("Ready", false);
   co_await Seconds(1.2);
-  const auto pay = [this](const std::string& request) {
-    return Purchaser().PurchaseItem({.WareId = wareId_, .Request = request});
-  };
-  co_await Buy(*this, {}, pay, {.Item = wareId_, .Event = MetaGameEvents::CollectedFreeBundle});
+  co_await Purchaser().PurchaseBy(this, {.WareId = wareId_});
   if (const Ware* const chest = Purchaser().Store().Find(wareId_)) Setup(*chest);
 }
 

@@ -7,7 +7,6 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/purse/buy.h"
 #include "game/ads/watch_video.h"
-#include "game/game_events.h"
 #include "game/shop/shop_service.h"
 #include "game/shop/shop_user_data_manager.h"
 #include "game/shop/store_items.h"
@@ -121,19 +120,10 @@ Task<bool> ShopModuleUI::AttemptPurchase(Ref<ShopItemUI> item, std::function<voi
   ShopPurchaser& purchaser = Service().Purchaser();
   const Ware* const ware = purchaser.Store().Find(item->WareId());
   if (!ware || ShopUserDataManager::HasReachedMaxPurchases(*ware)) co_return false;
-  const bool isFree = IsItFree(*ware);  // the purchase replaces the list of wares
-  const auto bought = co_await Buy(
-      *item, ware->Cost,
-      [&](const std::string& request) {
-        return purchaser.PurchaseItem({.WareId = ware->Id, .Remember = std::move(remember), .Request = request});
-      },
-      {.Item = ware->Id,
-       .Source = Analytics::EconomyTransactionSource::Shop,
-       .Event = isFree ? MetaGameEvents::CollectedFreeBundle : 0,
-       .Request = purchaser.RequestFor(ware->Id)},
-      MissingMoney{.Title = texts->Find("Misc_NotEnoughCurrencies")});
+  const bool isBought = co_await purchaser.PurchaseBy(item, {.WareId = ware->Id, .Remember = std::move(remember)},
+                                                      MissingMoney{texts->Find("Misc_NotEnoughCurrencies")});
   if (item) Refresh();  // even without a purchase, a watched video changes the card
-  co_return bought.value_or(false);
+  co_return isBought;
 }
 
 }  // namespace Vantor::Shop

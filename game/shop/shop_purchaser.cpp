@@ -109,6 +109,22 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
   co_return true;
 }
 
+Task<bool> ShopPurchaser::PurchaseBy(Ref<const Component> button, Purchase purchase,
+                                     std::optional<MissingMoney> words) {
+  const Ware ware = *store_->Find(purchase.WareId);
+  const auto pay = [this, &purchase](const std::string& request) {
+    purchase.Request = request;
+    return PurchaseItem(purchase);
+  };
+  const auto isBought = co_await Buy(*button, ware.Cost, pay,
+                                     {.Item = ware.Id,
+                                      .Source = EconomyTransactionSource::Shop,
+                                      .Event = IsItFree(ware) ? MetaGameEvents::CollectedFreeBundle : 0,
+                                      .Request = RequestFor(ware.Id)},
+                                     std::move(words));
+  co_return isBought.value_or(false);
+}
+
 // Each press shows one video. Watched videos are saved, so that the player can go on later.
 Task<bool> ShopPurchaser::AttemptToPurchaseViaRv(Ware ware, int adsRequired) {
   // Another device may have watched a video or bought the ware.

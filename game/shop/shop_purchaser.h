@@ -4,6 +4,7 @@
 
 #include "engine/objects/scene_object.h"
 #include "engine/routines/task.h"
+#include "game/account/purse/buy.h"
 #include "game/analytics/economy_transaction_source.h"
 #include "game/shop/store_items.h"
 
@@ -22,15 +23,14 @@ class ShopPurchaser final : public Object {
     std::string WareId;
     Analytics::EconomyTransactionSource Source = Analytics::EconomyTransactionSource::Shop;
     std::function<void()> Remember;  // changes the shop's record, which is saved together with the purchase
-    std::string Request;  // see RequestFor; empty: it is called here
+    std::string Request;  // request id; empty: see RequestFor
   };
   // Pays, gives the ware and saves the record in one request. Ends when the player owns the ware; the reward may still
   // be on display. Gives false if another purchase is running, videos are still to be watched, or another device has
   // just bought what they pay for. Throws the backend's errors.
   Task<bool> PurchaseItem(Purchase purchase);
-  // The request id for the next purchase of that ware. Soon after one without an answer it is the same again: if that
-  // one was booked, the player is given what he has paid for, and pays nothing more.
-  std::string RequestFor(const std::string& wareId) const;
+  // Handles a press on a ware's button: purchases it, or tells the player why he can't have it. `words`: see Buy.
+  Task<bool> PurchaseBy(Ref<const Component> button, Purchase purchase, std::optional<MissingMoney> words = {});
   bool HasPerformedPurchase = false;  // true after a purchase in this session
 
   StoreSystem::Counter CumulativeChest() const {
@@ -38,6 +38,10 @@ class ShopPurchaser final : public Object {
   }
 
  private:
+  // The request id for the next purchase of that ware. Soon after one without an answer it is the same again: if that
+  // one was booked, the player is given what he has paid for, and pays nothing more.
+  std::string RequestFor(const std::string& wareId) const;
+
   bool buys_ = false;
   Task<bool> AttemptToPurchaseViaRv(Ware ware, int adsRequired);
   void Report(const Ware& ware, bool countsForChest) const;

@@ -437,11 +437,7 @@ Task<> UI_ViewCharacterHub::Invite() {
   const services::Ware* const ware = FindWayTo(id).Ware;
   if (!ware) co_return;
   auto& shop = Services().Resolve<Shop::ShopService>().Purchaser();
-  const auto isBought = co_await Buy(
-      *InviteButton_, ware->Cost,
-      [&](const std::string& request) { return shop.PurchaseItem({.WareId = ware->Id, .Request = request}); },
-      {.Item = ware->Id, .Source = Analytics::EconomyTransactionSource::Shop, .Request = shop.RequestFor(ware->Id)});
-  if (!isBought.value_or(false)) co_return;
+  if (!co_await shop.PurchaseBy(InviteButton_, {.WareId = ware->Id})) co_return;
   Player().ChooseRunner(id);
   FillData();
   co_await Until([this] { return HasFocus(); });  // the popup that unwraps the runner has closed

@@ -3,7 +3,6 @@
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
-#include "game/account/purse/buy.h"
 #include "game/account/purse/price_on_button.h"
 #include "game/shop/shop_service.h"
 #include "game/shop/store_items.h"
@@ -75,8 +74,7 @@ void BattlePassPurchasePopup::OnCreate() {
 }
 
 const services::Ware* BattlePassPurchasePopup::FindWare(const Pass& pass) {
-  const auto* const store = ServiceLocator::Find<services::StoreSystem>();
-  return store ? store->Find(pass.PremiumItemID) : nullptr;
+  return Services().Resolve<services::StoreSystem>().Find(pass.PremiumItemID);
 }
 
 void BattlePassPurchasePopup::ShowSeason(const BattlePassSeasonAssets& assets) {
@@ -107,13 +105,7 @@ void BattlePassPurchasePopup::Setup(const Pass& pass, Analytics::EconomyTransact
 Task<> BattlePassPurchasePopup::OnPurchaseClicked() {
   ShowPart(BuyEffect_, true);
   auto& shop = Services().Resolve<Shop::ShopService>().Purchaser();
-  const auto isBought = co_await Buy(
-      *PurchaseButton_, ware_.Cost,
-      [&](const std::string& request) {
-        return shop.PurchaseItem({.WareId = ware_.Id, .Source = source_, .Request = request});
-      },
-      {.Item = ware_.Id, .Source = Analytics::EconomyTransactionSource::Shop, .Request = shop.RequestFor(ware_.Id)});
-  if (!isBought.value_or(false)) co_return;
+  if (!co_await shop.PurchaseBy(PurchaseButton_, {.WareId = ware_.Id, .Source = source_})) co_return;
   PremiumPurchased();
   // Close() also closes the views above this one, and the purchase is unwrapped there.
   co_await Until([this] { return HasFocus(); });
