@@ -62,15 +62,19 @@ CriteriaSystem::CriteriaSystem() {
   GameEventSystem::ListenFor(Events::PetEquipped, [this](const auto*) { ReadRunnerAndPet(); }).SetOwner(this);
 }
 
-static ICriteriaClient::StaticTrackers TrackersOf(ICriteriaClient& client, CriteriaTrigger trigger, std::int64_t change,
-                                                  std::int64_t total, const std::string& request) {
-  ICriteriaClient::StaticTrackers trackers = client.GetStaticTrackersForCriteria(trigger);
-  for (const auto& tracker : trackers) {
-    tracker->TotalValue = total;
-    tracker->ValueChange = change;
-    tracker->Request = request;
+template <class F>
+void CriteriaSystem::EachThatCounts(CriteriaTrigger trigger, std::int64_t change, std::int64_t total,
+                                    const std::string& request, F tell) const {
+  for (const Client& client : std::vector(Clients_)) {
+    if (!client) continue;
+    const ICriteriaClient::StaticTrackers trackers = client->GetStaticTrackersForCriteria(trigger);
+    for (const auto& tracker : trackers) {
+      tracker->TotalValue = total;
+      tracker->ValueChange = change;
+      tracker->Request = request;
+    }
+    if (!trackers.empty()) tell(*client, trackers);
   }
-  return trackers;
 }
 
 // The third argument of an event may be a request id, under which it is booked once.
@@ -88,20 +92,15 @@ void CriteriaSystem::OnAccountEvent(CriteriaTrigger trigger, const IGameEventDat
   if (change == 0 && total == 0) return;
   std::string request = RequestOf(data);
   if (request.empty()) request = UncountedEvents::RequestFor(NameOfEnum(trigger));
-  for (const Client& client : std::vector(Clients_)) {
-    if (!client) continue;
-    const ICriteriaClient::StaticTrackers trackers = TrackersOf(*client, trigger, change, total, request);
-    if (!trackers.empty()) client->OnStaticTrackersUpdate(trackers);
-  }
+  EachThatCounts(trigger, change, total, request,
+                 [](ICriteriaClient& client, const auto& trackers) { client.OnStaticTrackersUpdate(trackers); });
 }
 
 void CriteriaSystem::PrepareRequests(CriteriaTrigger trigger, std::int64_t change, const std::string& request,
                                      nlohmann::ordered_json& requests) const {
-  for (const Client& client : Clients_) {
-    if (!client) continue;
-    const ICriteriaClient::StaticTrackers trackers = TrackersOf(*client, trigger, change, 0, request);
-    if (!trackers.empty()) client->PrepareStaticRequests(trackers, requests);
-  }
+  EachThatCounts(trigger, change, 0, request, [&](ICriteriaClient& client, const auto& trackers) {
+    client.PrepareStaticRequests(trackers, requests);
+  });
 }
 
 // ---- run ----
@@ -150,9 +149,7 @@ void CriteriaSystem::Start() {
   for (const Client& client : Clients_) {
     if (!client) continue;
     const auto& trackers = ClientTrackers_.emplace_back(client, client->GetRunValueTrackers()).second;
-    for (const auto& tracker : trackers) {
-      if (IsRunCriteria(tracker->Criteria)) RunValueTrackers_[tracker->Criteria].push_back(tracker);
-    }
+    for (const auto& tracker : trackers) RunValueTrackers_[tracker->Criteria].push_back(tracker);
   }
   ListenToRun();
   IsTrackingRun_ = true;

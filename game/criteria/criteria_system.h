@@ -42,6 +42,10 @@ class CriteriaSystem final : public Object, public Singleton<CriteriaSystem> {
   void Count(CriteriaTrigger trigger, double value, const IGameEventData* data = nullptr, bool absolute = false);
   bool Passes(const Criterion& criterion, const IGameEventData* data) const;
   void OnAccountEvent(CriteriaTrigger trigger, const IGameEventData* data);
+  // Calls `tell` with each client that has trackers for the trigger, and with these.
+  template <class F>
+  void EachThatCounts(CriteriaTrigger trigger, std::int64_t change, std::int64_t total, const std::string& request,
+                      F tell) const;
 
   std::vector<Client> Clients_;
 

@@ -53,12 +53,11 @@ BackendDailyQuestsService::BackendDailyQuestsService() {
   Criteria::CriteriaSystem::RegisterClient(*this);
   Achievements().Changed.Add(this, &BackendDailyQuestsService::OnAchievementsChanged);
   Services().Resolve<StatsSystem>().Changed.Add(this, &BackendDailyQuestsService::UpdateLifetimeQuests);
-  if (auto* const levels = ServiceLocator::Find<AccountLevelService>())
-    levels->OnFeatureUnlocked.Add(this, [this](FeatureUnlockKey key) {
-      const bool opensQuests = key == FeatureUnlockKey::Unlocks_Quests || key == FeatureUnlockKey::Unlocks_BattlePass;
-      if (opensQuests) Log("[DailyQuests] Feature was unlocked " + std::string(NameOfEnum(key)));
-      OnAchievementsChanged();
-    });
+  Services().Resolve<AccountLevelService>().OnFeatureUnlocked.Add(this, [this](FeatureUnlockKey key) {
+    const bool opensQuests = key == FeatureUnlockKey::Unlocks_Quests || key == FeatureUnlockKey::Unlocks_BattlePass;
+    if (opensQuests) Log("[DailyQuests] Feature was unlocked " + std::string(NameOfEnum(key)));
+    OnAchievementsChanged();
+  });
   if (!AccountLevelService::IsUnlocked(FeatureUnlockKey::Unlocks_Quests)) Log("[DailyQuests] Feature not unlocked yet");
 }
 const std::string& BackendDailyQuestsService::Name() const {
@@ -122,14 +121,22 @@ static std::int64_t OpeningOf(const Achievement& quest, std::int64_t groups) {
   return index > 0 && step > 0 ? quest.Ends - step * (groups - index) : 0;
 }
 
+// Those without criteria count the claimed quests of the category.
+static std::vector<const Achievement*> AllOf(QuestCategory category, bool haveCriteria) {
+  std::vector<const Achievement*> all;
+  for (const Achievement& one : Services().Resolve<AchievementsSystem>().All())
+    if (one.Category == BackendNameOf(category) && HasCriteria(one) == haveCriteria) all.push_back(&one);
+  return all;
+}
+
 std::vector<DailyQuestsService::QuestsGroup> BackendDailyQuestsService::Groups(QuestCategory category) const {
   std::vector<const Achievement*> quests;
   if (category == QuestCategory::Daily) {
     for (const std::string& id : Record().CurrentDailyQuests)
       if (const Achievement* const quest = Find(id)) quests.push_back(quest);
   } else {
-    for (const Achievement& one : Achievements().All())
-      if (one.Category == BackendNameOf(category) && HasCriteria(one) && IsQuestSupported(one)) quests.push_back(&one);
+    quests = AllOf(category, true);
+    std::erase_if(quests, [this](const Achievement* quest) { return !IsQuestSupported(*quest); });
   }
   int last = 0;
   for (const Achievement* const quest : quests) last = std::max(last, GetGroupIndex(*quest));
@@ -145,9 +152,8 @@ std::vector<DailyQuestsService::QuestsGroup> BackendDailyQuestsService::Groups(Q
 
 const Achievement* BackendDailyQuestsService::CumulativeQuest(QuestCategory category) const {
   if (category == QuestCategory::Daily) return Find(Record().CurrentCumulativeQuest.value_or(""));
-  for (const Achievement& one : Achievements().All())
-    if (one.Category == BackendNameOf(category) && !HasCriteria(one)) return &one;
-  return nullptr;
+  const std::vector<const Achievement*> steps = AllOf(category, false);
+  return steps.empty() ? nullptr : steps.front();
 }
 
 std::vector<const Achievement*> BackendDailyQuestsService::ActiveQuests(QuestCategory category) const {
@@ -279,9 +285,7 @@ services::GrantedReward BackendDailyQuestsService::TakeMidnightRewards() { retur
 
 bool BackendDailyQuestsService::PickNewCumulativeQuest() {
   auto& record = Record();
-  std::vector<const Achievement*> steps;
-  for (const Achievement& one : Achievements().All())
-    if (one.Category == BackendNameOf(QuestCategory::Daily) && !HasCriteria(one)) steps.push_back(&one);
+  std::vector<const Achievement*> steps = AllOf(QuestCategory::Daily, false);
   if (steps.size() > 1)
     std::erase_if(steps, [&](const Achievement* one) { return one->Id == record.CurrentCumulativeQuest; });
   if (steps.empty()) return false;
@@ -308,16 +312,14 @@ bool BackendDailyQuestsService::PickDay() {
 }
 
 std::vector<std::string> BackendDailyQuestsService::PickNewDailyQuests(const std::vector<std::string>& excluded) const {
-  std::vector<const Achievement*> pool;
-  for (const Achievement& one : Achievements().All())
-    if (one.Category == BackendNameOf(QuestCategory::Daily)) pool.push_back(&one);
+  std::vector<const Achievement*> pool = AllOf(QuestCategory::Daily, true);
   RandomUtilities::Shuffle(pool);
 
   std::vector<std::string> picked;
   std::set<std::string> counted;  // no two quests of a day count the same
   for (const Achievement* const quest : pool) {
     if (picked.size() == QuestsADay) break;
-    if (quest->IsClaimed() || !HasCriteria(*quest) || std::ranges::count(excluded, quest->Id)) continue;
+    if (quest->IsClaimed() || std::ranges::count(excluded, quest->Id)) continue;
     if (IsQuestSupported(*quest) && counted.insert(quest->Property("criteria")).second) picked.push_back(quest->Id);
   }
   return picked;
@@ -413,7 +415,6 @@ void BackendDailyQuestsService::CountClaim(const std::string& request, const std
   GameEventSystem::Report(MetaGameEvents::QuestClaimed, static_cast<float>(claimed.size()), 0);
   UncountedEvents::Count(request);
 
-  const auto* const levels = ServiceLocator::Find<AccountLevelService>();
   for (const std::string& id : claimed) {
     Analytics::MetaPlayerProgressionEvent progression;
     // A step of the day is no quest. Quests of a former season are unknown by now.
@@ -430,7 +431,7 @@ void BackendDailyQuestsService::CountClaim(const std::string& request, const std
     progression.Action = "RewardClaimed";
     progression.AchievementId = id;
     progression.RewardId = known ? known->Property("reward_id") : "";
-    progression.NewValue = progression.XpEarned + (levels ? levels->ProgressToNextLevel().Has : 0);
+    progression.NewValue = progression.XpEarned + Services().Resolve<AccountLevelService>().ProgressToNextLevel().Has;
     LogProgression(progression);
   }
 }

@@ -72,6 +72,7 @@ class BackendDailyQuestsService final : public DailyQuestsService {
   void UpdateLifetimeQuests();
   Task<> SyncFirstPartyAchievementsProgress();
   Task<> CompleteFirstPartyAchievement(Achievement quest);
+  Task<> TellPlatform(std::string id, std::int64_t count, float percent);
 
   Claimable FindClaimable(const Wanted& isWanted) const;
   Task<services::GrantedReward> ClaimAll(Wanted isWanted);

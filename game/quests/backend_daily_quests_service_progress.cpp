@@ -74,12 +74,11 @@ static void ReportCompleted(const std::vector<std::string>& quests) {
 static ProgressMade ProgressOf(const Criteria::ICriteriaClient::RunTrackers& trackers) {
   ProgressMade progress;
   for (const auto& one : trackers) {
-    const auto* const tracker = dynamic_cast<const QuestCriteriaRunValueTracker*>(one.get());
-    if (!tracker) continue;
-    const Achievement& quest = tracker->Quest;
-    const std::int64_t gained = tracker->WholeRunValue();
-    if (tracker->IsCompleted && !IsDeed(quest)) progress.Completed.push_back(CompletionOf(quest));
-    if (gained > 0 && tracker->HasUpdates() && GetLifetimeStatId(quest).empty())
+    const auto& tracker = dynamic_cast<const QuestCriteriaRunValueTracker&>(*one);
+    const Achievement& quest = tracker.Quest;
+    const std::int64_t gained = tracker.WholeRunValue();
+    if (tracker.IsCompleted && !IsDeed(quest)) progress.Completed.push_back(CompletionOf(quest));
+    if (gained > 0 && tracker.HasUpdates() && GetLifetimeStatId(quest).empty())
       progress.Gained.emplace_back(quest.Id, gained);
   }
   return progress;
@@ -169,11 +168,11 @@ static std::string RequestFor(const Criteria::CriteriaStaticValueTracker& event)
 static ProgressMade ProgressOf(const Criteria::ICriteriaClient::StaticTrackers& trackers) {
   ProgressMade progress;
   for (const auto& one : trackers) {
-    const auto* const tracker = dynamic_cast<const QuestCriteriaStaticValueTracker*>(one.get());
-    if (!tracker || tracker->ValueChange < 1) continue;
-    const Achievement& quest = tracker->Quest;
-    if (GetLifetimeStatId(quest).empty()) progress.Gained.emplace_back(quest.Id, tracker->ValueChange);
-    if (quest.Count + tracker->ValueChange >= quest.MaxCount && !IsDeed(quest))
+    const auto& tracker = dynamic_cast<const QuestCriteriaStaticValueTracker&>(*one);
+    if (tracker.ValueChange < 1) continue;
+    const Achievement& quest = tracker.Quest;
+    if (GetLifetimeStatId(quest).empty()) progress.Gained.emplace_back(quest.Id, tracker.ValueChange);
+    if (quest.Count + tracker.ValueChange >= quest.MaxCount && !IsDeed(quest))
       progress.Completed.push_back(CompletionOf(quest));
   }
   return progress;
@@ -248,12 +247,10 @@ Task<> BackendDailyQuestsService::SyncFirstPartyAchievementsProgress() {
     const auto known = FirstPartySynced_.find(id);
     if (id.empty() || (known != FirstPartySynced_.end() && known->second == quest.Count)) continue;
     const bool isAllOrNothing = CriterionOf(quest).SingleRun && !quest.IsCompleted();
-    FirstPartySynced_[id] = quest.Count;
     const float percent = isAllOrNothing ? 0 : 100 * quest.GetNormalizedProgress();
     Log(Format("[DailyQuests] Syncing {0} with first party achievement id {1} and progress {2}", quest.Id, id,
                percent));
-    const bool isHeard = co_await platform->ReportProgress(id, percent);
-    if (!isHeard) FirstPartySynced_.erase(id);
+    co_await TellPlatform(id, quest.Count, percent);
   }
 }
 
@@ -263,8 +260,13 @@ Task<> BackendDailyQuestsService::CompleteFirstPartyAchievement(Achievement ques
   const std::string id = GetFirstPartyAchievementId(quest);
   if (id.empty() || !platform || !platform->IsSignedIn()) co_return;
   Log("[DailyQuests] Completing " + quest.Id + " with first party achievement id " + id);
-  FirstPartySynced_[id] = quest.MaxCount;
-  if (!co_await platform->ReportProgress(id, 100)) FirstPartySynced_.erase(id);
+  co_await TellPlatform(id, quest.MaxCount, 100);
+}
+
+Task<> BackendDailyQuestsService::TellPlatform(std::string id, std::int64_t count, float percent) {
+  FirstPartySynced_[id] = count;
+  const bool isHeard = co_await Services().Resolve<IPlatformAchievements>().ReportProgress(id, percent);
+  if (!isHeard) FirstPartySynced_.erase(id);
 }
 
 }  // namespace Vantor::Quests

@@ -53,13 +53,13 @@ static int SpentEventOf(const std::string& currency) {
   return currency == "gems" ? MetaGameEvents::TotalGemsSpent : 0;
 }
 
-UncountedEvents::Events EventsOf(const Amounts& price, const Spending& what) {
+UncountedEvents::Events EventsOf(const Amounts& price, int event) {
   UncountedEvents::Events events;
-  const auto add = [&events](int event, std::int64_t change) {
-    if (event != 0 && change > 0) events.emplace_back(event, change);
+  const auto add = [&events](int counted, std::int64_t change) {
+    if (counted != 0 && change > 0) events.emplace_back(counted, change);
   };
   for (const auto& [currency, paid] : price) add(SpentEventOf(currency), paid);
-  add(what.Event, 1);
+  add(event, 1);
   return events;
 }
 
@@ -70,8 +70,8 @@ void ReportSpending(const Amounts& price, const Spending& what) {
     if (amount <= 0) continue;
     Analytics::CurrencySpendEvent(currency, amount, purse.GetCurrencyAmount(currency), what.Source, what.Item, what.For)
         .LogEvent();
-    if (const int event = SpentEventOf(currency)) GameEventSystem::Report(event, static_cast<float>(amount), 0);
   }
+  for (const auto& [event, spent] : EventsOf(price)) GameEventSystem::Report(event, static_cast<float>(spent), 0);
   UncountedEvents::Count(what.Request);
 }
 

@@ -28,7 +28,8 @@ struct Spending {  // what is reported about a purchase
   std::string Request = Guid::Random().ToString();  // request id
 };
 void ReportSpending(const Amounts& price, const Spending& what);
-UncountedEvents::Events EventsOf(const Amounts& price, const Spending& what);  // what statistics and quests count
+// What statistics and quests count: what is spent, and the event that the purchase itself reports.
+UncountedEvents::Events EventsOf(const Amounts& price, int event = 0);
 
 // Awaits the purchase and then reports it, even if the button is gone by then.
 template <class T>
@@ -60,7 +61,7 @@ template <class F>
 auto BuyOn(const Component& screen, Ref<const Component> pressed, Amounts price, F pay, Spending what,
            std::optional<MissingMoney> words) -> decltype(UI::Try(screen, pay(what.Request))) {
   if (ExplainIfTooExpensive(*pressed, price, std::move(words))) co_return std::nullopt;
-  UncountedEvents::Keep(what.Request, EventsOf(price, what));
+  UncountedEvents::Keep(what.Request, EventsOf(price, what.Event));
   auto purchase = pay(what.Request);
   co_return co_await UI::Try(screen, Counted(std::move(purchase), std::move(price), std::move(what)));
 }

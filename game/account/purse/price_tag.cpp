@@ -18,8 +18,7 @@ void PriceTag::Show(const Amounts& price) {
   Owner().SetActive(costs);
   if (!costs) return;
   const auto& [currency, amount] = price.front();
-  const VNTPlayerData* const player = VNTPlayerData::Instance();  // null where only the screen is shown
-  const CurrencySO* const look = player ? player->Wallet().FindCurrencyData(currency) : nullptr;
+  const CurrencySO* const look = VNTPlayerData::Instance()->Wallet().FindCurrencyData(currency);
   Currency_->SetSprite(look ? look->icon : nullptr);
   Amount_->SetText(Shortens_ ? UI::BigNumberAbbreviator(1000).AbbreviateBigNumber(static_cast<std::int32_t>(amount))
                              : Format("{0:N0}", amount));

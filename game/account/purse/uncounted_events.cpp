@@ -37,7 +37,6 @@ std::string UncountedEvents::RequestFor(std::string_view event) {
 }
 
 void UncountedEvents::Keep(const std::string& request, const Events& events) {
-  if (events.empty()) return;
   Json requests = Prepare(request, events);
   if (requests.empty()) return;
   const Json note = {{"user", Services().Resolve<NakamaSystem>().UserId()}, {"requests", std::move(requests)}};

@@ -43,10 +43,14 @@ Task<AuthResult<Session>> PlayGamesAuthProvider::Authenticate() {
   co_return result;
 }
 
-Task<AuthResult<bool>> PlayGamesAuthProvider::Link() {
+Task<AuthResult<bool>> PlayGamesAuthProvider::Change(IdentityRequest request) {
   const AuthResult<std::string> code = co_await ServerAuthCode();
   if (!code.Success) co_return Fail<bool>(code.Error, {}, code.StatusCode);
-  AuthResult<bool> result = co_await Request(&GameServerClient::Link, Identity::PlatformAccount, code.Value);
+  co_return co_await Request(request, Identity::PlatformAccount, code.Value);
+}
+
+Task<AuthResult<bool>> PlayGamesAuthProvider::Link() {
+  AuthResult<bool> result = co_await Change(&GameServerClient::Link);
   if (result.Success) {
     PlayerAccountId_ = Platform()->PlayerId();
     SetSocialStatus(SocialStatus::Activated);
@@ -55,9 +59,7 @@ Task<AuthResult<bool>> PlayGamesAuthProvider::Link() {
 }
 
 Task<AuthResult<bool>> PlayGamesAuthProvider::Unlink() {
-  const AuthResult<std::string> code = co_await ServerAuthCode();
-  if (!code.Success) co_return Fail<bool>(code.Error, {}, code.StatusCode);
-  AuthResult<bool> result = co_await Request(&GameServerClient::Unlink, Identity::PlatformAccount, code.Value);
+  AuthResult<bool> result = co_await Change(&GameServerClient::Unlink);
   if (result.Success) {
     PlayerAccountId_.clear();
     SetSocialStatus(SocialStatus::None);

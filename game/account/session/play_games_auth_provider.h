@@ -40,6 +40,7 @@ class PlayGamesAuthProvider final : public AuthProviderBase {
  private:
   Task<bool> SignInToPlatform();
   Task<AuthResult<std::string>> ServerAuthCode();  // on failure, Error is the key of a message
+  Task<AuthResult<bool>> Change(IdentityRequest request);  // links the account, or unlinks it
   Vantor::SocialStatus SetSocialStatus(Vantor::SocialStatus status);
 
   std::string PlayerAccountId_;  // platform's account that is linked to the player's account
