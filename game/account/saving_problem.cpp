@@ -31,10 +31,10 @@ std::string SavingProblem() {
 
 bool RetrySaving() {
   Outbox& outbox = Services().Resolve<NakamaSystem>().Outbox();
-  if (!outbox.IsKept()) outbox.Save();
-  auto* const saves = ServiceLocator::Find<ISaveDataStorage<SaveSystem::SaveData>>();
-  if (saves && !saves->IsKept()) saves->Save({});
-  return outbox.IsKept() && (!saves || saves->IsKept());
+  auto& saves = Services().Resolve<ISaveDataStorage<SaveSystem::SaveData>>();
+  outbox.Save();
+  saves.Save({});
+  return outbox.IsKept() && saves.IsKept();
 }
 
 }  // namespace Vantor

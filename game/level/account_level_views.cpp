@@ -61,8 +61,7 @@ const Element::FeatureUnlockIcon* Element::OpenedBy(int level) const {
 // since the chest is shown, too.
 static Amounts BesideChest(const SubAchievement& step) {
   Amounts rest = step.Reward.Always;
-  const auto* const store = ServiceLocator::Find<services::StoreSystem>();
-  const services::Ware* const chest = store ? store->Find(step.Property("reward_id")) : nullptr;
+  const services::Ware* const chest = Services().Resolve<services::StoreSystem>().Find(step.Property("reward_id"));
   if (!chest) return rest;
   for (auto& [id, amount] : rest)
     if (const std::int64_t* const inside = Lookup(chest->Reward.Always, id)) amount -= *inside;
@@ -260,8 +259,7 @@ void UI_ViewAccountLevel::HandleShowStarted() {
 }
 // After new rewards "Continue" is the golden button, so that the way to the next run stays short.
 void UI_ViewAccountLevel::ShowWhetherTalentsWait() {
-  const VNTPlayerData* const player = VNTPlayerData::Instance();
-  const bool canLearn = player && player->CanLearnTalent();
+  const bool canLearn = VNTPlayerData::Instance()->CanLearnTalent();
   TalentsCallToAction_->SetActive(canLearn);
   UI::LookGolden(*TalentsButton_, canLearn && !ContinueButton_->Owner().ActiveItself());
 }

@@ -37,8 +37,7 @@ const std::vector<SubAchievement>& BackendAccountLevelService::Levels() const {
 }
 
 float BackendAccountLevelService::Setting(std::string_view name) const {
-  const std::string* const text = Record() ? Lookup(Record()->Properties, name) : nullptr;
-  return text ? ParseNumber<float>(*text).value_or(0) : 0;
+  return Record() ? ParseNumber<float>(Record()->Property(name)).value_or(0) : 0;
 }
 
 // ---- how far the player is ----
@@ -74,13 +73,11 @@ int BackendAccountLevelService::GetTotalXpNeededForLevel(int level) const {
 
 float BackendAccountLevelService::ScoreMultiplierOf(int level) const {
   if (Levels().empty()) return 0;
-  const std::string* const text = Lookup(Levels()[level - 1].Properties, "score_multiplier");
-  return text ? ParseNumber<float>(*text).value_or(1) - 1 : 0;
+  return ParseNumber<float>(Levels()[level - 1].Property("score_multiplier")).value_or(1) - 1;
 }
 
 static FeatureUnlockKey FeatureNamedBy(const SubAchievement& level) {
-  const std::string* const name = Lookup(level.Properties, "feature_unlock");
-  return name ? EnumFrom<FeatureUnlockKey>(*name).value_or(FeatureUnlockKey::None) : FeatureUnlockKey::None;
+  return EnumFrom<FeatureUnlockKey>(level.Property("feature_unlock")).value_or(FeatureUnlockKey::None);
 }
 int BackendAccountLevelService::GetUnlockLevel(FeatureUnlockKey key) const {
   if (key == FeatureUnlockKey::None) return 1;
@@ -124,7 +121,6 @@ AccountLevelService::RunExperience BackendAccountLevelService::GetRunExperienceF
 
 Task<> BackendAccountLevelService::IncreaseXp(std::int64_t amount, Amounts paid) {
   const Achievement* const record = Record();
-  if (!record) co_return;
   // The last level takes no more than it needs. What is left after several levels goes to the record itself.
   const int last = static_cast<int>(record->SubAchievements.size());
   if (ForecastedPlayerLevel() + 1 >= last) amount = std::min<std::int64_t>(amount, ExperienceToReach(last));
@@ -171,7 +167,7 @@ Task<GrantedReward> BackendAccountLevelService::ClaimLevelReward(std::string lev
   if (claimed != Levels().end()) {
     Analytics::MetaPlayerProgressionEvent event = ProgressOf("RewardClaimed");
     event.AchievementId = levelId;
-    if (const std::string* const chest = Lookup(claimed->Properties, "reward_id")) event.RewardId = *chest;
+    event.RewardId = claimed->Property("reward_id");
     LogProgression(std::move(event));
     key = GetUnlockedFeature(static_cast<int>(claimed - Levels().begin()) + 1);
   }

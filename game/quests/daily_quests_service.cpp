@@ -71,14 +71,11 @@ bool DailyQuestsService::KnowsSeason() const {
 }
 
 Routine CountLogin() {
-  co_await Until([] {
-    const auto* const quests = ServiceLocator::Find<DailyQuestsService>();
-    return !quests || quests->KnowsSeason();
-  });
+  if (!ServiceLocator::Find<DailyQuestsService>()) co_return;  // on the road of a sample
+  co_await Until([] { return Services().Resolve<DailyQuestsService>().KnowsSeason(); });
   // Another device of the player may have counted days since the last refresh. A game that ends gets no answer.
-  auto* const inventory = ServiceLocator::Find<InventorySystem>();
-  if (inventory && !Progression::DailyLoginStreak::HasCountedToday() && !Engine::Quitting()) {
-    const Task<> refreshed = inventory->Refresh();
+  if (!Progression::DailyLoginStreak::HasCountedToday() && !Engine::Quitting()) {
+    const Task<> refreshed = Services().Resolve<InventorySystem>().Refresh();
     co_await Until([&refreshed] { return refreshed.Done(); });
     if (refreshed.Error()) Log("The days are counted without a refresh");
   }

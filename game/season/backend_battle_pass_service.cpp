@@ -41,8 +41,7 @@ BackendBattlePassService::BackendBattlePassService() {
       [this](std::int64_t amount) { return AddXPToActiveBattlePass(amount); });
   Achievements().Changed.Add(this, &BackendBattlePassService::LoadBattlePassData);
   Resolve<InventorySystem>().Observe(this, &BackendBattlePassService::OnInventoryChanged);
-  if (auto* const levels = ServiceLocator::Find<AccountLevelService>())
-    levels->OnFeatureUnlocked.Add(this, &BackendBattlePassService::OnFeatureUnlocked);
+  Resolve<AccountLevelService>().OnFeatureUnlocked.Add(this, &BackendBattlePassService::OnFeatureUnlocked);
   if (!IsUnlocked()) Log("[BattlePass] Feature not unlocked yet");
 }
 const std::string& BackendBattlePassService::Name() const {
@@ -83,10 +82,8 @@ Task<> BackendBattlePassService::SyncBattlePassService() {
 
 // The current season is the one that began last. It stays the current one after its end, until the next begins.
 Task<> BackendBattlePassService::LoadLiveEvents() {
-  auto* const live = services::SatoriSystem::Current();
-  if (!live) co_return;
   std::optional<CustomMetaData::BattlePassLiveEvent> newest = Record().CurrentLiveEvent;
-  const std::vector<services::LiveEvent> events = co_await live->GetLiveEvents();
+  const std::vector<services::LiveEvent> events = co_await services::SatoriSystem::Current()->GetLiveEvents();
   forcedEvent_.reset();
   for (const services::LiveEvent& event : events) {
     if (!Trim(event.Value).starts_with("{")) continue;
@@ -189,10 +186,9 @@ bool BackendBattlePassService::AreTherePastSeasons() const {
 }
 
 bool BackendBattlePassService::DoOthersHaveClaims() const {
-  const Pass* const active = ActiveBattlePass();
-  return active && std::ranges::any_of(AllBattlePasses_, [active](const Pass& pass) {
-           return pass.State != BattlePassState::Future && pass.Id != active->Id && pass.HasClaims();
-         });
+  return std::ranges::any_of(AllBattlePasses_, [active = ActiveBattlePass()](const Pass& pass) {
+    return pass.State != BattlePassState::Future && pass.Id != active->Id && pass.HasClaims();
+  });
 }
 
 bool BackendBattlePassService::IsIntroPopupShown() const {
@@ -201,7 +197,7 @@ bool BackendBattlePassService::IsIntroPopupShown() const {
   return Record().LastBattlePassIdPopup && *Record().LastBattlePassIdPopup >= active->Id;
 }
 void BackendBattlePassService::SetIntroPopupShown() {
-  if (const Pass* const active = ActiveBattlePass()) Record().LastBattlePassIdPopup = active->Id;
+  Record().LastBattlePassIdPopup = ActiveBattlePass()->Id;
   SaveRecord();
 }
 

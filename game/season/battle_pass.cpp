@@ -16,8 +16,7 @@ static bool CanBeClaimed(const services::SubAchievement& reward) {
 
 bool Pass::Step::IsReached() const { return Free.IsCompleted() || IsForAll(Free); }
 bool Pass::Step::NeedsVideo() const {
-  const std::string* const video = Lookup(Free.Properties, "ad_watch");
-  return video && EqualsIgnoringCase(*video, "true") && Ads::MayOfferVideo(VideoPlace);
+  return EqualsIgnoringCase(Free.Property("ad_watch"), "true") && Ads::MayOfferVideo(VideoPlace);
 }
 
 bool Pass::HasClaims() const {

@@ -7,11 +7,10 @@ namespace Vantor {
 
 void LogProgression(Analytics::MetaPlayerProgressionEvent event) {
   if (auto* const player = VNTPlayerData::Instance()) {
-    const auto runner = player->GetCurrentRunnerInfo();
     const auto pet = player->Backpack().GetEquippedPet();
     event.RunnerEquipped = player->CurrentRunnerId();
     event.PetEquipped = pet ? pet->Data().Name : "";
-    event.GearEquipped = runner ? GearSystem::GearHelper::GetAllEquippedGearIdsString(*runner) : "";
+    event.GearEquipped = GearSystem::GearHelper::GetAllEquippedGearIdsString(*player->GetCurrentRunnerInfo());
   }
   event.LogEvent();
 }

@@ -82,10 +82,8 @@ void PlayerData::SetAcquiredTalentsIdsList(std::vector<int> ids) {
 
 void PlayerData::LoadTalents() {
   Bonuses_ = {};
-  for (const int id : AcquiredTalentsIdsList_) {
-    const auto* const talent = TalentsTable_ ? TalentsTable_->GetTalentById(id) : nullptr;
-    if (talent) Bonuses_.Add(*talent);
-  }
+  for (const int id : AcquiredTalentsIdsList_)
+    if (const auto* const talent = TalentsTable_->GetTalentById(id)) Bonuses_.Add(*talent);
 }
 
 void TalentBonuses::Add(const TalentUpgrades::TalentUpgrade& talent) {

@@ -51,16 +51,14 @@ Task<> VNTPlayerData::InitializeData() {
   co_await backpack_->InitializeData();
 }
 
-void VNTPlayerData::BuyObject(int cost) const {
-  if (wallet_->HasCurrency("", cost)) wallet_->ReduceCurrency("", cost);
-}
+void VNTPlayerData::BuyObject(int cost) const { wallet_->ReduceCurrency("", cost); }
 
 // ---- what was chosen ----
 
 static constexpr std::string_view RunnerKey = "SelectedRunner", TalentsKey = "AcquiredTalents";
 
 void VNTPlayerData::Recall() {
-  const auto* const records = CustomMetaDataSystem::Instance();
+  const auto* const records = CustomMetaDataSystem::Instance();  // null on the road of a sample
   if (!records) return;
   SetCurrentRunnerId(records->GetString(RunnerKey, SelectedRunnerId()));
   Services().Resolve<InventorySystem>().Observe(this, &VNTPlayerData::RecallTalents);
@@ -69,17 +67,15 @@ void VNTPlayerData::Recall() {
 // Another game of the player may have learnt one.
 void VNTPlayerData::RecallTalents(InventorySystem&) {
   if (gearProcedureToDo_ != EReceiveItemProcedure::OnlyServer) LoadTalents();
-  const auto* const records = CustomMetaDataSystem::Instance();
-  if (!records) return;
   std::vector<int> talents;
-  for (const std::string& id : NamesIn(records->GetString(TalentsKey))) {
+  for (const std::string& id : NamesIn(CustomMetaDataSystem::Instance()->GetString(TalentsKey))) {
     if (const auto talent = ParseNumber<int>(id)) talents.push_back(*talent);
   }
   if (talents != AcquiredTalentsIdsList()) SetAcquiredTalentsIdsList(std::move(talents));
 }
 
 static void Keep(std::string_view key, const std::string& value) {
-  auto* const records = CustomMetaDataSystem::Instance();
+  auto* const records = CustomMetaDataSystem::Instance();  // null there, and while the game ends
   if (records && records->GetString(key) != value) records->SetString(key, value);
 }
 static std::string Written(const std::vector<int>& talents) {
@@ -107,14 +103,7 @@ Task<> VNTPlayerData::OnBackendXpUpdated() {
   if (CanLevelUp()) OnLevelUpAvailable();
   const std::string xp = std::to_string(PlayerExperience);
   co_await Services().Resolve<StatsSystem>().Update({}, {{"xp", PlayerExperience}});
-  if (SatoriSystem* const live = SatoriSystem::Current()) co_await live->UpdateProperties({}, {{"xp", xp}});
-}
-
-static std::string IdOfLevel(int level) {
-  const auto* const achievements = ServiceLocator::Find<AchievementsSystem>();
-  const Achievement* const levels = achievements ? achievements->FindByCategory("AccountLevel") : nullptr;
-  const bool isThere = levels && level > 0 && level <= std::ssize(levels->SubAchievements);
-  return isThere ? levels->SubAchievements[level - 1].Id : "";
+  co_await SatoriSystem::Current()->UpdateProperties({}, {{"xp", xp}});
 }
 
 void VNTPlayerData::PerformLevelUp() {
@@ -124,7 +113,8 @@ void VNTPlayerData::PerformLevelUp() {
   Analytics::MetaPlayerProgressionEvent event;
   event.ProgressionType = "AccountLevel";
   event.Action = "LevelUp";
-  event.AchievementId = IdOfLevel(PlayerLevel);
+  const Achievement& levels = *Services().Resolve<AchievementsSystem>().FindByCategory("AccountLevel");
+  event.AchievementId = levels.SubAchievements[PlayerLevel - 1].Id;
   event.NewValue = PlayerLevel;
   LogProgression(std::move(event));
 }
@@ -197,8 +187,7 @@ const TalentUpgrades::TalentUpgrade* VNTPlayerData::FindTalentToLearn() const {
 // The record of the talents is part of the change that pays for them.
 Task<bool> VNTPlayerData::LearnTalent(int id, std::string request) {
   const auto* const talent = TalentsTable().GetTalentById(id);
-  auto* const records = CustomMetaDataSystem::Instance();
-  if (!talent || !records || learns_ || HasTalent(id) || !IsTierOpen(*TalentsTable().GetTierOf(id))) co_return false;
+  if (!talent || learns_ || HasTalent(id) || !IsTierOpen(*TalentsTable().GetTierOf(id))) co_return false;
   const Amounts price = {{wallet_->CoinsCurrencyID, talent->CoinCost}};
   if (!wallet_->MissingFor(price).empty()) co_return false;
 
@@ -206,7 +195,7 @@ Task<bool> VNTPlayerData::LearnTalent(int id, std::string request) {
   std::vector<int> talents = AcquiredTalentsIdsList();
   talents.push_back(id);
   Change change{.Currencies = Minus(price), .RequestId = std::move(request)};
-  records->WriteWith(change, TalentsKey, Written(talents));
+  CustomMetaDataSystem::Instance()->WriteWith(change, TalentsKey, Written(talents));
   if (!co_await wallet_->Pay(std::move(change))) co_return false;
   if (!HasTalent(id)) SetAcquiredTalentsIdsList(std::move(talents));
   co_return true;

@@ -81,12 +81,8 @@ void CustomMetaDataSystem::FollowOtherDevices(InventorySystem& inventory) {
 
 // ---- saving ----
 
-void CustomMetaDataSystem::OnLateUpdate() {
-  if (Synced_) Save(false);
-}
-void CustomMetaDataSystem::OnApplicationQuit() {
-  if (Synced_) Save(true);
-}
+void CustomMetaDataSystem::OnLateUpdate() { Save(false); }
+void CustomMetaDataSystem::OnApplicationQuit() { Save(true); }
 
 void CustomMetaDataSystem::Save(bool isLastTime) {
   std::vector<SavedItem*> records;
@@ -140,8 +136,7 @@ void CustomMetaDataSystem::SaveDailyLoginStreakWith(Change& login) {
 // ---- values by name ----
 
 InventoryItem CustomMetaDataSystem::SentValues() const {
-  const auto* const inventory = KeyValue_.Id.empty() ? nullptr : ServiceLocator::Find<InventorySystem>();
-  const ItemPtr item = inventory ? inventory->FindItem(KeyValue_.Id) : nullptr;
+  const ItemPtr item = Services().Resolve<InventorySystem>().FindItem(KeyValue_.Id);
   return item ? WithUpdates(*item, UnbookedUpdates()) : InventoryItem({});
 }
 std::optional<std::string> CustomMetaDataSystem::FindValue(std::string_view key) const {

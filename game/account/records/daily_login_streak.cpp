@@ -16,30 +16,30 @@ static CustomMetaData::DailyLoginStreakPersistentData& Record() {
   return CustomMetaDataSystem::Instance()->DailyLoginStreak();
 }
 
-bool DailyLoginStreak::HasCountedToday() {
-  return CustomMetaDataSystem::Instance() && Record().LastLoginTimestamp / SecondsPerDay == Today();
+bool DailyLoginStreak::HasCountedToday() { return Record().LastLoginTimestamp / SecondsPerDay == Today(); }
+
+static void ReportStreak(float change) {
+  GameEventSystem::Report(MetaGameEvents::DailyLoginStreak, change, static_cast<float>(Record().CurrentStreak));
 }
 
 void DailyLoginStreak::CheckLogin() {
-  if (!CustomMetaDataSystem::Instance()) return;
+  if (HasCountedToday()) return ReportStreak(0);
   auto& record = Record();
   const std::int64_t today = Today(), last = record.LastLoginTimestamp / SecondsPerDay;
-  const bool first = record.LastLoginTimestamp < 1, isNewDay = !HasCountedToday();
-  if (isNewDay) {
-    record.CurrentStreak = !first && last == today - 1 ? record.CurrentStreak + 1 : 1;
-    record.RecentDays = record.RecentDaysAt(today - last) | 1;
-    record.LastLoginTimestamp = today * SecondsPerDay;
-    if (first) record.FirstLoginTimestamp = record.LastLoginTimestamp;
+  record.CurrentStreak = last == today - 1 ? record.CurrentStreak + 1 : 1;
+  record.RecentDays = record.RecentDaysAt(today - last) | 1;
+  if (record.LastLoginTimestamp < 1) {
+    record.FirstLoginTimestamp = today * SecondsPerDay;
+  } else {
     const TimeSpan installed = ServerClock::CurrentDateTime().ToLocal().Date() -
                                DateTime::FromUnixSeconds(static_cast<double>(record.FirstLoginTimestamp));
-    if (!first)
-      Analytics::AnalyticsServiceManager::SetUserProperty("days_since_install", std::to_string(installed.Days()));
-    CustomMetaDataSystem::Instance()->SaveDailyLoginStreak();
+    Analytics::AnalyticsServiceManager::SetUserProperty("days_since_install", std::to_string(installed.Days()));
   }
-  GameEventSystem::Report(MetaGameEvents::DailyLoginStreak, isNewDay ? 1.f : 0.f,
-                          static_cast<float>(record.CurrentStreak));
+  record.LastLoginTimestamp = today * SecondsPerDay;
+  CustomMetaDataSystem::Instance()->SaveDailyLoginStreak();
+  ReportStreak(1);
   // Before the record is saved, so that the quests can store it in one step with what the login brings them.
-  if (isNewDay) GameEventSystem::Inst().EndFrame();
+  GameEventSystem::Inst().EndFrame();
 }
 
 int DailyLoginStreak::CurrentStreak() { return Record().CurrentStreak; }

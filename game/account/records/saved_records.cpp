@@ -1,6 +1,7 @@
 #include "game/account/records/saved_records.h"
 
 #include <algorithm>
+#include <array>
 
 #include "engine/data/json_text.h"
 #include "engine/log/log.h"
@@ -75,13 +76,18 @@ void BattlePassPersistentData::Read(const IInventoryItem& item) {
 }
 ItemProperties BattlePassPersistentData::Save() const {
   const auto& event = CurrentLiveEvent;
+  using Texts = std::array<std::string, 4>;
+  const auto [start, end, category, id] = event
+                                              ? Texts{std::to_string(event->StartTime), std::to_string(event->EndTime),
+                                                      event->Category, event->BattlePassId}
+                                              : Texts();
   return {.Strings = {{"lastbattlepassidpopup", LastBattlePassIdPopup.value_or("")},
                       {"reactivebattlepassid", ReActiveBattlePassId.value_or("")},
                       {"pendinglevelupanimation", PendingLevelUpAnimation ? "True" : "False"},
-                      {SeasonKey, event ? std::to_string(event->StartTime) : ""},
-                      {"endtime", event ? std::to_string(event->EndTime) : ""},
-                      {"category", event ? event->Category : ""},
-                      {"battlepassid", event ? event->BattlePassId : ""}},
+                      {SeasonKey, start},
+                      {"endtime", end},
+                      {"category", category},
+                      {"battlepassid", id}},
           .Numbers = {{"reactivebattlepassid", ReActivatedAt},
                       {"previouslevel", PreviousLevel},
                       {"previouslevelxp", PreviousLevelXp},

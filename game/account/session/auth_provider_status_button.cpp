@@ -21,8 +21,7 @@ void AuthProviderStatusButton::Setup(IAuthProvider& authProvider) {
 
 void AuthProviderStatusButton::UpdateAuthProviderStatus() {
   const SocialStatus status = AuthProvider_->SocialStatus();
-  const auto* const platform = ServiceLocator::Find<IPlatformGames>();
-  LinkedGO_->SetActive(status == SocialStatus::Activated && (!platform || platform->IsShared()));
+  LinkedGO_->SetActive(status == SocialStatus::Activated && Services().Resolve<IPlatformGames>().IsShared());
   ErrorGO_->SetActive(status == SocialStatus::Conflict || status == SocialStatus::Failed);
 }
 

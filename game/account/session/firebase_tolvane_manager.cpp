@@ -61,10 +61,9 @@ Task<> FirebaseTolvaneManager::SigninAnonymously() {
 
 void FirebaseTolvaneManager::AuthStateChanged(const std::string& user) {
   AppServicesAccount::Instance().PlayerId = user;
-  auto* const backend = ServiceLocator::Find<BackendManager>();
-  if (!backend) return;
-  backend->SetIsLogged(!user.empty());
-  if (!user.empty()) backend->SetUserId(user);
+  auto& backend = Services().Resolve<BackendManager>();
+  backend.SetIsLogged(!user.empty());
+  if (!user.empty()) backend.SetUserId(user);
 }
 
 // A new token also starts a new session id for analytics.
@@ -98,8 +97,7 @@ Task<> FirebaseTolvaneManager::ReportDevice() {
   } catch (const std::exception& error) {
     co_return LogError(std::string("Exception trying to get current session ID : ") + error.what());
   }
-  if (const auto* const server = ServiceLocator::Find<NakamaSystem>())
-    AnalyticsServiceManager::SetUserProperty("user_id", server->UserId());
+  AnalyticsServiceManager::SetUserProperty("user_id", Services().Resolve<NakamaSystem>().UserId());
   Analytics::SessionDeviceInfoEvent device;
   device.DeviceLocaleCode = Device::Language();
   device.DeviceName = Device::Name();

@@ -18,8 +18,7 @@ static UI::Message About(std::string text) {
 static Task<LinkOutcome> LinkToPlayer(Ref<IAuthProvider> provider) {
   auto& coordinator = Services().Resolve<GameCoordinator>();
   const std::string name = provider->Settings().DisplayName;
-  const auto* const platform = ServiceLocator::Find<IPlatformGames>();
-  const bool isSame = !platform || platform->PlayerId() == provider->AccountId();
+  const bool isSame = Services().Resolve<IPlatformGames>().PlayerId() == provider->AccountId();
   if (provider->SocialStatus() == SocialStatus::Activated && isSame) co_return LinkOutcome::Linked;
   if (provider->SocialStatus() == SocialStatus::Conflict) {
     co_await UI::ShowMessage(About(AuthErrorMessages::Format(AuthErrorMessages::AccountConflict, name)));
@@ -50,11 +49,10 @@ static Task<LinkOutcome> LinkToPlayer(Ref<IAuthProvider> provider) {
 }
 
 Task<LinkOutcome> LinkAccount(Ref<IAuthProvider> provider) {
-  auto* const platform = ServiceLocator::Find<IPlatformGames>();
-  if (!platform) co_return co_await LinkToPlayer(provider);
+  auto& platform = Services().Resolve<IPlatformGames>();  // the buttons that link an account exist only with one
   auto outcome = LinkOutcome::NotLinked;
-  if (co_await platform->AskWhoPlays()) outcome = co_await LinkToPlayer(provider);
-  platform->Settle(outcome != LinkOutcome::NotLinked);
+  if (co_await platform.AskWhoPlays()) outcome = co_await LinkToPlayer(provider);
+  platform.Settle(outcome != LinkOutcome::NotLinked);
   co_return outcome;
 }
 
