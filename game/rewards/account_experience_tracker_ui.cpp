@@ -17,15 +17,10 @@ void AccountExperienceTrackerUI::Describe(TypeBuilder<AccountExperienceTrackerUI
       .Field("ProgressBar", &AccountExperienceTrackerUI::ProgressBar_);
 }
 
-void AccountExperienceTrackerUI::OnEnable() {
+void AccountExperienceTrackerUI::OnCreate() {
   for (auto* const change : {&Levels().OnXpUpdated, &Levels().OnLevelUp})
     change->Add(this, [this](int) { OverrideCurrentValue(); });
-  CurrencyTrackerUI::OnEnable();
-}
-void AccountExperienceTrackerUI::OnDisable() {
-  CurrencyTrackerUI::OnDisable();
-  if (!ServiceLocator::Exists()) return;
-  for (auto* const change : {&Levels().OnXpUpdated, &Levels().OnLevelUp}) change->RemoveOwner(this);
+  CurrencyTrackerUI::OnCreate();
 }
 
 // All experience of the account, including the part that is still in the purse: a run's experience goes there first and

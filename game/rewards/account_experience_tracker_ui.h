@@ -8,8 +8,7 @@ namespace Vantor::Rewards {
 class AccountExperienceTrackerUI final : public CurrencyTrackerUI {
  public:
   static void Describe(TypeBuilder<AccountExperienceTrackerUI>& type);
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnCreate() override;
 
  protected:
   int GetCurrentValue() const override;

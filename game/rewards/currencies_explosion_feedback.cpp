@@ -67,20 +67,17 @@ void CurrenciesExplosionFeedback::ShowExplosionFeedback(const IGameEventData* da
   constexpr int MostIcons = 10;
   constexpr float Pause = 0.02f;  // seconds between two icons
   const auto* const earned = dynamic_cast<const WillEarnCurrencyData*>(data);
-  const auto* const player = VNTPlayerData::Instance();
-  if (!earned || earned->Amount <= 0 || !earned->SourceTransform || !player) return;
-  const CurrencySO* const currency = player->Wallet().FindCurrencyData(earned->CurrencyId);
+  if (!earned || earned->Amount <= 0 || !earned->SourceTransform) return;
+  const CurrencySO* const currency = VNTPlayerData::Instance()->Wallet().FindCurrencyData(earned->CurrencyId);
   if (!currency) return;
 
   OnRewardsShown_();
   const Vec3 from = PartOf<RectTransform>(*earned->SourceTransform).WorldCentre();
   const Ref<RectTransform> target = FindTargetTransform(*currency);
   const int count = std::min(MostIcons, earned->Amount);
-  if (Trails_) {
-    Trails_->SetActive(true);
-    PartOf<RectTransform>(*Trails_).SetSize(engine::ui->ScreenSize() / Owner().Scale().x);
-    Place(*Trails_, {engine::ui->ScreenSize() / 2.f, Trails_->Position().z});
-  }
+  Trails_->SetActive(true);
+  PartOf<RectTransform>(*Trails_).SetSize(engine::ui->ScreenSize() / Owner().Scale().x);
+  Place(*Trails_, {engine::ui->ScreenSize() / 2.f, Trails_->Position().z});
   for (int i = 0; i < count; ++i) {
     Fly(*currency, from, target, count > 1).SetDelay(Pause * static_cast<float>(i)).SetUnscaled();
   }
@@ -92,8 +89,8 @@ Sequence CurrenciesExplosionFeedback::Fly(const CurrencySO& currency, Vec3 from,
   SceneObject& icon = Instantiate(*FlyingRewardTemplate_, &Owner());
   Place(icon, from);
   PartOf<Image>(icon).SetSprite(currency.icon);
-  const Ref<SceneObject> trail = Trails_ && TrailTemplate_ ? &Instantiate(*TrailTemplate_, Trails_.Get()) : nullptr;
-  if (trail) trail->SetPosition({Vec2(from), Trails_->Position().z});
+  const Ref<SceneObject> trail = &Instantiate(*TrailTemplate_, Trails_.Get());
+  trail->SetPosition({Vec2(from), Trails_->Position().z});
   flying_.push_back({&icon, trail});
 
   Sequence way = StartSequence(&icon);
@@ -107,7 +104,7 @@ Sequence CurrenciesExplosionFeedback::Fly(const CurrencySO& currency, Vec3 from,
   way.Append(ScaleTo(icon, 0, Flight).SetEase(Ease::InExpo));
   if (to) way.Join(MoveTo(icon, to->WorldCentre(), Flight).SetEase(Ease::InCubic));
   way.AppendCall([this, to, trail] {
-    if (trail) PartOf<ParticleSystem>(*trail).Stop();
+    PartOf<ParticleSystem>(*trail).Stop();
     if (to) Arrive(to->Owner());
   });
   constexpr float Sparks = 0.5f;  // seconds
@@ -121,17 +118,16 @@ Sequence CurrenciesExplosionFeedback::Fly(const CurrencySO& currency, Vec3 from,
 
 void CurrenciesExplosionFeedback::Arrive(SceneObject& counter) {
   PunchScale(counter, Vec3(0.5f), 0.2f, 2).SetUnscaled();
-  if (!Sparks_) return;
   Sparks_->SetActive(true);
   Place(*Sparks_, {Vec2(counter.Position()), Sparks_->Position().z});
-  if (auto* const stars = Sparks_->FindInChildren<ParticleSystem>()) stars->Play();
+  Sparks_->FindInChildren<ParticleSystem>()->Play();
 }
 
 void CurrenciesExplosionFeedback::Rest() {
   std::erase_if(flying_, [](const Flight& flight) { return !flight.Icon; });
   if (!flying_.empty()) return;
   for (const Ref<SceneObject>& effect : {Sparks_, Trails_})
-    if (effect) effect->SetActive(false);
+    if (effect) effect->SetActive(false);  // null while the screen is destroyed
 }
 
 void CurrenciesExplosionFeedback::OnUpdate() {

@@ -40,7 +40,7 @@ class CurrenciesExplosionFeedback final : public Component {
   std::vector<CurrencyTargetTransform> TargetTransforms_;
   Ref<SceneObject> FlyingRewardTemplate_;
   Ref<SceneObject> Sparks_;  // shown at a counter when an icon arrives; off while no icon flies
-  Ref<SceneObject> TrailTemplate_;  // particles that follow an icon; may be null
+  Ref<SceneObject> TrailTemplate_;  // particles that follow an icon
   Ref<SceneObject> Trails_;  // shows them; covers the screen while icons fly, and is off otherwise
   Event<> OnRewardsShown_;
   struct Flight {

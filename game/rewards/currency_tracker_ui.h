@@ -19,6 +19,7 @@ class CurrencyTrackerUI : public Component {
     if (Label_) Label_->SetText(std::move(text));
   }
 
+  void OnCreate() override;
   void OnEnable() override;
   void OnDisable() override;
 

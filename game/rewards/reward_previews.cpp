@@ -205,12 +205,10 @@ void RewardsProgressBarElement::SetState(RewardsProgressBarElementState state) {
   ShowPart(LockIndicator_, state == Locked && showsLock_);
   ShowPart(ClaimIndicator_, state == Claimed);
   RewardsWidget_->SetTouchable(state != Unlocked);
-  if (BackgroundImage_) FadeBackgroundTo(state == Locked ? LockedSprite_ : UnlockedSprite_);
+  FadeBackgroundTo(state == Locked ? LockedSprite_ : UnlockedSprite_);
 }
 
-void RewardsProgressBarElement::SetAsCurrent() {
-  if (BackgroundImage_) BackgroundImage_->SetSprite(CurrentSprite_);
-}
+void RewardsProgressBarElement::SetAsCurrent() { BackgroundImage_->SetSprite(CurrentSprite_); }
 
 // A copy behind the background shows the former sprite until it has faded out.
 void RewardsProgressBarElement::FadeBackgroundTo(const Ref<Sprite>& sprite) {
@@ -230,12 +228,12 @@ void RewardsProgressBarElement::FadeBackgroundTo(const Ref<Sprite>& sprite) {
 void RewardsProgressBarElement::ShowCallToAction(bool on) {
   constexpr float Fades = 0.5f;  // seconds
   fading_.Kill();
-  auto* const group = CallToActionIndicator_ ? CallToActionIndicator_->Find<CanvasGroup>() : nullptr;
-  if (!group || on || !CallToActionIndicator_->ActiveInScene()) {
-    if (group) group->SetAlpha(1);
-    return ShowPart(CallToActionIndicator_, on);
+  auto& group = PartOf<CanvasGroup>(*CallToActionIndicator_);
+  if (on || !CallToActionIndicator_->ActiveInScene()) {
+    group.SetAlpha(1);
+    return CallToActionIndicator_->SetActive(on);
   }
-  fading_ = FadeTo(*group, 0, Fades).SetUnscaled().OnComplete([this] { CallToActionIndicator_->SetActive(false); });
+  fading_ = FadeTo(group, 0, Fades).SetUnscaled().OnComplete([this] { CallToActionIndicator_->SetActive(false); });
 }
 
 // ---- odds ----

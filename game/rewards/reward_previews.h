@@ -98,9 +98,10 @@ class RewardsProgressBarElement final : public Component {
 
   Ref<RewardsPreviewWidget> RewardsWidget_;
   Ref<engine::Button> ClaimButton_;
-  Ref<engine::Image> BackgroundImage_;  // null: the step looks the same in all states
+  Ref<engine::Image> BackgroundImage_;
   Ref<Sprite> CurrentSprite_, LockedSprite_, UnlockedSprite_;
-  Ref<SceneObject> CallToActionIndicator_, LockIndicator_, ClaimIndicator_, AdWatchIndicator_;  // each may be null
+  Ref<SceneObject> CallToActionIndicator_, LockIndicator_, ClaimIndicator_,
+      AdWatchIndicator_;  // the last three may be null
   Tween fading_, backgroundFading_;
   std::string id_;
   bool needsAd_ = false, showsLock_ = true;

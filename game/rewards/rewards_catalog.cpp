@@ -112,9 +112,7 @@ void RewardsCatalog::TakeOwnTexts(RewardDisplayData& reward, const Look& look) {
 
 // The key that the backend gives for the name of the ware with this reward id; empty for anything else.
 static std::string NameOfWare(std::string_view rewardId) {
-  const auto* const store = ServiceLocator::Find<StoreSystem>();
-  if (!store) return "";
-  for (const Ware& ware : store->Wares()) {
+  for (const Ware& ware : Services().Resolve<StoreSystem>().Wares()) {
     if (!ware.Name.empty() && RewardIdOf(ware) == rewardId) return ware.Name;
   }
   return "";
@@ -136,8 +134,7 @@ RewardDisplayData RewardsCatalog::Get(std::string_view id, std::int64_t amount) 
   } else {
     Call(reward, std::string(id));
   }
-  const auto* const inventory = ServiceLocator::Find<InventorySystem>();
-  const ItemPtr item = inventory ? inventory->FindDefinition(id) : nullptr;
+  const ItemPtr item = Services().Resolve<InventorySystem>().FindDefinition(id);
   if (item) Show(*item, reward);
   if (authored != Looks_.end()) TakeOwnTexts(reward, *authored);
   if (reward.Name.empty()) reward.Name = TextOf({NameOfWare(id), unknown.Id});
@@ -176,10 +173,7 @@ void RewardsCatalog::Show(const IInventoryItem& item, RewardDisplayData& reward)
 // ---- rewards that are drawn later ----
 
 RewardDisplayData RewardsCatalog::Get(const ItemSet& set) const {
-  RewardDisplayData reward = Show(IsPet(set)         ? UnknownPet_
-                                  : IsCharacter(set) ? UnknownCharacter_
-                                  : IsGear(set)      ? UnknownGear_
-                                                     : UnknownElement_);
+  RewardDisplayData reward = GetKindOf({{.Sets = {set}}});
   reward.Rarity = GearSystem::InventoryUtils::FindRarityFromItemSets(set.Sets);
   return reward;
 }

@@ -71,7 +71,7 @@ void UI_ViewRewardsPopup::Prepare(const RewardsProcessor::Parcel& parcel) {
   if (isEgg) {
     const Ref<SceneObject> own = RewardsCatalog::Instance().Get(parcel.Id).Body;
     egg_ = &PutOnScreen(own ? *own : *RewardsCatalog::Instance().Get("Unknown_Egg").Body, *EggContainer_, 640);
-    if (auto* const animator = egg_->FindInChildren<Animator>()) animator->Play("ANIM_EggHUB_Incubating");
+    egg_->FindInChildren<Animator>()->Play("ANIM_EggHUB_Incubating");
   }
   Hint_->SetText("");
 }
@@ -161,7 +161,7 @@ void UI_ViewRewardsPopup::OpenChest() {
 
 // The egg knocks, cracks and breaks in pieces.
 Task<> UI_ViewRewardsPopup::Hatch() {
-  if (auto* const animator = egg_->FindInChildren<Animator>()) animator->Play("ANIM_EggHUB_Hatching");
+  egg_->FindInChildren<Animator>()->Play("ANIM_EggHUB_Hatching");
   co_await RealSeconds(0.5);
   if (const auto* const shell = egg_->FindInChildren<MeshRenderer>(); shell && shell->Mesh) {
     Instantiate(*Crack_, &shell->Owner());
@@ -181,9 +181,8 @@ Task<> UI_ViewRewardsPopup::Hatch() {
 // ---- showing the rewards ----
 
 static std::string NameOfPet(const GrantedReward& reward, const std::string& kind, const std::string& otherwise) {
-  const VNTPlayerData* const player = VNTPlayerData::Instance();
   for (const std::string& instance : reward.Instances) {
-    const auto pet = player ? player->Backpack().TryGetPetByInstanceID(instance) : nullptr;
+    const auto pet = VNTPlayerData::Instance()->Backpack().TryGetPetByInstanceID(instance);
     if (pet && pet->Item()->Id() == kind && pet->HasName())
       return Format(texts->Find("Gift_NameOfPet"), pet->DisplayName(), otherwise);
   }

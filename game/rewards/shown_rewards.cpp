@@ -134,20 +134,19 @@ void ShownRewards::Report(const Parcel& parcel, const GrantedReward& reward) {
     event.Rewards = SerializeRewardsAmounts(reward);
     event.LogEvent();
   }
-  const auto* const inventory = ServiceLocator::Find<InventorySystem>();
+  const auto& inventory = Services().Resolve<InventorySystem>();
   std::vector<ItemPtr> items;
   for (const std::string& instance : reward.Instances)
-    if (ItemPtr item = inventory ? inventory->FindItem(instance) : nullptr) items.push_back(std::move(item));
+    if (ItemPtr item = inventory.FindItem(instance)) items.push_back(std::move(item));
   if (items.empty()) return;
   OnItemsRewarded(items, parcel.Source);
-  if (auto* const player = VNTPlayerData::Instance()) player->Backpack().OnItemsRewarded(items, parcel.Source);
+  VNTPlayerData::Instance()->Backpack().OnItemsRewarded(items, parcel.Source);
 }
 
 void ShownRewards::CountEarning(const IGameEventData* data) {
   const auto* const earned = dynamic_cast<const WillEarnCurrencyData*>(data);
   if (!earned || earned->Amount <= 0) return;
-  const auto* const purse = ServiceLocator::Find<IWallet>();
-  const int inPurse = purse ? purse->GetCurrencyAmount(earned->CurrencyId) : 0;
+  const int inPurse = Services().Resolve<IWallet>().GetCurrencyAmount(earned->CurrencyId);
   // Levels take experience out of the purse as soon as it comes.
   const int balance = earned->WalletAlreadyRefreshed ? std::max(inPurse, earned->Amount) : inPurse + earned->Amount;
   Analytics::CurrencyEarnEvent(earned->CurrencyId, earned->Amount, balance, earned->TransactionSource).LogEvent();

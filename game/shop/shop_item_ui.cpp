@@ -75,9 +75,7 @@ void ShopItemUI::ShowToLessons() const {
 }
 
 void ShopItemUI::Explain(const std::string& id, SceneObject& element) {
-  const auto* const view = Owner().FindInParents<UI::UIView>();
-  auto* const tooltip = view ? view->Owner().FindInChildren<UI::UI_Tooltip>() : nullptr;
-  if (tooltip && !id.empty()) Rewards::Explain(id, element, *tooltip);
+  Rewards::Explain(id, element, *Owner().FindInParents<UI::UIView>()->Owner().FindInChildren<UI::UI_Tooltip>());
 }
 
 void ShopItemUI::ShowBackground(const Ware& ware) {

@@ -37,8 +37,7 @@ class ShopModulesManager final : public Component {
   void Refresh();  // updates all shelves
 
   void OnCreate() override;
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnEnable() override { Refresh(); }
   void OnStart() override;
 
  private:

@@ -43,9 +43,8 @@ void ShopPurchaseWidget::Renew() {
 void ShopPurchaseWidget::Setup(const Ware& ware, std::int64_t rest) {
   wareId_ = ware.Id;
   readyAt_ = ServerClock::CurrentTime() + rest;
-  const auto* const connection = ServiceLocator::Find<Connection>();
-  auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
-  const bool isClosed = (connection && !connection->Online()) || (records && records->ShopRecord().IsInDoubt());
+  const bool isClosed = !Services().Resolve<Connection>().Online() ||
+                        CustomMetaData::CustomMetaDataSystem::Instance()->ShopRecord().IsInDoubt();
   const int videos = HasCurrencyCost(ware) ? 0
                                            : TryGetIntProperty(ware, ShopConstants::AdditionalAdsRequired).value_or(0) -
                                                  ShopUserDataManager::GetAdViewCount(ware.Id);
@@ -58,7 +57,7 @@ void ShopPurchaseWidget::Setup(const Ware& ware, std::int64_t rest) {
   ShowPart(FreeContainer_, isSold && IsItFree(ware) && videos <= 0);
   ShowPart(TimerContainer_, rest > 0);
   ShowPart(OfflineContainer_, isClosed && rest <= 0);
-  if (rest > 0 && CooldownTimer_) CooldownTimer_->CountDown(rest, this, &ShopPurchaseWidget::Renew);
+  if (rest > 0) CooldownTimer_->CountDown(rest, this, &ShopPurchaseWidget::Renew);
 }
 
 }  // namespace Vantor::Shop

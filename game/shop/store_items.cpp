@@ -14,16 +14,14 @@ std::optional<std::string> TryGetStringProperty(const Ware& ware, std::string_vi
 }
 template <class T>
 static std::optional<T> TryGetNumber(const Ware& ware, std::string_view key) {
-  const std::string* const value = Lookup(ware.Properties, key);
-  return value ? ParseNumber<T>(*value) : std::nullopt;
+  return ParseNumber<T>(TryGetStringProperty(ware, key).value_or(""));
 }
 std::optional<int> TryGetIntProperty(const Ware& ware, std::string_view key) { return TryGetNumber<int>(ware, key); }
 std::optional<float> TryGetFloatProperty(const Ware& ware, std::string_view key) {
   return TryGetNumber<float>(ware, key);
 }
 bool TryGetBoolProperty(const Ware& ware, std::string_view key) {
-  const std::string* const value = Lookup(ware.Properties, key);
-  return value && EqualsIgnoringCase(*value, "true");
+  return EqualsIgnoringCase(TryGetStringProperty(ware, key).value_or(""), "true");
 }
 
 int PriorityOf(const Ware& ware) {

@@ -145,19 +145,10 @@ void UI_ViewDailyQuests::OnCreate() {
   });
   CumulativeQuest_->OnCheckpointClicked.Add(this, &UI_ViewDailyQuests::ClaimCheckpoint);
   SelectedCategory_ = FirstCategory();
-}
-void UI_ViewDailyQuests::OnEnable() {
   Service().OnUpdated.Add(this, [this] {
     if (claims_ == 0) ShowProgress();  // else the bar would go back from what PlayPlusOne has shown
   });
-  Service().OnFullRefresh.Add(this, [this] { StartRoutine(ShowFirstCategory()); });
-  ShowCategory();
-}
-void UI_ViewDailyQuests::OnDisable() {
-  auto* const service = ServiceLocator::Find<DailyQuestsService>();
-  if (!service) return;
-  service->OnUpdated.RemoveOwner(this);
-  service->OnFullRefresh.RemoveOwner(this);
+  Service().OnFullRefresh.Add(this, &UI_ViewDailyQuests::ShowFirstCategory);
 }
 
 // The daily quests open only after the first steps. Until then their tab only says so.
@@ -171,11 +162,11 @@ void UI_ViewDailyQuests::Select(QuestCategory category) {
   SelectedCategory_ = category;
   hasTaken_ = false;
   scrolling_.Kill();
-  if (auto* const list = Page_->Owner().FindInParents<ScrollView>()) list->SetVerticalPosition(1);
+  Page_->Owner().FindInParents<ScrollView>()->SetVerticalPosition(1);
   ShowCategory();
 }
 
-Routine UI_ViewDailyQuests::ShowFirstCategory() {
+Task<> UI_ViewDailyQuests::ShowFirstCategory() {
   co_await Until([this] { return claims_ == 0; });  // their rewards fly from the list
   Select(FirstCategory());
 }
@@ -221,9 +212,8 @@ void UI_ViewDailyQuests::ShowTabs() {
 // Nothing if the season is already unlocked.
 static std::optional<int> LevelThatOpensSeason() {
   constexpr auto Season = AccountLevel::FeatureUnlockKey::Unlocks_BattlePass;
-  const auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
-  if (!levels || levels->IsFeatureUnlocked(Season)) return std::nullopt;
-  return levels->GetUnlockLevel(Season);
+  if (AccountLevel::AccountLevelService::IsUnlocked(Season)) return std::nullopt;
+  return Services().Resolve<AccountLevel::AccountLevelService>().GetUnlockLevel(Season);
 }
 
 std::string UI_ViewDailyQuests::WhyLocked(QuestCategory category) const {
@@ -290,12 +280,11 @@ bool UI_ViewDailyQuests::ShowGoldenQuest() {
 }
 
 void UI_ViewDailyQuests::ScrollTo(const SceneObject& group) {
-  auto* const list = Page_->Owner().FindInParents<ScrollView>();
-  if (!list) return;
-  if (auto* const canvas = Owner().FindInParents<Canvas>()) canvas->Refresh();  // gives the new groups their places
+  auto& list = *Page_->Owner().FindInParents<ScrollView>();
+  Owner().FindInParents<Canvas>()->Refresh();  // gives the new groups their places
   scrolling_.Kill();
-  scrolling_ = ValueTo(*list, &ScrollView::VerticalPosition, &ScrollView::SetVerticalPosition,
-                       UI::PositionOf(PartOf<engine::RectTransform>(group), *list), 0.3f)
+  scrolling_ = ValueTo(list, &ScrollView::VerticalPosition, &ScrollView::SetVerticalPosition,
+                       UI::PositionOf(PartOf<engine::RectTransform>(group), list), 0.3f)
                    .SetEase(Ease::OutCubic)
                    .SetUnscaled();
 }

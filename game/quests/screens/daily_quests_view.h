@@ -54,13 +54,12 @@ class UI_ViewDailyQuests final : public UI::UIView {
   static void Describe(TypeBuilder<UI_ViewDailyQuests>& type);
 
   void OnCreate() override;
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnEnable() override { ShowCategory(); }
 
  private:
   void Touch(QuestCategoryTab& tab);
   void Select(QuestCategory category);
-  Routine ShowFirstCategory();
+  Task<> ShowFirstCategory();
   void ShowCategory();
   void ShowProgress();  // all but the list of quests
   void ShowTabs();

@@ -37,7 +37,7 @@ void QuestWidget::Setup(const Achievement& quest) {
   ProgressFill_->SetFillAmount(quest.GetNormalizedProgress());
   ProgressContainer_->SetActive(!quest.CanBeClaimed());
   RewardsWidget_->Owner().SetActive(!quest.IsClaimed());
-  if (!quest.IsClaimed()) RewardsWidget_->Setup(quest.Reward, quest.Property("reward_id"), quest.Property("icon"));
+  RewardsWidget_->Setup(quest.Reward, quest.Property("reward_id"), quest.Property("icon"));
   ClaimButton_->Owner().SetActive(quest.CanBeClaimed());
   ClaimedIndicator_->SetActive(quest.IsClaimed());
 }

@@ -52,12 +52,10 @@ void BattlePassArchivedPasses::Describe(TypeBuilder<BattlePassArchivedPasses>& t
       .Field("ElementTemplate", &BattlePassArchivedPasses::ElementTemplate_)
       .Field("SeasonAssets", &BattlePassArchivedPasses::SeasonAssets_);
 }
-void BattlePassArchivedPasses::OnEnable() {
+void BattlePassArchivedPasses::OnCreate() {
+  UIView::OnCreate();
   Service().OnUpdated.Add(this, &BattlePassArchivedPasses::InitializeScrollView);
   InitializeScrollView();
-}
-void BattlePassArchivedPasses::OnDisable() {
-  if (auto* const seasons = ServiceLocator::Find<BattlePassService>()) seasons->OnUpdated.RemoveOwner(this);
 }
 
 void BattlePassArchivedPasses::InitializeScrollView() {

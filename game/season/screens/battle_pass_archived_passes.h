@@ -29,8 +29,7 @@ class BattlePassArchivedElement final : public Component {
 class BattlePassArchivedPasses final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<BattlePassArchivedPasses>& type);
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnCreate() override;
 
  private:
   void InitializeScrollView();

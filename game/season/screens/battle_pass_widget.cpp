@@ -33,14 +33,7 @@ void BattlePassWidget::OnCreate() {
   CanvasGroup_->SetAlpha(0);
   CanvasGroup_->SetInteractable(false);
   Button_->Clicked.Add(this, [this] { OnButtonClicked(); });
-}
-void BattlePassWidget::OnEnable() {
-  if (auto* const seasons = ServiceLocator::Find<BattlePassService>())
-    seasons->OnUpdated.Add(this, &BattlePassWidget::UpdateContent);
-  UpdateContent();
-}
-void BattlePassWidget::OnDisable() {
-  if (auto* const seasons = ServiceLocator::Find<BattlePassService>()) seasons->OnUpdated.RemoveOwner(this);
+  Services().Resolve<BattlePassService>().OnUpdated.Add(this, &BattlePassWidget::UpdateContent);
 }
 
 void BattlePassWidget::SetHidden(bool hidden) {
@@ -62,11 +55,11 @@ static bool GoesBackToCurrent(BattlePassService& seasons, const Pass& active) {
 
 // An older version of the game may have no pictures of a new season; the button is hidden then.
 void BattlePassWidget::UpdateContent() {
-  auto* const seasons = ServiceLocator::Find<BattlePassService>();
-  const Pass* const pass = seasons ? seasons->ActiveBattlePass() : nullptr;
+  auto& seasons = Services().Resolve<BattlePassService>();
+  const Pass* const pass = seasons.ActiveBattlePass();
   const BattlePassSeasonAssets* const look = pass ? SeasonAssets_->Find(pass->Id) : nullptr;
   SetHidden(!look);
-  if (!pass || (!look && GoesBackToCurrent(*seasons, *pass))) return;
+  if (!pass || (!look && GoesBackToCurrent(seasons, *pass))) return;
   if (look) {
     Background_->SetSprite(look->Background);
     FeaturedCharacter_->SetSprite(look->FeaturedCharacter);
@@ -77,7 +70,7 @@ void BattlePassWidget::UpdateContent() {
   const Pass::Progress progress = pass->ProgressToNextLevel();
   ProgressFill_->SetFillAmount(ShareOf(progress.Has, progress.Needs));
   ProgressText_->SetText(progress.Written());
-  UpdateTimer(*seasons, *pass);
+  UpdateTimer(seasons, *pass);
 }
 
 // Former seasons show no remaining time.
@@ -91,7 +84,6 @@ void BattlePassWidget::UpdateTimer(const BattlePassService& seasons, const Pass&
 Task<> BattlePassWidget::OnButtonClicked() {
   auto& seasons = Services().Resolve<BackendBattlePassService>();
   auto& views = Services().Resolve<UI::UIManager>();
-  if (!seasons.ActiveBattlePass()) co_return;
   if (seasons.IsIntroPopupShown()) {
     co_await views.LoadView(UI::ViewId::BattlePass);
     co_return;

@@ -17,8 +17,7 @@ class BattlePassWidget final : public Component {
  public:
   static void Describe(TypeBuilder<BattlePassWidget>& type);
   void OnCreate() override;
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnEnable() override { UpdateContent(); }
 
  private:
   void UpdateContent();

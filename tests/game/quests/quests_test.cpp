@@ -473,6 +473,7 @@ TEST_F(QuestsOfADay, AreReportedWithTheStepThatTheyReach) {
 
 struct QuestsOnTheirScreen : QuestsWorld {
   SceneObject& OpenScreen() {
+    player->ExposeGlobal();
     Services().Register<Rewards::RewardsProcessor>(Shown.get());
     Services().Register(std::shared_ptr<Shop::ShopService>(
         MakeOwned<Shop::ShopService>(Inventory(), Services().Resolve<StoreSystem>())));

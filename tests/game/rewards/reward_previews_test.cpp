@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "account/signed_in_player.h"
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
 #include "engine/text/text.h"
@@ -14,6 +15,7 @@ namespace Vantor::Rewards {
 
 TEST(RewardPreviews, ShowEachThingOfAGiftAndUseTheirPlacesAgain) {
   TestGame game;
+  const SignedInPlayer player(game);
   assets->AddText("line", R"({"type": "Template", "root": {
     "components": [{"type": "HorizontalLayout"}, {"type": "RewardsPreviewWidget", "DetailsContainer": "#", "ElementTemplate": "ui/kit/reward"}],
     "children": [{"extends": "ui/kit/reward", "name": "Sample", "amount": "77"}]}})");
@@ -48,6 +50,7 @@ TEST(RewardPreviews, ShowEachThingOfAGiftAndUseTheirPlacesAgain) {
 
 TEST(RewardPreviews, CanShowAHeapOfCoinsBeforeABackgroundOfTheirOwn) {
   TestGame game;
+  const SignedInPlayer player(game);
   assets->AddText("gift", R"({"type": "Template", "root": {"components": [{"type": "RectTransform"}, {"type": "Image"},
       {"type": "RewardPreviewElement", "Icon": "#Icon", "SwappableBackground": "#", "CoinsBackgroundSprite": "icons/star",
        "DefaultBackgroundSprite": "icons/heart", "ShowBundleVersionForCurrencies": true}],
@@ -106,6 +109,7 @@ TEST(RewardPreviews, TheBackgroundOfAStepFadesFromOneStateToTheNext) {
 
 TEST(RewardPreviews, FeatureTheMainItemUnlessTheWareHasArtOfItsOwn) {
   TestGame game;
+  const SignedInPlayer player(game);
   assets->AddText("featured", R"({"type": "Template", "root": {
     "components": [{"type": "RectTransform"}, {"type": "RewardsPreviewWidget", "DetailsContainer": "#Rewards", "ElementTemplate": "ui/kit/reward",
       "SubtleFeaturedItemImage": "#Art", "FeaturedBundleImageResizePercent": 0.5}],

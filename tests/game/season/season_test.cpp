@@ -183,6 +183,7 @@ TEST_F(Season, EndsWhileItsScreenIsOpenAndItsGiftsComeOnce) {
   Services().Register<Rewards::RewardsProcessor>(rewards.get());
   SceneObject& canvas = Game.Create("Canvas");
   canvas.Add<engine::Canvas>();
+  player->ExposeGlobal();
   const SceneObject& screen = Instantiate(*assets->Find<SceneObject>("ui/views/battle_pass"), &canvas);
   Seasons->OnUpdated();  // fills the page
   Game.Run(3);
