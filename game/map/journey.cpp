@@ -27,9 +27,9 @@ void Journey::Save() { Storage().Save({}); }
 
 Journey::Journey(const MapOfRegions& map) : map_(map) {
   Save();  // takes over what another game in the same folder has explored
+  RegenerateRegionForUser();
   std::string& id = Saved().ExplorationScoutSaveData.JourneyId;
   if (id.empty()) id = Guid::Random().ToString();
-  RegenerateRegionForUser();
   LoadSaveDataIntoBoard();
   beforeRun_ = std::make_unique<const GameBoard>(*board_);
   ApplyRunnerResultsToSave();

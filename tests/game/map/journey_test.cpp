@@ -224,7 +224,9 @@ TEST_F(OnTheMap, AnUpdateThatResizesARegionLetsThePlayerEarnItsGiftsOnceMore) {
   ASSERT_TRUE(Journey::HasUnclaimedReward(*map));
   ++map->RegionList.front().LoadNow()->Dimensions[0];
   EXPECT_FALSE(Journey::HasUnclaimedReward(*map));
-  EXPECT_NE(Look().RewardAt(At(2, 0)).With.RequestId, before);
+  const std::string after = Look().RewardAt(At(2, 0)).With.RequestId;
+  EXPECT_NE(after, before);
+  EXPECT_EQ(Look().RewardAt(At(2, 0)).With.RequestId, after) << "they would be given a third time";
 }
 
 TEST_F(OnTheMap, TheHubNamesTheTaskOfTheNextCell) {
