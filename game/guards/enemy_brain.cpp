@@ -113,7 +113,9 @@ void EnemyBrain::ReactToPlayerPosition(const RunnerPawnExtension& runner) {
   const EnemyConfig& kind = body_->Config();
   if (mode_ == MovementMode::Hiding && ahead < static_cast<float>(kind.AppearDistance)) Appear();
   if (IsThreatening() && ahead < kind.TellDistance && !hasShown_) ShowThatItAttacks();
-  if (ahead <= -kind.PassSettings.PassTriggerDistance && mode_ != MovementMode::Defeated) HandlePass(runner, ahead);
+  // Beside another road, such as the other way of a fork, the guard stays until the camera has turned away from him.
+  const float behind = -ahead - EnemyDirector::Current()->MetersBehindBend(Owner().Position());
+  if (behind >= kind.PassSettings.PassTriggerDistance && mode_ != MovementMode::Defeated) HandlePass(runner);
 }
 
 void EnemyBrain::HideOffTrack() {
@@ -164,10 +166,9 @@ void EnemyBrain::DestroyObstaclesAroundSpawn() {
 
 // Called in each frame while the runner is past the guard. A guard that is still appearing, or finds no place to jump
 // to, tries again in a later frame.
-void EnemyBrain::HandlePass(const RunnerPawnExtension& runner, float distanceAhead) {
+void EnemyBrain::HandlePass(const RunnerPawnExtension& runner) {
   const Vec3 way = Owner().Position() - runner.Position();
   const float squared = Dot(way, way);
-  if (squared > 100 * distanceAhead * distanceAhead) return;  // the guard stands beside another road
   const auto isWithin = [=](float distance) { return distance == 0 || squared < distance * distance; };
 
   const EnemyConfig::PlayerPassSettings& pass = body_->Config().PassSettings;

@@ -110,7 +110,7 @@ class EnemyBrain : public Component, public IEnemyBrain {
   void Appear();
   Routine AppearInPlace();
   Routine FallFromTheSky();
-  void HandlePass(const RunnerPawnExtension& runner, float distanceAhead);
+  void HandlePass(const RunnerPawnExtension& runner);
   void DestroyObstaclesAroundSpawn();
 
   // Defeat

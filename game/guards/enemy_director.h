@@ -42,6 +42,7 @@ class EnemyDirector final : public EnemyGameplayManager {
   bool LeavesTimeToReact(const SpawnPoint& place, float seconds = SecondsToReact,
                          const SpawnPoint* from = nullptr) const override;
   float RunMetersOf(Vec3 place) const;  // distance run when the runner reaches the place
+  float MetersBehindBend(Vec3 place) const;  // 0 if the place is on the same straight road as the runner
   // Like LeavesTimeToReact, but ignores obstacles and other guards.
   bool IsFarEnough(Vec3 place, float seconds = SecondsToReact) const;
   bool IsCrowded(const SpawnPoint& place, const SpawnPoint* from = nullptr) const override;
@@ -75,7 +76,6 @@ class EnemyDirector final : public EnemyGameplayManager {
   void MeasureNextPlace();
   void DestroyAllProjectiles();
   Vec3 WayFromRunner(Vec3 place) const;  // metres to the right, up and along the road below the runner
-  float MetersBehindBend(Vec3 place) const;  // 0 if the place is on the same straight road as the runner
 
   void SpawnNewEnemy();
   Ref<WeightedEnemyLibraryAsset> TopEnemyLibrary(const TrackSegment& segment) const;

@@ -144,6 +144,15 @@ TEST(Guards, RaiseNoDangerFromAnotherRoad) {
   EXPECT_EQ(road.Director->DangerLevel(), 0);
 }
 
+TEST(Guards, BesideTheOtherWayOfAForkStayUntilTheCameraHasTurnedAway) {
+  GuardWorld road;
+  const EnemyBody& guard = road.Put("stander", 45, 45);
+  ASSERT_TRUE(road.StepUntil([&] { return AheadOf(road, guard) < -25; }));
+  EXPECT_TRUE(guard.Owner().ActiveInScene());
+  ASSERT_TRUE(road.StepUntil([&] { return AheadOf(road, guard) < -45; }));
+  EXPECT_FALSE(guard.Owner().ActiveInScene());
+}
+
 // ---- who hurts whom ----
 
 TEST(Guards, TurnOverWhenBeatenAndComeBackOnTheirFeet) {
