@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iterator>
 #include <utility>
 
 #include "game/enemies/enemy_gameplay_manager.h"
@@ -13,99 +14,82 @@ constexpr float LaneWidth = 3;  // metres; equals VoxelMetrics::LaneWidth, which
 
 float SquaredDistance(Vec3 a, Vec3 b) { return Dot(a - b, a - b); }
 
+float Along(const SpawnPoint& point, const SpawnPointSearch::Context& context) {
+  return Dot(point.Position - context.ReferencePoint, context.TrackForward);
+}
+
 }  // namespace
 
-SpawnPointSearch& SpawnPointSearch::AddVacancyRequirement() {
-  vacant_ = true;
-  return *this;
-}
-SpawnPointSearch& SpawnPointSearch::AddRoomRequirement() {
-  room_ = true;
-  return *this;
-}
-SpawnPointSearch& SpawnPointSearch::AddSameLaneRequirement() {
-  sameLane_ = true;
-  return *this;
-}
-SpawnPointSearch& SpawnPointSearch::AddHeightRequirement(float heightAmount) {
-  height_ = heightAmount;
-  return *this;
-}
-SpawnPointSearch& SpawnPointSearch::AddDistanceRequirement(float farthest) {
-  farthest_ = std::min(farthest_, farthest);
-  return AddMinDistanceRequirement(0);
-}
-SpawnPointSearch& SpawnPointSearch::AddMinDistanceRequirement(float minDistance) {
-  nearest_ = std::max(nearest_, minDistance);
-  return *this;
-}
-SpawnPointSearch& SpawnPointSearch::AddMaxDistanceRequirement(float maxDistance) {
-  farthest_ = std::min(farthest_, maxDistance);
-  ahead_ = true;
-  return *this;
-}
-SpawnPointSearch& SpawnPointSearch::AddTimeToReactRequirement(const SpawnPoint* from) {
-  from_ = from;
-  timeToReact_ = true;
-  return *this;
-}
-SpawnPointSearch& SpawnPointSearch::AddSameDirectionAsPawnRequirement() {
-  sameDirection_ = true;
-  return *this;
+void SpawnPoint::Change(std::shared_ptr<SpawnPoint>& held, std::shared_ptr<SpawnPoint> next) {
+  if (held) held->Occupied = false;
+  held = std::move(next);
+  if (held) held->Occupied = true;
 }
 
-SpawnPointSearch& SpawnPointSearch::Where(std::function<bool(const SpawnPoint&)> accepts) {
+using Search = SpawnPointSearch;
+
+Search& Search::AddVacancyRequirement() {
+  return Where([](const SpawnPoint& point) { return !point.Occupied; });
+}
+Search& Search::AddRoomRequirement() {
+  return Where([](const SpawnPoint& point) { return !EnemyGameplayManager::Instance()->IsCrowded(point); });
+}
+Search& Search::AddSameLaneRequirement() {
+  return Where([](const SpawnPoint& point, const Context& context) {
+    return std::abs(Dot(point.Position - context.ReferencePoint, context.TrackRight)) < LaneWidth;
+  });
+}
+Search& Search::AddHeightRequirement(float heightAmount) {
+  return Where([=](const SpawnPoint& point, const Context& context) {
+    return std::abs(point.Position.y - context.ReferencePoint.y) < heightAmount;
+  });
+}
+Search& Search::AddDistanceRequirement(float farthest) {
+  return AddMinDistanceRequirement(0).Where(
+      [=](const SpawnPoint& point, const Context& context) { return Along(point, context) <= farthest; });
+}
+Search& Search::AddMinDistanceRequirement(float minDistance) {
+  return Where([=](const SpawnPoint& point, const Context& context) { return Along(point, context) >= minDistance; });
+}
+Search& Search::AddMaxDistanceRequirement(float maxDistance) {
+  return Where([=](const SpawnPoint& point, const Context& context) {
+    const float along = Along(point, context);
+    return along > 0 && along <= maxDistance;
+  });
+}
+Search& Search::AddTimeToReactRequirement(const SpawnPoint* from) {
+  return Where([=](const SpawnPoint& point) {
+    return EnemyGameplayManager::Instance()->LeavesTimeToReact(point, EnemyGameplayManager::SecondsToReact, from);
+  });
+}
+Search& Search::AddSameDirectionAsPawnRequirement() {
+  return Where([](const SpawnPoint& point, const Context& context) {
+    return Approximately(point.Rotation * Forward, context.TrackForward);
+  });
+}
+
+Search& Search::Where(std::function<bool(const SpawnPoint&)> accepts) {
   return Where([accepts = std::move(accepts)](const SpawnPoint& point, const Context&) { return accepts(point); });
 }
-SpawnPointSearch& SpawnPointSearch::Where(Condition accepts) {
+Search& Search::Where(Condition accepts) {
   conditions_.push_back(std::move(accepts));
   return *this;
 }
 
-bool SpawnPointSearch::Accepts(const SpawnPoint& point, const Context& context) const {
-  if (vacant_ && point.Occupied) return false;
-  const Vec3 way = point.Position - context.ReferencePoint;
-  const float along = Dot(way, context.TrackForward);
-  if (along < nearest_ || along > farthest_ || (ahead_ && along <= 0)) return false;
-  if (sameLane_ && std::abs(Dot(way, context.TrackRight)) >= LaneWidth) return false;
-  if (std::abs(way.y) >= height_) return false;
-  if (room_ && EnemyGameplayManager::Instance()->IsCrowded(point)) return false;
-  constexpr float Seconds = EnemyGameplayManager::SecondsToReact;
-  if (timeToReact_ && !EnemyGameplayManager::Instance()->LeavesTimeToReact(point, Seconds, from_)) return false;
-  if (sameDirection_ && !Approximately(point.Rotation * Forward, context.TrackForward)) return false;
-  return std::ranges::all_of(conditions_, [&](const auto& accepts) { return accepts(point, context); });
+std::shared_ptr<SpawnPoint> Search::GetNearest() const {
+  const std::vector<std::shared_ptr<SpawnPoint>> found = GetAll(true);
+  return found.empty() ? nullptr : found.front();
 }
 
-SpawnPointSearch::Context SpawnPointSearch::ContextOf(const EnemyGameplayManager& manager) const {
-  Context context = manager.SearchContext();
-  if (referencePoint_) context.ReferencePoint = *referencePoint_;
-  return context;
-}
-
-std::shared_ptr<SpawnPoint> SpawnPointSearch::GetNearest() const {
-  const EnemyGameplayManager* const manager = EnemyGameplayManager::Instance();
-  if (!manager) return nullptr;
-  const Context context = ContextOf(*manager);
-  const Vec3 from = context.ReferencePoint;
-  const std::shared_ptr<SpawnPoint>* nearest = nullptr;
-  for (const std::shared_ptr<SpawnPoint>& point : manager->GetAllSpawnPoints()) {
-    if (!Accepts(*point, context)) continue;
-    const bool isNearer =
-        !nearest || SquaredDistance(point->Position, from) < SquaredDistance((*nearest)->Position, from);
-    if (isNearer) nearest = &point;
-  }
-  return nearest ? *nearest : nullptr;
-}
-
-std::vector<std::shared_ptr<SpawnPoint>> SpawnPointSearch::GetAll(bool sort) const {
+std::vector<std::shared_ptr<SpawnPoint>> Search::GetAll(bool sort) const {
   std::vector<std::shared_ptr<SpawnPoint>> found;
   const EnemyGameplayManager* const manager = EnemyGameplayManager::Instance();
   if (!manager) return found;
-  const Context context = ContextOf(*manager);
-  const Vec3 from = context.ReferencePoint;
-  for (const std::shared_ptr<SpawnPoint>& point : manager->GetAllSpawnPoints()) {
-    if (Accepts(*point, context)) found.push_back(point);
-  }
+  Context context = manager->SearchContext();
+  const Vec3 from = context.ReferencePoint = referencePoint_.value_or(context.ReferencePoint);
+  std::ranges::copy_if(manager->GetAllSpawnPoints(), std::back_inserter(found), [&](const auto& point) {
+    return std::ranges::all_of(conditions_, [&](const Condition& accepts) { return accepts(*point, context); });
+  });
   if (sort) std::ranges::stable_sort(found, {}, [=](const auto& p) { return SquaredDistance(p->Position, from); });
   return found;
 }

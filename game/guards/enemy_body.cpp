@@ -4,6 +4,7 @@
 
 #include "engine/log/log.h"
 #include "engine/objects/scene_object.h"
+#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/guards/enemy_brain_asset.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
@@ -102,7 +103,6 @@ void EnemyBody::ForEachFeature(void (IEnemyFeature::*act)()) {
 }
 
 void EnemyBody::OnUpdate() {
-  if (!IRunnerGameLifetime::ActiveInstance()) return;
   ForEachFeature(&IEnemyFeature::Update);
   ActiveBrain().PerFrameUpdate();
 }
@@ -143,21 +143,15 @@ void EnemyBody::LeavePowerPickup(int powerID) {
 
 // ---- looks ----
 
-void EnemyBody::Play(const std::string& trigger) {
-  if (animator_) animator_->SetTrigger(trigger);
-}
+void EnemyBody::Play(const std::string& trigger) { animator_->SetTrigger(trigger); }
 void EnemyBody::ShowSpeed(float metresPerSecond) {
-  if (animator_) animator_->SetFloat(Animation_.SpeedAnimationParameterName, metresPerSecond);
+  animator_->SetFloat(Animation_.SpeedAnimationParameterName, metresPerSecond);
 }
-void EnemyBody::StopHurting() {
-  if (animator_) animator_->ResetTrigger(TextHash(Animation_.HurtAnimationTriggerName));
-}
+void EnemyBody::StopHurting() { animator_->ResetTrigger(TextHash(Animation_.HurtAnimationTriggerName)); }
 void EnemyBody::TurnOver(float share) {
   constexpr float Leap = 1;  // metres
-  const auto* const room = Owner().Find<BoxCollider>();
-  if (!figure_ || !room) return;
   const Quat turn = AngleAxis(180 * share, Forward);
-  const Vec3 toMiddle = Up * (room->Size().y / 2);
+  const Vec3 toMiddle = Up * (PartOf<BoxCollider>(Owner()).Size().y / 2);
   figure_->Owner().SetLocalPose(toMiddle + Up * (Leap * std::sin(Pi * share)) - turn * toMiddle, turn);
 }
 

@@ -67,7 +67,7 @@ class EnemyBody final : public Component,
     return present ? *present : static_cast<T&>(AddFeature(std::make_unique<T>()));
   }
   void ForEachFeature(void (IEnemyFeature::*act)());  // a feature that fails does not stop the others
-  float Height() const { return figure_ ? figure_->WorldBounds().Size().y : 0; }  // height of the figure in metres
+  float Height() const { return figure_->WorldBounds().Size().y; }  // height of the figure in metres
   SceneObject& LauncherRoot() const { return LauncherRoot_ ? *LauncherRoot_ : Owner(); }
   Ref<SharedEnemyAssets> SharedAssets() const { return SharedAssets_; }  // may be null if the guard never shoots
 

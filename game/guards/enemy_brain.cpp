@@ -19,7 +19,6 @@
 #include "game/guards/enemy_director.h"
 #include "game/guards/enemy_events.h"
 #include "game/guards/enemy_health_bar.h"
-#include "game/guards/moves/rush_movement.h"
 #include "game/guards/shots/projectile_launcher.h"
 #include "game/raise_safely.h"
 #include "game/runner/run/game_lifetime_analytics.h"
@@ -39,10 +38,9 @@ constexpr float SecondsToBeSeen = EnemyGameplayManager::SecondsToReact + 0.05f;
 
 void Report(int event) { GameEventSystem::Report(event); }
 
-// Statistics of the run's fights; null if there is no run.
-GameLifetimeAnalytics::EnemyAnalytics* Counts() {
-  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
-  return run && run->Analytics() ? &run->Analytics()->EnemyEvents : nullptr;
+// Statistics of the run's fights.
+const GameLifetimeAnalytics::EnemyAnalytics& Counts() {
+  return IRunnerGameLifetime::ActiveInstance()->Analytics()->EnemyEvents;
 }
 
 }  // namespace
@@ -70,22 +68,19 @@ void EnemyBrain::Initialize(EnemyBody& body, std::shared_ptr<Enemies::SpawnPoint
     ChangeMode(MovementMode::Hiding);
     HideOffTrack();
   }
-  if (const auto* const counts = Counts()) counts->OnSpawned();
-  EnemyDirector* const director = EnemyDirector::Current();
-  if (kind.ShowHealthBar && director) healthBar_ = director->CreateHealthBar(body);
+  Counts().OnSpawned();
+  if (kind.ShowHealthBar) healthBar_ = EnemyDirector::Current()->CreateHealthBar(body);
 }
 
 void EnemyBrain::LeavePlay() {
   LinkSpawnPoint(nullptr);
   pickups_ = {};
-  if (EnemyDirector* const director = EnemyDirector::Current()) director->Release(std::exchange(healthBar_, nullptr));
+  EnemyDirector::Current()->Release(std::exchange(healthBar_, nullptr));
   mode_ = MovementMode::OutOfPlay;
 }
 
 void EnemyBrain::LinkSpawnPoint(std::shared_ptr<Enemies::SpawnPoint> point) {
-  if (spawnPoint_) spawnPoint_->Occupied = false;
-  spawnPoint_ = std::move(point);
-  if (spawnPoint_) spawnPoint_->Occupied = true;
+  SpawnPoint::Change(spawnPoint_, std::move(point));
 }
 
 void EnemyBrain::ChangeMode(MovementMode mode) {
@@ -96,14 +91,13 @@ void EnemyBrain::ChangeMode(MovementMode mode) {
 void EnemyBrain::PerFrameUpdate() {
   CountSecondsInSight();
   if (mode_ == MovementMode::Knockback) return;
-  RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!runner) return;
-  ReactToPlayerPosition(*runner);
+  RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
+  ReactToPlayerPosition(runner);
   const EnemyConfig& kind = body_->Config();
   if (!kind.PickupCoins) return;
-  if (const auto animation = FallbackSettingsAssets::Or(kind.CoinPickupAnimation)) pickups_.Animate(animation->Data);
+  pickups_.Animate(FallbackSettingsAssets::Or(kind.CoinPickupAnimation)->Data);
   if (mode_ == MovementMode::Defeated) return;  // his coins are paid already
-  pickups_.Gather(Owner(), kind.CoinPickupBounds, runner->CoinMagnetizer());
+  pickups_.Gather(Owner(), kind.CoinPickupBounds, runner.CoinMagnetizer());
 }
 
 // ---- appearing ----
@@ -125,39 +119,29 @@ void EnemyBrain::HideOffTrack() {
 
 void EnemyBrain::Appear() {
   ChangeMode(MovementMode::Approaching);
-  StartRoutine(body_->Config().AppearOnTrack ? AppearInPlace() : FallFromTheSky());
+  if (body_->Config().AppearOnTrack) {
+    Owner().SetLocalScale(Vec3(1));
+    Owner().SetPosition(place_);
+    PlayOptionalFX(&EnemyFXCollectionAsset::AppearFX);
+  }
+  body_->PlaySpawnInAnim();
+  StartRoutine(Approach());
   RaiseSafely(*body_, body_->AppearFeedback);
 }
 
-Routine EnemyBrain::AppearInPlace() {
-  Owner().SetLocalScale(Vec3(1));
-  Owner().SetPosition(place_);
-  body_->PlaySpawnInAnim();
-  PlayOptionalFX(&EnemyFXCollectionAsset::AppearFX);
-  const double since = Time::Now();
-  while (mode_ == MovementMode::Approaching) {
-    if (Time::Now() - since >= body_->Config().AppearDurationSeconds) co_return ChangeMode(MovementMode::Threatening);
-    DestroyObstaclesAroundSpawn();
-    co_await NextFrame();
-  }
-}
-
-Routine EnemyBrain::FallFromTheSky() {
-  HideOffTrack();
-  body_->PlaySpawnInAnim();
-  const double since = Time::Now();
-  while (Time::Now() - since < body_->Config().AppearDurationSeconds) {
-    if (mode_ != MovementMode::Approaching) co_return;
+// Ends early when the guard jumps away meanwhile.
+Routine EnemyBrain::Approach() {
+  for (const double since = Time::Now(); mode_ == MovementMode::Approaching; co_await NextFrame()) {
+    if (Time::Now() - since >= body_->Config().AppearDurationSeconds) {
+      Owner().SetPosition(place_);
+      Owner().SetLocalScale(Vec3(1));
+      co_return ChangeMode(MovementMode::Threatening);
+    }
     const float step = 1 - std::pow(0.75f, Time::Delta() * 60);  // per step of 1/60 s a quarter of the remaining way
     Owner().SetPosition(Lerp(Owner().Position(), place_, step));
     Owner().SetLocalScale(Lerp(Owner().LocalScale(), Vec3(1), step));
     DestroyObstaclesAroundSpawn();
-    co_await NextFrame();
   }
-  if (mode_ != MovementMode::Approaching) co_return;
-  Owner().SetPosition(place_);
-  Owner().SetLocalScale(Vec3(1));
-  ChangeMode(MovementMode::Threatening);
 }
 
 void EnemyBrain::DestroyObstaclesAroundSpawn() {
@@ -174,9 +158,8 @@ void EnemyBrain::HandlePass(const RunnerPawnExtension& runner) {
   const EnemyConfig::PlayerPassSettings& pass = body_->Config().PassSettings;
   // A runner who was revived beyond the guard did not run past it.
   const bool isNews = IsThreatening() && !std::exchange(wasPassed_, true) && !runner.Paused();
-  const EnemyDirector* const director = EnemyDirector::Current();
-  if (isNews && director && pass.IncreaseDangerOnPass && isWithin(pass.DangerIncreaseProximityPrereq)) {
-    const float usual = director->Settings().DefaultDangerIncreaseForPass;
+  if (isNews && pass.IncreaseDangerOnPass && isWithin(pass.DangerIncreaseProximityPrereq)) {
+    const float usual = EnemyDirector::Current()->Settings().DefaultDangerIncreaseForPass;
     EnemyGameplayManager::RaiseDangerLevel(pass.DangerIncreaseOnPass == 0 ? usual : pass.DangerIncreaseOnPass);
   }
   if (!pass.KnockbackOnPass || !isWithin(pass.KnockbackProximityPrereq)) return GiveUp(EnemyDamagedReason::PassedBy);
@@ -196,22 +179,16 @@ void EnemyBrain::CountSecondsInSight() {
   if (isInSight_) secondsInSight_ += std::min(sinceLook, 1.5f * Pause);
 }
 
-bool EnemyBrain::IsMoving() const {
-  const auto* const rush = body_->TryGetFeature<EnemyRushMovement>();
-  return mode_ == MovementMode::Knockback || (rush && !rush->IsStopped());
-}
-
 bool EnemyBrain::MayHurt() const { return IsThreatening() && secondsInSight_ > SecondsToBeSeen; }
 
 bool EnemyBrain::LeavesTimeToReact(float seconds, float speed) const {
   constexpr float Reach = 1.5f;  // distance in metres between the centres of guard and runner when they touch
   constexpr float Spare = 0.2f;  // seconds, in case something hides the guard for a moment
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!runner || !isInSight_) return false;
-  const float runs = runner->ForwardSpeed();
-  const float ahead = Dot(Owner().Position() - runner->Position(), runner->Owner().Forward()) - Reach;
+  if (!isInSight_) return false;
+  const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
+  const float runs = runner.ForwardSpeed(), ahead = runner.DistanceAhead(Owner().Position()) - Reach;
   if (secondsInSight_ + seconds + (ahead - runs * seconds) / (runs + speed) < SecondsToBeSeen + Spare) return false;
-  return !ClearView::IsBehindGift(Owner().Position(), runner->Owner().Forward() * -ahead);
+  return !ClearView::IsBehindGift(Owner().Position(), runner.Owner().Forward() * -ahead);
 }
 
 void EnemyBrain::ShowThatItAttacks() {
@@ -240,10 +217,8 @@ void EnemyBrain::TakeDamage(Damage damage, bool showFX) {
   }
   RaiseSafely(*body_, OnHealthChanged, GetCurrentHealth(), GetCurrentHealthMax());
   GameEventsHelper::Report(EnemyDamagedEventData(&body_->Config(), damage));
-  if (const auto* const counts = Counts()) {
-    if (isFirst) counts->OnFirstDamaged();
-    counts->OnDamaged(damage);
-  }
+  if (isFirst) Counts().OnFirstDamaged();
+  Counts().OnDamaged(damage);
   const bool isBeaten = hitPoints_ <= 0;
   if (!isBeaten) body_->PlayHurtAnim();
   EnemyDamagedAdditionalEffects::ApplyAdditionalEffects(damage, *body_);  // while the guard still counts as there
@@ -252,11 +227,9 @@ void EnemyBrain::TakeDamage(Damage damage, bool showFX) {
 
 // The number appears behind the guard, where the runner is heading.
 void EnemyBrain::PlayDamageFX(float amount) {
-  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
-  if (!run) return;
   const Vec3 ahead = -Owner().Forward();
-  ScoreFloater::SpawnText(run->DamageTextPrefab(), Format("{0:n0}", amount), Owner().Position() + Up + ahead * 8.f,
-                          ahead);
+  ScoreFloater::SpawnText(IRunnerGameLifetime::ActiveInstance()->DamageTextPrefab(), Format("{0:n0}", amount),
+                          Owner().Position() + Up + ahead * 8.f, ahead);
 }
 
 void EnemyBrain::PlayOptionalFX(Ref<FX> EnemyFXCollectionAsset::*effect, std::optional<Vec3> location) const {
@@ -273,18 +246,16 @@ void EnemyBrain::PlayOptionalFX(Ref<FX> EnemyFXCollectionAsset::*effect, std::op
 void EnemyBrain::OnHitPointsDepleted(const Damage& lastDamage) {
   wasKilledByRunner_ = lastDamage.HasTag(DamageTags::PlayerTag) || lastDamage.HasTag(DamageTags::PetTag);
   ChangeMode(MovementMode::Defeated);
-  RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!runner) return;
   body_->ForEachFeature(&IEnemyFeature::OnDeath);
   const auto* const from = lastDamage.TryGetExtensionData<EnemyHitDirection>();
   StartRoutine(PlayDefeat(from ? std::optional(*from) : std::nullopt));
   RaiseSafely(*body_, body_->DeathFeedback);
   PlayOptionalFX(&EnemyFXCollectionAsset::DefeatFX);
-  if (wasKilledByRunner_) RewardRunner(*runner, lastDamage);
+  if (wasKilledByRunner_) RewardRunner(*IRunnerGameLifetime::ActiveInstancePawn(), lastDamage);
 }
 
 Routine EnemyBrain::PlayDefeat(std::optional<EnemyHitDirection> from) {
-  if (EnemyDirector* const director = EnemyDirector::Current()) director->Release(std::exchange(healthBar_, nullptr));
+  EnemyDirector::Current()->Release(std::exchange(healthBar_, nullptr));
   body_->PlayDefeatAnim();
   const double since = Time::Now();
   const float seconds = from ? body_->Config().DeathAnimationDuration : 0;  // only a blow throws the guard
@@ -298,13 +269,13 @@ Routine EnemyBrain::PlayDefeat(std::optional<EnemyHitDirection> from) {
   }
   co_await NextFrame();  // whatever dealt the damage may still use the guard and its features
   Owner().SetLocalScale(Vec3(1));
-  if (EnemyDirector* const director = EnemyDirector::Current()) director->ReturnToPool(*body_);
+  EnemyDirector::Current()->ReturnToPool(*body_);
 }
 
 void EnemyBrain::FlingAway(EnemyHitDirection from, float strength) {
   const EnemyConfig& kind = body_->Config();
   const float step = Time::Delta() * std::pow(strength, 4.f) * kind.DeathAnimationFlyBackSpeed;
-  const float aside = from == EnemyHitDirection::Right ? 1 : from == EnemyHitDirection::Left ? -1 : 0;
+  const float aside = PushOf(from);
   Owner().SetPosition(Owner().Position() - Owner().Forward() * step + Owner().Right() * (aside * step));
   Owner().Turn({0, -aside * kind.DeathAnimationSideHitRotation * Time::Delta(), 0});
 }
@@ -333,10 +304,8 @@ void EnemyBrain::RewardRunner(RunnerPawnExtension& runner, const Damage& lastDam
 }
 
 void EnemyBrain::ReportKilledToAnalytics(bool byPet) {
-  const auto* const counts = Counts();
-  if (!counts) return;
-  counts->OnKilled();
-  if (byPet) counts->OnKilledByPet();
+  Counts().OnKilled();
+  if (byPet) Counts().OnKilledByPet();
 }
 
 void EnemyBrain::Pay(RunnerPawnExtension& runner, int coins, int petFood) {

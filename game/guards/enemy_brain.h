@@ -25,6 +25,9 @@ struct PlayerAttackResponse;
 enum class EnemyDamagedReason { PlayerAttack, EndOfMovement, NoJumpAvailable, PassedBy, OtherEnemy, Environment };
 // From which side a guard was hit, as seen from the guard; part of the damage's extension data.
 enum class EnemyHitDirection { Back, Left, Right };
+constexpr float PushOf(EnemyHitDirection from) {  // 1 to the guard's right, -1 to its left, 0: straight back
+  return from == EnemyHitDirection::Right ? 1 : from == EnemyHitDirection::Left ? -1 : 0;
+}
 
 // Controls a guard from hiding until the runner is near to appearing, standing in the way, jumping and giving up.
 // EnemyBody creates it on its own object, unless the guard's template has a class derived from it there. EnemyConfig
@@ -47,7 +50,6 @@ class EnemyBrain : public Component, public IEnemyBrain {
   MovementMode MoveMode() const { return mode_; }
   bool OutOfPlay() const override { return mode_ == MovementMode::OutOfPlay; }
   bool IsThreatening() const { return mode_ == MovementMode::Threatening; }
-  bool IsMoving() const;  // whether the guard jumps or rushes
   bool MayHurt() const;  // whether the guard is threatening and the runner has had time to see it
   float HitPoints() const { return hitPoints_; }
   int GetCurrentHealth() const override { return ToInt32(hitPoints_); }
@@ -108,8 +110,7 @@ class EnemyBrain : public Component, public IEnemyBrain {
   void HideOffTrack();
   void CountSecondsInSight();
   void Appear();
-  Routine AppearInPlace();
-  Routine FallFromTheSky();
+  Routine Approach();  // the guard falls to its place, unless it stands there already
   void HandlePass(const RunnerPawnExtension& runner);
   void DestroyObstaclesAroundSpawn();
 

@@ -1,4 +1,5 @@
 // Contact between a guard and the runner: which of them takes damage.
+#include "framework/objects/part_of.h"
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_brain.h"
 #include "game/guards/player_attack_handling.h"
@@ -19,18 +20,13 @@ EnemyHitDirection DirectionOf(const RunnerPawnExtension& runner, MeleeAttackStat
   return IsToTheLeft(runner.LastLaneChangeDirection) ? EnemyHitDirection::Right : EnemyHitDirection::Left;
 }
 
-Damage StrikeOf(const RunnerPawnExtension& runner, MeleeAttackState attack) {
-  const auto* const strikes = runner.Owner().Find<PlayerDamageComponent>();
-  return strikes ? strikes->GetDamage(attack) : Damage(0);
-}
-
 }  // namespace
 
 void EnemyBrain::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) {
   auto* const runner = dynamic_cast<RunnerPawnExtension*>(&pawn);
   if (!runner || !IsThreatening()) return;
   const MeleeAttackState attack = runner->GetMeleeAttackState();
-  if (Damage strike = StrikeOf(*runner, attack); strike.ModifiedValue > 0) {
+  if (Damage strike = PartOf<PlayerDamageComponent>(runner->Owner()).GetDamage(attack); strike.ModifiedValue > 0) {
     OnHitByPawn(*runner, attack, std::move(strike));
   } else if (!RunnerCollisionHelper::IsNearMissForLaneBlocker(*runner, info.Hit)) {
     if (!MayHurt()) return GiveUp(EnemyDamagedReason::PassedBy);
@@ -90,9 +86,8 @@ void EnemyBrain::OnHitByPawn(RunnerPawnExtension& runner, MeleeAttackState attac
     Pay(runner, pickups_.TakeCoins(), pickups_.TakeBerries());
   }
   if (response && response->IgnoreHitKnockback) return;
-  const bool isPushed = from != EnemyHitDirection::Back && !(response && response->IgnoreAttackDirection);
-  const float aside = !isPushed ? 0 : from == EnemyHitDirection::Left ? LaneWidth : -LaneWidth;
-  KnockbackOnSurvivedHit(std::move(strike), runner.Owner().Right() * aside);
+  const float push = response && response->IgnoreAttackDirection ? 0 : PushOf(from);
+  KnockbackOnSurvivedHit(std::move(strike), runner.Owner().Right() * (-LaneWidth * push));
 }
 
 }  // namespace Vantor::Enemies

@@ -33,40 +33,33 @@ Damage Bump(float amount) {
 // ---- targets ----
 
 std::shared_ptr<SpawnPoint> EnemyBrain::FindLandingPoint(float minimumDistance, bool sameLane, Vec3 sideways) const {
-  const EnemyDirector* const director = EnemyDirector::Current();
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  const bool canJump = hitPoints_ >= 1 && (IsThreatening() || mode_ == MovementMode::Approaching);
-  if (!director || !runner || !canJump) return nullptr;
+  const bool canJump = SurvivedHit() && (IsThreatening() || mode_ == MovementMode::Approaching);
+  if (!canJump) return nullptr;
 
   const auto* const hops = body_->TryGetFeature<EnemyHopMovement>();
   if (hops && hops->Settings().OverrideKnockback) {
     if (auto point = hops->FindPointAheadOfRunner(minimumDistance)) return point;
   }
-  const Vec3 ahead = runner->Owner().Forward(), here = Owner().Position();
-  const Vec3 besideTheRunner = here + ahead * Dot(runner->Position() - here, ahead);
+  const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
+  const Vec3 ahead = runner.Owner().Forward(), here = Owner().Position();
+  const Vec3 besideTheRunner = here + ahead * Dot(runner.Position() - here, ahead);
   const Vec3 from = besideTheRunner + ahead * minimumDistance + sideways;
-  const EnemyGameplaySettings& settings = director->Settings();
+  const EnemyGameplaySettings& settings = EnemyDirector::Current()->Settings();
   const auto search = [&](float farthest) {
-    return SpawnPointSearch(from)
-        .AddVacancyRequirement()
-        .AddHeightRequirement(3)
-        .AddDistanceRequirement(farthest)
-        .AddTimeToReactRequirement(spawnPoint_.get());
+    return SpawnPointSearch(from).AddVacancyRequirement().AddHeightRequirement(3).AddDistanceRequirement(farthest);
   };
   if (sameLane) {
-    auto point = search(settings.MaxKnockbackDistancePastSameLaneTarget).AddSameLaneRequirement().GetNearest();
-    if (point) return point;
+    auto inLane = search(settings.MaxKnockbackDistancePastSameLaneTarget).AddSameLaneRequirement();
+    if (auto point = inLane.AddTimeToReactRequirement(spawnPoint_.get()).GetNearest()) return point;
   }
-  return search(settings.MaxKnockbackDistance).GetNearest();
+  return search(settings.MaxKnockbackDistance).AddTimeToReactRequirement(spawnPoint_.get()).GetNearest();
 }
 
 // Returns a jump at the nearest guard or obstacle ahead that faces the same way, if the guard's settings ask for this.
 std::optional<EnemyJumpContext> EnemyBrain::SeekTargetToBump(Vec3 sideways, float range) const {
   const EnemyConfig& kind = body_->Config();
   const EnemyConfig::SurviveHitSettings& seeks = kind.SurvivedHitSettings;
-  const EnemyDirector* const director = EnemyDirector::Current();
-  if (!director) return {};
-  const Vec3 here = Owner().Position(), ahead = director->TrackForward();
+  const Vec3 here = Owner().Position(), ahead = IRunnerGameLifetime::TrackForwardAtPawn();
   const auto nearest = static_cast<float>(seeks.MinSeekDistance), farthest = static_cast<float>(seeks.MaxSeekDistance);
   const float aside = (static_cast<float>(seeks.SeekCrossLaneRange) + 0.5f) * LaneWidth;
   SceneObject* target = nullptr;
@@ -82,8 +75,8 @@ std::optional<EnemyJumpContext> EnemyBrain::SeekTargetToBump(Vec3 sideways, floa
   };
 
   if (seeks.KnockbackSeekOtherEnemies) {
-    for (const Ref<EnemyBody>& other : director->ListAllEnemies()) {
-      const MovementMode mode = other ? other->Brain().MoveMode() : MovementMode::OutOfPlay;
+    for (const Ref<EnemyBody>& other : EnemyDirector::Current()->ListAllEnemies()) {
+      const MovementMode mode = other->Brain().MoveMode();
       if (other == body_ || mode <= MovementMode::Hiding || mode == MovementMode::Defeated) continue;
       consider(other->Owner(), here + sideways, Dot(Owner().Forward(), other->Owner().Forward()));
     }
@@ -180,8 +173,7 @@ void EnemyBrain::Land() {
   const EnemyConfig::InteractWithOtherEnemySettings& own = body_->Config().BumpSettings;
   const Bounds room = own.EnemyCollisionBounds.HalfOf(Owner());
   bool hasHit = false;
-  for (const Ref<EnemyBody>& other : GuardsInBox(room, body_.Get())) {
-    if (!other) continue;
+  for (EnemyBody* const other : GuardsInBox(room, body_.Get())) {
     hasHit = true;
     const EnemyConfig::InteractWithOtherEnemySettings& theirs = other->Config().BumpSettings;
     const BumpStrength feet{own.FeetPower, own.FeetAttackDamageAmount};
@@ -193,8 +185,7 @@ void EnemyBrain::Land() {
   if (!own.HasGroundShockwave) return;
   const Bounds blast = own.GroundShockwaveZone.HalfOf(Owner());
   hasHit = false;
-  for (const Ref<EnemyBody>& other : GuardsInBox(blast, body_.Get())) {
-    if (!other) continue;
+  for (EnemyBody* const other : GuardsInBox(blast, body_.Get())) {
     hasHit = true;
     other->Brain().TakeDamage(Bump(own.GroundShockwaveDamage), true);
   }

@@ -44,13 +44,12 @@ int SeedOfTheRoad() {
 EnemyDirector::EnemyDirector(Ref<const EnemyGameplaySettings> settings, Ref<TrackOrchestratorConfiguration> road)
     : settings_(settings),
       road_(road),
-      difficulty_(road ? road->TryGetExtension<EnemyDifficultyExtension>() : nullptr),
-      spawning_(*this, difficulty_),
+      spawning_(*this),
       random_(SeedOfTheRoad()),
       dangerChangedAt_(Time::Now()) {}
 
 EnemyDirector::~EnemyDirector() {
-  for (const Ref<EnemyBody>& guard : activeEnemies_) {
+  for (const Ref<EnemyBody>& guard : activeEnemies_) {  // the scene may have ended before
     if (guard) Destroy(&guard->Owner());
   }
   for (const Ref<EnemyProjectile>& shot : projectiles_) {
@@ -60,8 +59,7 @@ EnemyDirector::~EnemyDirector() {
 
 void EnemyDirector::ChangeRoad(Ref<TrackOrchestratorConfiguration> road) {
   road_ = road;
-  difficulty_ = road->TryGetExtension<EnemyDifficultyExtension>();
-  spawning_.SetDifficulty(difficulty_);
+  spawning_.OnRoadChanged();
 }
 
 // ---- preloading ----
@@ -74,25 +72,18 @@ void EnemyDirector::PreloadEnemyPrefabs() {
       for (const auto& one : tier.Enemies) kinds.push_back(one.ConfigAsset);
     }
   };
-  add(difficulty_ ? difficulty_->DefaultEnemyLibraryAsset
-                  : FallbackSettingsAssets::ForType<WeightedEnemyLibraryAsset>());
-  if (difficulty_) {
-    for (const auto& entry : difficulty_->DistanceSettings) add(entry.LibraryOverride);
+  add(FallbackSettingsAssets::Or(Difficulty().DefaultEnemyLibraryAsset));
+  for (const auto& entry : Difficulty().DistanceSettings) add(entry.LibraryOverride);
+  for (const Ref<BaseExperience>& experience : road_->GetAllReferencedExperiences()) {
+    const auto* const own = experience->TryGetExtension<EnemyExperienceExtension>();
+    if (own) add(own->EnemyLibrary);
   }
-  if (road_) {
-    for (const Ref<BaseExperience>& experience : road_->GetAllReferencedExperiences()) {
-      const auto* const own = experience->TryGetExtension<EnemyExperienceExtension>();
-      if (own) add(own->EnemyLibrary);
-    }
-  }
-  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
-  if (const auto system = run ? run->ExposeTrackSystemConfig() : nullptr) {
-    for (const Ref<TrackBlueprintTemplate>& stretch : system->BlueprintTemplates) {
-      const auto* const own = stretch ? stretch->TryGetExtensionData<SegmentEnemySpawnerData>() : nullptr;
-      if (!own) continue;
-      for (int i = 0; i < own->GetPointCount(); ++i) {
-        if (const auto guard = own->GetSpawnerConfig(i)) kinds.push_back(AssetLink<EnemyConfig>(guard.Key()).LoadNow());
-      }
+  const Ref<TrackSystemConfiguration> system = IRunnerGameLifetime::ActiveInstance()->ExposeTrackSystemConfig();
+  for (const Ref<TrackBlueprintTemplate>& stretch : system->BlueprintTemplates) {
+    const auto* const own = stretch->TryGetExtensionData<SegmentEnemySpawnerData>();
+    if (!own) continue;
+    for (int i = 0; i < own->GetPointCount(); ++i) {
+      if (const auto guard = own->GetSpawnerConfig(i)) kinds.push_back(AssetLink<EnemyConfig>(guard.Key()).LoadNow());
     }
   }
   for (const Ref<EnemyConfig>& kind : kinds) {
@@ -118,8 +109,7 @@ int EnemyDirector::MaxDangerLevel() const {
 }
 
 void EnemyDirector::SetDangerLevel(int level) {
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!runner || (runner->Health().IsDead() && level > 0)) return;
+  if (level > 0 && IRunnerGameLifetime::ActiveInstancePawn()->Health().IsDead()) return;
   const int before = std::exchange(dangerLevel_, std::clamp(level, 0, MaxDangerLevel()));
   // The level may change before the run, but this is not reported, and the level's time does not begin with it.
   if (IRunnerGameLifetime::CurrentRunMeters() < 2) return;
@@ -131,9 +121,9 @@ void EnemyDirector::SetDangerLevel(int level) {
 }
 
 void EnemyDirector::Drain() {
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   const auto& seconds = settings_->SecondsToDrain;
-  if (!runner || runner->Health().IsDead() || dangerLevel_ < 1 || seconds.empty()) return;
+  const bool isDead = IRunnerGameLifetime::ActiveInstancePawn()->Health().IsDead();
+  if (isDead || dangerLevel_ < 1 || seconds.empty()) return;
   if (Time::Now() - dangerChangedAt_ > seconds[dangerLevel_ - 1]) SetDangerLevel(dangerLevel_ - 1);
 }
 
@@ -151,7 +141,7 @@ SpawnPointSearch::Context EnemyDirector::SearchContext() const {
   const Vec3 ahead = TrackForward();
   return {.RunnerPawn = runner,
           .RunDistance = static_cast<float>(IRunnerGameLifetime::CurrentRunMeters()),
-          .ReferencePoint = runner ? runner->Position() : Vec3(0),
+          .ReferencePoint = runner->Position(),
           .TrackForward = ahead,
           .TrackRight = Cross(Up, ahead)};
 }
@@ -159,10 +149,9 @@ SpawnPointSearch::Context EnemyDirector::SearchContext() const {
 Vec3 EnemyDirector::TrackForward() const { return IRunnerGameLifetime::TrackForwardAtPawn(); }
 
 Vec3 EnemyDirector::WayFromRunner(Vec3 place) const {
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!runner) return Vec3(0);
-  const Vec3 ahead = AxisAlignedRotationUtilities::ToAxisVector(runner->Owner().Forward());
-  const Vec3 way = place - runner->Position();
+  const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
+  const Vec3 ahead = AxisAlignedRotationUtilities::ToAxisVector(runner.Owner().Forward());
+  const Vec3 way = place - runner.Position();
   return {Dot(way, Cross(Up, ahead)), way.y, Dot(way, ahead)};
 }
 
@@ -173,14 +162,13 @@ float EnemyDirector::MetersBehindBend(Vec3 place) const {
 }
 
 bool EnemyDirector::LeavesTimeToReact(const SpawnPoint& place, float seconds, const SpawnPoint* from) const {
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!runner) return false;
+  const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
   constexpr float FromGift = 15;  // metres; behind a gift that is nearer, the runner would not see the guard
-  const float secondsToGetUp = runner->Settings().MinSlideTime() + SecondsToLookAhead;
+  const float secondsToGetUp = runner.Settings().MinSlideTime() + SecondsToLookAhead;
   return IsFarEnough(place.Position, seconds) &&
-         place.MetersFreeBehind >= std::min(secondsToGetUp * runner->ForwardSpeed(), FarthestFree) &&
-         place.MetersInSight >= std::min(SecondsToReact * runner->ForwardSpeed(), SpawnPoint::FarthestSeen) &&
-         place.MetersAfterIce >= std::min(SecondsToBreakIce * runner->ForwardSpeed(), SpawnPoint::FarthestSeen) &&
+         place.MetersFreeBehind >= std::min(secondsToGetUp * runner.ForwardSpeed(), FarthestFree) &&
+         place.MetersInSight >= std::min(SecondsToReact * runner.ForwardSpeed(), SpawnPoint::FarthestSeen) &&
+         place.MetersAfterIce >= std::min(SecondsToBreakIce * runner.ForwardSpeed(), SpawnPoint::FarthestSeen) &&
          !IsCrowded(place, from) && !ClearView::IsBehindGift(place.Position, place.Rotation * Forward * -FromGift);
 }
 
@@ -196,7 +184,7 @@ bool EnemyDirector::IsCrowded(const SpawnPoint& place, const SpawnPoint* from) c
   };
   // Two guards in the air to the same lane would cover each other.
   const auto isFlownTo = [&](const Ref<EnemyBody>& guard) {
-    if (!guard || guard->Brain().MoveMode() != EnemyBrain::MovementMode::Knockback) return false;
+    if (guard->Brain().MoveMode() != EnemyBrain::MovementMode::Knockback) return false;
     const auto& target = guard->Brain().SpawnPoint();
     return target && isInLane(*target);
   };
@@ -204,10 +192,9 @@ bool EnemyDirector::IsCrowded(const SpawnPoint& place, const SpawnPoint* from) c
 }
 
 bool EnemyDirector::IsFarEnough(Vec3 place, float seconds) const {
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   const float behindBend = MetersBehindBend(place);  // visible only after the runner has turned the corner
   const float inSight = behindBend > 0 ? behindBend : WayFromRunner(place).z;
-  return runner && inSight >= seconds * runner->ForwardSpeed();
+  return inSight >= seconds * IRunnerGameLifetime::ActiveInstancePawn()->ForwardSpeed();
 }
 
 float EnemyDirector::RunMetersOf(Vec3 place) const {
@@ -220,22 +207,19 @@ void EnemyDirector::UpdateTick() {
   Drain();
   RemovePassedSpawnPoints();
   MeasureNextPlace();
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!runner || runner->Health().IsDead()) return DestroyAllProjectiles();
+  if (IRunnerGameLifetime::ActiveInstancePawn()->Health().IsDead()) return DestroyAllProjectiles();
   SpawnNewEnemy();
 }
 
 // In the outer lane of a bend the runner gets past the start of the next road's inner lanes before he turns. These
 // still lie ahead, so the directions must match, too.
 bool EnemyDirector::IsPassed(const SpawnPoint& place) const {
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  return runner && WayFromRunner(place.Position).z < 0 &&
-         Dot(place.Rotation * Forward, runner->Owner().Forward()) > 0.7f;
+  const SceneObject& runner = IRunnerGameLifetime::ActiveInstancePawn()->Owner();
+  return WayFromRunner(place.Position).z < 0 && Dot(place.Rotation * Forward, runner.Forward()) > 0.7f;
 }
 
 void EnemyDirector::RemovePassedSpawnPoints() {
   std::erase_if(spawnPoints_, [&](const auto& point) { return !point->Segment || IsPassed(*point); });
-  std::erase(activeEnemies_, nullptr);
   // If the runner takes the other way at a fork, the stretch below a guard may be removed before the guard.
   for (std::size_t i = activeEnemies_.size(); i-- > 0;) {
     const auto& point = activeEnemies_[i]->Brain().SpawnPoint();
@@ -261,7 +245,7 @@ void EnemyDirector::SpawnNewEnemy() {
   const std::shared_ptr<SpawnPoint> point = spawning_.TryGetNextSpawnPoint(random_);
   if (!point) return;
   const Ref<WeightedEnemyLibraryAsset> library = TopEnemyLibrary(*point->Segment);
-  const int tier = difficulty_ ? difficulty_->GetEnemySettings(dangerLevel_).EnemyTier : 1;
+  const int tier = Difficulty().GetEnemySettings(dangerLevel_).EnemyTier;
   if (const Ref<EnemyConfig> kind = library ? library->SelectNextEnemy(tier, random_) : nullptr) Spawn(*kind, point);
 }
 
@@ -269,7 +253,7 @@ Ref<WeightedEnemyLibraryAsset> EnemyDirector::TopEnemyLibrary(const TrackSegment
   const EnemyExperienceExtension* const own = EnemyExperienceExtension::Of(segment);
   if (own && own->EnemyLibrary) return own->EnemyLibrary;
   const auto metres = static_cast<float>(IRunnerGameLifetime::CurrentRunMeters());
-  return FallbackSettingsAssets::Or(difficulty_ ? difficulty_->GetEnemyLibraryAt(metres) : nullptr);
+  return FallbackSettingsAssets::Or(Difficulty().GetEnemyLibraryAt(metres));
 }
 
 void EnemyDirector::Spawn(const EnemyConfig& kind, const std::shared_ptr<SpawnPoint>& point) {
@@ -335,11 +319,7 @@ void EnemyDirector::ReturnToPool(EnemyProjectile& shot) {
 
 void EnemyDirector::DestroyAllProjectiles() {
   if (!projectiles_.empty()) Log("[Projectile] destroy all called");
-  while (!projectiles_.empty()) {
-    const Ref<EnemyProjectile> last = projectiles_.back();
-    projectiles_.pop_back();
-    if (last) last->Dispose();
-  }
+  for (const Ref<EnemyProjectile>& shot : std::exchange(projectiles_, {})) shot->Dispose();
 }
 
 EnemyHealthBar* EnemyDirector::CreateHealthBar(EnemyBody& guard) {

@@ -48,6 +48,7 @@ class EnemyDirector final : public EnemyGameplayManager {
   bool IsCrowded(const SpawnPoint& place, const SpawnPoint* from = nullptr) const override;
 
   const EnemyGameplaySettings& Settings() const { return *settings_; }
+  const EnemyDifficultyExtension& Difficulty() const { return EnemyDifficultyExtension::Of(road_); }
   const EnemySpawningLogic& Spawning() const { return spawning_; }
   const std::vector<Ref<EnemyBody>>& ListAllEnemies() const { return activeEnemies_; }
   void ReturnToPool(EnemyBody& guard);
@@ -83,7 +84,6 @@ class EnemyDirector final : public EnemyGameplayManager {
 
   Ref<const EnemyGameplaySettings> settings_;
   Ref<TrackOrchestratorConfiguration> road_;
-  const EnemyDifficultyExtension* difficulty_;  // part of road_; may be null
   EnemySpawningLogic spawning_;
   // Separate from the road's random numbers, so that guards don't change the road of a seed.
   SystemRandomRandomNumberGenerator random_;

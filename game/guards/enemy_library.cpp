@@ -57,6 +57,18 @@ void EnemyDifficultyExtension::Describe(TypeBuilder<EnemyDifficultyExtension>& t
       .Field("DistanceSettings", &EnemyDifficultyExtension::DistanceSettings, "BudgetAtDistance");
 }
 
+const EnemyDifficultyExtension& EnemyDifficultyExtension::Of(const Ref<TrackOrchestratorConfiguration>& road) {
+  static const EnemyDifficultyExtension usual = [] {
+    constexpr int Levels = 10;
+    EnemyDifficultyExtension guards;
+    guards.FirstSpawnDistanceMeters = 0;
+    for (int level = 0; level < Levels; ++level) guards.DangerLevels.push_back({.EnemyBudget256 = level});
+    return guards;
+  }();
+  const auto* const own = road ? road->TryGetExtension<EnemyDifficultyExtension>() : nullptr;
+  return own ? *own : usual;
+}
+
 EnemyDifficultyExtension::EnemyDangerDifficulty EnemyDifficultyExtension::GetEnemySettings(int dangerLevel) const {
   if (!DangerLevels.empty()) return DangerLevels[std::clamp(dangerLevel, 0, static_cast<int>(DangerLevels.size()) - 1)];
   LogWarning("Missing StarLevels for EnemyDifficultyExtension");

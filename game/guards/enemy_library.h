@@ -61,6 +61,8 @@ struct EnemyDifficultyExtension final : IOrchestratorExtensionData {
   };
 
   static void Describe(TypeBuilder<EnemyDifficultyExtension>& type);
+  // That of the road, which may be null. Without one, the danger level alone decides how many guards come.
+  static const EnemyDifficultyExtension& Of(const Ref<TrackOrchestratorConfiguration>& road);
   EnemyDangerDifficulty GetEnemySettings(int dangerLevel) const;  // levels beyond the last entry use the last one
   // Distances before the first entry use the first one; null if there are no entries.
   const DistanceEntry* GetDistanceEntryAt(float distance) const;

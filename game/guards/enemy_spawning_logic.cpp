@@ -21,14 +21,10 @@ bool KeepsGuardsAway(const TrackSegment& segment) {
 
 }  // namespace
 
-EnemySpawningLogic::EnemySpawningLogic(const EnemyDirector& director, const EnemyDifficultyExtension* difficulty)
-    : director_(director) {
-  SetDifficulty(difficulty);
-}
+EnemySpawningLogic::EnemySpawningLogic(const EnemyDirector& director) : director_(director) { OnRoadChanged(); }
 
-void EnemySpawningLogic::SetDifficulty(const EnemyDifficultyExtension* difficulty) {
-  difficulty_ = difficulty;
-  if (difficulty) nextSpawnDistance_ = std::max(nextSpawnDistance_, difficulty->FirstSpawnDistanceMeters);
+void EnemySpawningLogic::OnRoadChanged() {
+  nextSpawnDistance_ = std::max(nextSpawnDistance_, director_.Difficulty().FirstSpawnDistanceMeters);
 }
 
 // ---- number of guards ----
@@ -36,8 +32,8 @@ void EnemySpawningLogic::SetDifficulty(const EnemyDifficultyExtension* difficult
 int EnemySpawningLogic::EnemyDensity() const { return GetEnemyDensityFor(director_.DangerLevel()); }
 
 int EnemySpawningLogic::GetEnemyDensityFor(int dangerLevel) const {
-  if (!difficulty_) return dangerLevel;
-  return difficulty_->GetBaseBudget(Metres()) + difficulty_->GetEnemySettings(dangerLevel).EnemyBudget256;
+  const EnemyDifficultyExtension& difficulty = director_.Difficulty();
+  return difficulty.GetBaseBudget(Metres()) + difficulty.GetEnemySettings(dangerLevel).EnemyBudget256;
 }
 
 float EnemySpawningLogic::DensityMultiplier(const TrackSegment& segment) const {
@@ -57,7 +53,7 @@ void EnemySpawningLogic::OnEnemySpawned(int cost, const TrackSegment& segment) {
 }
 
 void EnemySpawningLogic::OnDangerRaised() {
-  if ((difficulty_ ? difficulty_->FirstSpawnDistanceMeters : 0) < Metres()) {
+  if (director_.Difficulty().FirstSpawnDistanceMeters < Metres()) {
     nextSpawnDistance_ = Metres() + director_.Settings().MaxDistanceAheadToInstantiate;
   }
 }

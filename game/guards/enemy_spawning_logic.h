@@ -8,14 +8,12 @@
 namespace Vantor::Enemies {
 
 class EnemyDirector;
-struct EnemyDifficultyExtension;
 
 // Chooses the place of the next guard. Its distance to the last one depends on danger level and distance run.
 class EnemySpawningLogic {
  public:
-  // Owned by the director. Without a difficulty the number of guards depends on the danger level alone.
-  EnemySpawningLogic(const EnemyDirector& director, const EnemyDifficultyExtension* difficulty);
-  void SetDifficulty(const EnemyDifficultyExtension* difficulty);  // also during the run, which may change roads
+  explicit EnemySpawningLogic(const EnemyDirector& director);  // owned by the director
+  void OnRoadChanged();
 
   // Searches the nearest stretch with enough free places, and returns a random one of them. Null if no guard is due.
   std::shared_ptr<SpawnPoint> TryGetNextSpawnPoint(IRandomNumberGenerator& random);
@@ -36,7 +34,6 @@ class EnemySpawningLogic {
   float DensityMultiplier(const TrackSegment& segment) const;
 
   const EnemyDirector& director_;
-  const EnemyDifficultyExtension* difficulty_ = nullptr;
   float nextSpawnDistance_ = 0;
   std::vector<const std::shared_ptr<SpawnPoint>*> usable_;  // reused by each search, so that it allocates nothing
 };

@@ -12,7 +12,7 @@ GuardsInBox::GuardsInBox(const Bounds& box, const EnemyBody* except) {
   std::array<ColliderRef, 32> found;
   for (const ColliderRef& collider : OverlapBox(box.Centre, box.Extents, NoRotation, found, LayerMasks::Obstacles)) {
     EnemyBody* const guard = collider->Owner().FindInParents<EnemyBody>();
-    const bool isNew = guard && guard != except && std::find(begin(), end(), Ref(guard)) == end();
+    const bool isNew = guard && guard != except && std::find(begin(), end(), guard) == end();
     if (isNew && count_ < std::ssize(guards_)) guards_[count_++] = guard;
   }
 }

@@ -22,13 +22,13 @@ ChaserCatch* ChaserCatch::OfFallenRunner() {
 
 void ChaserCatch::Catch() {
   constexpr float Beside = 2.1f;  // metres
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
   const auto hasRoad = [&](float aside) {
-    Vec3 place = runner->Position() + IRunnerGameLifetime::TrackRightAtPawn() * aside;
-    place.y = runner->CurrentElevation + 3;
+    Vec3 place = runner.Position() + IRunnerGameLifetime::TrackRightAtPawn() * aside;
+    place.y = runner.CurrentElevation + 3;
     return RayCast(place, -Up, 4, LayerMasks::Ground, Triggers::Ignore).Collider;
   };
-  if (!runner || !hasRoad(0)) return;  // a runner who fell into a gap is out of reach
+  if (!hasRoad(0)) return;  // a runner who fell into a gap is out of reach
   side_ = hasRoad(-Beside) ? -1.f : hasRoad(Beside) ? 1.f : 0.f;
   cameFrom_ = Owner().Position();
   caughtAt_ = Time::Now();
@@ -42,15 +42,15 @@ void ChaserCatch::SetCaught(bool caught) {
 
 void ChaserCatch::OnUpdate() {
   constexpr float SecondsToCome = 0.6f;
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!hasCaught_ || !runner) return;
+  if (!hasCaught_) return;
   // The chaser is hidden when the runner gets up again.
   const auto mode = Owner().Find<ChaserEnemyBehaviour>()->CurrentMovementMode();
   if (mode == ChaserEnemyBehaviour::MovementMode::Idle) return SetCaught(false);
   const Vec3 ahead = IRunnerGameLifetime::TrackForwardAtPawn(), aside = Cross(Up, ahead) * side_;
   const float share = std::min(static_cast<float>(Time::Now() - caughtAt_) / SecondsToCome, 1.f);
-  Vec3 place = runner->Position() + (side_ == 0 ? ahead * -3.7f : ahead * 1.5f + aside * 0.8f);
-  place.y = runner->CurrentElevation;
+  const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
+  Vec3 place = runner.Position() + (side_ == 0 ? ahead * -3.7f : ahead * 1.5f + aside * 0.8f);
+  place.y = runner.CurrentElevation;
   const Vec3 round = aside * 2.f * std::sin(share * Pi);
   const float turn = -150 * side_ * share;  // degrees
   Owner().SetPose(Lerp(cameFrom_, place, share) + round, LookRotation(ahead) * AngleAxis(turn, Up));
@@ -64,10 +64,9 @@ void ChaserCatch::CarryHome(const RunnerPawnExtension& runner) {
   if (const auto* const body = runner.Owner().FindInChildren<RunnerPawnBodyWrapper>()) {
     if (SceneObject* const collar = body->Owner().Child("Collar")) collar->SetActive(true);
   }
-  if (auto* const animator = Owner().FindInChildren<Animator>()) {
-    animator->Unscaled = true;
-    animator->CrossFade(Animator::StringToHash("Carrying"), 0);
-  }
+  auto& animator = *Owner().FindInChildren<Animator>();
+  animator.Unscaled = true;
+  animator.CrossFade(Animator::StringToHash("Carrying"), 0);
   SetEnabled(false);  // until the result has opened, the chaser would walk back to where it stood
 }
 

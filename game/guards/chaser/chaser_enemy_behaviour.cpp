@@ -59,17 +59,11 @@ void ChaserEnemyBehaviour::Describe(TypeBuilder<ChaserEnemyBehaviour>& type) {
 
 // ---- animation ----
 
-void ChaserEnemyBehaviour::SetTrigger(const std::string& parameter) {
-  if (AnimatorController_) AnimatorController_->SetTrigger(parameter);
-}
+void ChaserEnemyBehaviour::SetTrigger(const std::string& parameter) { AnimatorController_->SetTrigger(parameter); }
 
-void ChaserEnemyBehaviour::SetRage(float rage) {
-  if (AnimatorController_) AnimatorController_->SetFloat(RageParam_, rage);
-}
+void ChaserEnemyBehaviour::SetRage(float rage) { AnimatorController_->SetFloat(RageParam_, rage); }
 
-void ChaserEnemyBehaviour::PlayRunLoopAnim() {
-  if (AnimatorController_) AnimatorController_->Play("Chasing");
-}
+void ChaserEnemyBehaviour::PlayRunLoopAnim() { AnimatorController_->Play("Chasing"); }
 
 void ChaserEnemyBehaviour::TriggerLookBack() { GameEventSystem::Report(GameEvents::RunnerLookBack); }
 
@@ -110,14 +104,14 @@ void ChaserEnemyBehaviour::HideInstant() {
 
 void ChaserEnemyBehaviour::HandleDangerLevelChange(int change, int level, bool heartWasLost) {
   OnDangerLevelChange(level);
-  const bool rages = chase_ && level >= chase_->RageModeDangerLevel();
+  const bool rages = level >= chase_->RageModeDangerLevel();
   if (std::exchange(isRaging_, rages) != rages) rages ? BeginRageMode() : EndRageMode();
   if (change <= 0) return;
   Alert();
   if (!heartWasLost) AlertWithoutStumble();
 }
 
-float ChaserEnemyBehaviour::FollowDistance() const { return chase_ ? chase_->Stats().FollowDistance : 0; }
+float ChaserEnemyBehaviour::FollowDistance() const { return chase_->Stats().FollowDistance; }
 
 // ---- movement ----
 
@@ -127,12 +121,10 @@ static Vec3 RoadForwardAt(const RunnerPawnExtension& runner) {
 }
 
 void ChaserEnemyBehaviour::OnUpdate() {
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!chase_ || !runner || Time::Delta() == 0) return;
-  if (mode_ == MovementMode::Arriving || mode_ == MovementMode::Active) Follow(*runner);
-  if (mode_ == MovementMode::EnemyVictory) {
-    Owner().SetPose(PlaceBehind(*runner), LookRotation(RoadForwardAt(*runner)));
-  }
+  if (mode_ == MovementMode::Idle || Time::Delta() == 0) return;
+  const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
+  if (mode_ == MovementMode::Arriving || mode_ == MovementMode::Active) Follow(runner);
+  if (mode_ == MovementMode::EnemyVictory) Owner().SetPose(PlaceBehind(runner), LookRotation(RoadForwardAt(runner)));
 }
 
 // On the ground behind the runner. Over a deep gap, far below the road.

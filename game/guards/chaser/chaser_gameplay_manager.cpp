@@ -34,32 +34,23 @@ ChaserGameplayManager* ChaserGameplayManager::ActiveInstance() {
 }
 
 void ChaserGameplayManager::TakeSettingsOfRoad() {
-  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
-  const Ref<TrackOrchestratorConfiguration> road = run ? run->NembraConfigurationAsset() : nullptr;
+  const Ref<TrackOrchestratorConfiguration> road = IRunnerGameLifetime::ActiveInstance()->NembraConfigurationAsset();
   const Ref<GameEscalationData> next = FallbackSettingsAssets::Or(road ? road->GameEscalationData : nullptr);
   if (next == escalation_) return;  // the stages that the run has reached still hold
   escalation_ = next;
-  if (escalation_) escalation_->Initialize();
+  escalation_->Initialize();
 }
 
-const ChaserEnemySettings& ChaserGameplayManager::Stats() const {
-  static constexpr ChaserEnemySettings Usual;
-  return escalation_ ? escalation_->GetCurrentChaserStats() : Usual;
-}
+const ChaserEnemySettings& ChaserGameplayManager::Stats() const { return escalation_->GetCurrentChaserStats(); }
 
 void ChaserGameplayManager::OnDangerLevelChanged(const IGameEventData* data) {
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  const EnemyGameplayManager* const guards = EnemyGameplayManager::Instance();
-  if (!guards) return;
-  if (!runner || runner->Health().IsDead()) return StopChase();
-  if (guards->DangerLevel() < BeginChaseDangerLevel()) {
+  if (IRunnerGameLifetime::ActiveInstancePawn()->Health().IsDead()) return StopChase();
+  if (DangerLevel() < BeginChaseDangerLevel()) {
     StopChase();
   } else if (!std::exchange(isChasing_, true)) {
-    if (GameLifetimeAnalytics* const counts = IRunnerGameLifetime::ActiveInstance()->Analytics()) {
-      counts->OnStartChasing();
-    }
-    if (!chaser_ && prefab_) chaser_ = &Instantiate(*prefab_);
-    if (chaser_) chaser_->BeginChase(*this);
+    IRunnerGameLifetime::ActiveInstance()->Analytics()->OnStartChasing();
+    if (!chaser_) chaser_ = &Instantiate(*prefab_);
+    chaser_->BeginChase(*this);
   }
   const auto* const change = dynamic_cast<const IGameEventData::IValueProvider*>(data);
   if (!chaser_ || !change) return;
@@ -69,7 +60,7 @@ void ChaserGameplayManager::OnDangerLevelChanged(const IGameEventData* data) {
 }
 
 void ChaserGameplayManager::UpdateTick() {
-  if (escalation_) escalation_->UpdateEnemyStats(IRunnerGameLifetime::CurrentRunMeters());
+  escalation_->UpdateEnemyStats(IRunnerGameLifetime::CurrentRunMeters());
   if (DangerLevel() == 0) StopChase();
 }
 
@@ -97,9 +88,8 @@ void ChaserGameplayManager::RaiseDangerLevelByAmount(float amount) { EnemyGamepl
 
 void ChaserGameplayManager::StopChase() {
   if (!std::exchange(isChasing_, false)) return;
-  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
-  if (run && run->Analytics()) run->Analytics()->OnStopChasing();
-  if (chaser_) chaser_->Retreat();
+  IRunnerGameLifetime::ActiveInstance()->Analytics()->OnStopChasing();
+  chaser_->Retreat();
 }
 
 void ChaserGameplayManager::HideChaserInstant() {
@@ -108,7 +98,7 @@ void ChaserGameplayManager::HideChaserInstant() {
 }
 
 void ChaserGameplayManager::OnPawnDeath() {
-  if (isChasing_ && chaser_) chaser_->Victory();
+  if (isChasing_) chaser_->Victory();
 }
 
 }  // namespace Vantor::Enemies

@@ -43,7 +43,7 @@ class ChaserGameplayManager {
   void OnHeartsLost(const IGameEventData*) { heartWasLost_ = true; }
   void OnDangerLevelChanged(const IGameEventData* data);
 
-  Ref<GameEscalationData> escalation_;  // null: the chaser's settings are the same for the whole run
+  Ref<GameEscalationData> escalation_;
   Ref<ChaserEnemyBehaviour> prefab_;
   Ref<ChaserEnemyBehaviour> chaser_;  // created from prefab_ for the first chase
   bool isChasing_ = false;

@@ -48,7 +48,7 @@ void IdolPseudoEnemyBehaviour::SpawnIdolBehindPawn(SceneObject& original) { Inst
 void IdolPseudoEnemyBehaviour::OnStart() { ResetToMeter(); }
 
 void IdolPseudoEnemyBehaviour::OnDestroy() {
-  if (spawnPoint_) spawnPoint_->Occupied = false;
+  SpawnPoint::Change(spawnPoint_, nullptr);
   if (UICoinMeter* const meter = Meter()) {
     meter->Hider.SetForceHideMeter(false);
     meter->PlayResetAnimation();
@@ -57,12 +57,12 @@ void IdolPseudoEnemyBehaviour::OnDestroy() {
 
 void IdolPseudoEnemyBehaviour::OnUpdate() {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!runner) return;
+  if (!runner) return;  // shown by a tool
   if (state_ == IdolState::WaitingForSpawnPoint) return TryToThrowAhead(*runner);
   if (state_ != IdolState::OnTrackAndActive) return;
   KillObjectsAround();
   const float ahead = runner->DistanceAhead(Owner().Position());
-  if (Beacon_ && ahead < 0) Beacon_->SetActive(false);  // the stone itself fades before the camera
+  if (ahead < 0) Beacon_->SetActive(false);  // the stone itself fades before the camera
   if (ahead >= -PassTriggerDistance_) return;
   passedAt_ = Time::Now();
   ResetToMeter();
@@ -71,15 +71,14 @@ void IdolPseudoEnemyBehaviour::OnUpdate() {
 // Moves the keystone back to the coin meter, where it is too small to be seen.
 void IdolPseudoEnemyBehaviour::ResetToMeter() {
   state_ = IdolState::WaitingForSpawnPoint;
-  if (spawnPoint_) spawnPoint_->Occupied = false;
-  spawnPoint_ = nullptr;
+  SpawnPoint::Change(spawnPoint_, nullptr);
   SetWaiting(false);
   Owner().SetLocalScale(Vec3(0));
 }
 
 void IdolPseudoEnemyBehaviour::SetWaiting(bool on) {
   Collider_->SetEnabled(on);
-  if (Beacon_) Beacon_->SetActive(on);
+  Beacon_->SetActive(on);
 }
 
 // ---- target ----
@@ -94,17 +93,17 @@ static bool HasFloorBehind(const SpawnPoint& point) {
 }
 
 std::shared_ptr<SpawnPoint> IdolPseudoEnemyBehaviour::FindSpawnPoint(const RunnerPawnExtension& runner) const {
-  const auto search = [this] {
-    SpawnPointSearch points;
+  const auto find = [this](SpawnPointSearch points) {
     if (RequirePointIsVacant_) points.AddVacancyRequirement();
     return points.AddSameDirectionAsPawnRequirement()
         .AddMinDistanceRequirement(MinJumpDistance_)
         .AddMaxDistanceRequirement(MaxJumpDistance_)
         .AddRoomRequirement()  // the keystone would hide a guard behind it
-        .Where(HasFloorBehind);
+        .Where(HasFloorBehind)
+        .GetNearest();
   };
-  auto point = search().AddSameLaneRequirement().AddHeightRequirement(MaxHeightDifference_).GetNearest();
-  if (!point) point = search().GetNearest();
+  auto point = find(SpawnPointSearch().AddSameLaneRequirement().AddHeightRequirement(MaxHeightDifference_));
+  if (!point) point = find(SpawnPointSearch());
   if (!point) return nullptr;
   constexpr float TooFarAside = 15;  // metres
   const Vec3 way = point->Position - runner.Position();
@@ -129,11 +128,10 @@ std::optional<IdolPseudoEnemyBehaviour::Place> IdolPseudoEnemyBehaviour::FindLan
 
 void IdolPseudoEnemyBehaviour::TryToThrowAhead(const RunnerPawnExtension& runner) {
   if (passedAt_ > 0 && Time::Now() - passedAt_ < MinTimeBeforeRespawningIdol_) return;
-  spawnPoint_ = FindSpawnPoint(runner);
+  SpawnPoint::Change(spawnPoint_, FindSpawnPoint(runner));
   const auto place =
       spawnPoint_ ? std::optional(Place{spawnPoint_->Position, spawnPoint_->Rotation}) : FindLaneSurface(runner);
   if (!place) return;
-  if (spawnPoint_) spawnPoint_->Occupied = true;
   Log(Format("[Idol] bumped back to rel:{0}", runner.Owner().LocalPoint(place->Position)));
   UICoinMeter* const meter = Meter();
   Owner().SetPosition(meter ? meter->IdolIconWorldPosition() : runner.Position());
@@ -150,7 +148,7 @@ Routine IdolPseudoEnemyBehaviour::JumpTo(Place place) {
   const Vec3 start = Owner().Position(), end = RoadProbe::OnLane(place.Position);
   Owner().SetRotation(place.Rotation * AngleAxis(180, Up));
   ScaleTo(Owner(), 1, seconds);
-  if (auto* const animator = Owner().FindInChildren<Animator>()) animator->SetTrigger("Fly");
+  Owner().FindInChildren<Animator>()->SetTrigger("Fly");
   const double since = Time::Now();
   for (float t = 0; t < 1; t = static_cast<float>(Time::Now() - since) / seconds) {
     Owner().SetPosition(JumpArc(start, end, t, seconds));
@@ -181,7 +179,7 @@ void IdolPseudoEnemyBehaviour::HandlePawnColliderStayed(IRunnerPawn&) {
   if (state_ != IdolState::OnTrackAndActive) return;
   state_ = IdolState::Collected;
   SetWaiting(false);
-  if (auto* const animator = Owner().FindInChildren<Animator>()) animator->SetTrigger("Taken");
+  Owner().FindInChildren<Animator>()->SetTrigger("Taken");
   IRunnerGameLifetime::ReportPickUp("Idol");
   OnIdolCollected();
   IRunnerGameLifetime::ShowPerkChoicePopup();

@@ -55,7 +55,7 @@ class IdolPseudoEnemyBehaviour final : public Component, public IRunnerPawnColli
   BoxAround KillBox_;  // guards and obstacles in this box are removed
   Ref<LayerMaskAsset> KillBoxMask_;  // only those on these layers; null: on all
   Ref<Collider> Collider_;
-  Ref<SceneObject> Beacon_;  // marks the keystone from afar; may be null
+  Ref<SceneObject> Beacon_;  // marks the keystone from afar
 
   IdolState state_ = IdolState::WaitingForSpawnPoint;
   std::shared_ptr<SpawnPoint> spawnPoint_;  // the keystone's place on the road

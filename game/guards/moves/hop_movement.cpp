@@ -23,11 +23,10 @@ struct Axes {
   bool IsSameLane(Vec3 place) const { return std::abs(Aside(place)) < LaneWidth; }
 };
 
-std::optional<Axes> AxesOfRunner() {
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!runner) return {};
-  const Vec3 ahead = runner->Owner().Forward();
-  return Axes{runner->Position(), ahead, Cross(Up, ahead)};
+Axes AxesOfRunner() {
+  const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
+  const Vec3 ahead = runner.Owner().Forward();
+  return {runner.Position(), ahead, Cross(Up, ahead)};
 }
 
 }  // namespace
@@ -77,9 +76,8 @@ bool EnemyHopMovement::WantsToHop() const {
   if (!owner_->Brain().IsThreatening() || settings_.DisableAutomaticTimer) return false;
   if (!settings_.OwnLaneHoppingEnabled && settings_.Mode == LaneChangeMode::None) return false;
   if (Time::Now() - lastHop_ < settings_.CooldownSeconds) return false;
-  const std::optional<Axes> runner = AxesOfRunner();
   const Vec3 here = owner_->Owner().Position();
-  const float ahead = runner ? runner->Along(here) : -1;
+  const float ahead = AxesOfRunner().Along(here);
   if (ahead < settings_.MinEnabledDistance || ahead > settings_.MaxEnabledDistance) return false;
   if (settings_.OwnLaneHoppingEnabled) return true;
   const MeleeAttackState attack = IRunnerGameLifetime::ActiveInstancePawn()->GetMeleeAttackState();
@@ -88,10 +86,9 @@ bool EnemyHopMovement::WantsToHop() const {
 }
 
 bool EnemyHopMovement::IsInTargetLane(Vec3 place) const {
-  const std::optional<Axes> runner = AxesOfRunner();
   switch (settings_.Mode) {
-    case LaneChangeMode::SameLaneAsRunner: return runner && runner->IsSameLane(place);
-    case LaneChangeMode::DifferentLaneFromRunner: return runner && !runner->IsSameLane(place);
+    case LaneChangeMode::SameLaneAsRunner: return AxesOfRunner().IsSameLane(place);
+    case LaneChangeMode::DifferentLaneFromRunner: return !AxesOfRunner().IsSameLane(place);
     default: return false;
   }
 }
@@ -107,23 +104,23 @@ bool EnemyHopMovement::TryHop(std::optional<RelativeLane> forced) {
 
 std::shared_ptr<SpawnPoint> EnemyHopMovement::FindPlace(std::optional<RelativeLane> forced,
                                                         float secondsToReact) const {
-  const std::optional<Axes> runner = AxesOfRunner();
-  const EnemyDirector* const director = EnemyDirector::Current();
-  if (!runner || !director || !owner_->Brain().IsThreatening()) return nullptr;
+  if (!owner_->Brain().IsThreatening()) return nullptr;
+  const EnemyDirector& director = *EnemyDirector::Current();
+  const Axes runner = AxesOfRunner();
   const Vec3 here = owner_->Owner().Position();
-  const Axes own{here, runner->Ahead, runner->Right};
-  const Axes wished{here + runner->Right * (LaneWidth * static_cast<float>(forced.value_or(RelativeLane::SameLane))),
-                    runner->Ahead, runner->Right};
+  const Axes own{here, runner.Ahead, runner.Right};
+  const Axes wished{here + runner.Right * (LaneWidth * static_cast<float>(forced.value_or(RelativeLane::SameLane))),
+                    runner.Ahead, runner.Right};
 
   const std::shared_ptr<SpawnPoint>* nearest = nullptr;
-  for (const std::shared_ptr<SpawnPoint>& point : director->GetAllSpawnPoints()) {
+  for (const std::shared_ptr<SpawnPoint>& point : director.GetAllSpawnPoints()) {
     const float along = own.Along(point->Position);
     if (along < -settings_.MaxDistanceForward || along > settings_.MaxDistanceBackward) continue;
     if (std::abs(own.Aside(point->Position)) > 3 * LaneWidth) continue;
     const bool fits =
         forced ? settings_.Mode != LaneChangeMode::DifferentLaneFromRunner && wished.IsSameLane(point->Position)
                : settings_.Mode == LaneChangeMode::None || IsInTargetLane(point->Position);
-    if (!fits || !director->LeavesTimeToReact(*point, secondsToReact, owner_->Brain().SpawnPoint().get())) continue;
+    if (!fits || !director.LeavesTimeToReact(*point, secondsToReact, owner_->Brain().SpawnPoint().get())) continue;
     if (!nearest || Distance(point->Position, here) < Distance((*nearest)->Position, here)) nearest = &point;
   }
   return nearest ? *nearest : nullptr;
@@ -139,11 +136,9 @@ void EnemyHopMovement::Hop(const std::shared_ptr<SpawnPoint>& point) {
 }
 
 std::shared_ptr<SpawnPoint> EnemyHopMovement::FindPointAheadOfRunner(float distance) const {
-  const std::optional<Axes> runner = AxesOfRunner();
-  const EnemyDirector* const director = EnemyDirector::Current();
-  if (!runner || !director) return nullptr;
-  for (const std::shared_ptr<SpawnPoint>& point : director->GetAllSpawnPoints()) {
-    const float along = runner->Along(point->Position);
+  const Axes runner = AxesOfRunner();
+  for (const std::shared_ptr<SpawnPoint>& point : EnemyDirector::Current()->GetAllSpawnPoints()) {
+    const float along = runner.Along(point->Position);
     if (along < distance || along > distance + settings_.MaxDistanceBackward) continue;
     if (settings_.Mode == LaneChangeMode::None || IsInTargetLane(point->Position)) return point;
   }

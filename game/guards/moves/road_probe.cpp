@@ -39,11 +39,10 @@ std::optional<float> RoadProbe::FloorBelow(Vec3 place, float reach) {
 }
 
 std::optional<float> RoadProbe::GapBelow(Vec3 place) {
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!runner) return {};
+  const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
   for (const Hit& hit : RayCastAll(place, -Up, 50, MathUtility::SharedRaycastHitsBuffer, LayerMasks::Obstacles)) {
     const auto* const obstacle = hit.Collider->Owner().Find<Obstacle>();
-    if (obstacle && RunnerCollisionHelper::IsGapObstacle(*runner, *obstacle)) return hit.Point.y;
+    if (obstacle && RunnerCollisionHelper::IsGapObstacle(runner, *obstacle)) return hit.Point.y;
   }
   return {};
 }

@@ -68,11 +68,10 @@ void EnemyRushMovement::Update() {
 }
 
 bool EnemyRushMovement::CanRush() const {
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!runner) return false;
+  const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
   const SceneObject& guard = owner_->Owner();
-  if (state_ == State::Waiting && runner->DistanceAhead(guard.Position()) > settings_.StartDistance) return false;
-  return settings_.IgnorePlayerDirection || std::abs(Dot(guard.Forward(), runner->Owner().Forward())) >= 0.9f;
+  if (state_ == State::Waiting && runner.DistanceAhead(guard.Position()) > settings_.StartDistance) return false;
+  return settings_.IgnorePlayerDirection || std::abs(Dot(guard.Forward(), runner.Owner().Forward())) >= 0.9f;
 }
 
 void EnemyRushMovement::Prepare() {
@@ -107,8 +106,8 @@ void EnemyRushMovement::Ram() {
   GuardsInBox others(zone.Of(owner_->Owner()), owner_);
   const auto& own = owner_->Config().BumpSettings;
   bool hasRammed = false;
-  for (const Ref<EnemyBody>& other : others) {
-    if (!other || !CanBumpOther(*other)) continue;
+  for (EnemyBody* const other : others) {
+    if (!CanBumpOther(*other)) continue;
     hasRammed = true;
     const auto& theirs = other->Config().BumpSettings;
     const EnemyBrain::BumpStrength front{own.FrontPower, own.FrontAttackDamageAmount};

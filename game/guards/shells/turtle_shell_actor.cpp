@@ -46,9 +46,9 @@ void TurtleShellActor::OnStart() { mover_.Speed = SlideSpeed_; }
 
 void TurtleShellActor::OnUpdate() {
   if (mode_ == MoveMode::Sliding) return Slide();
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   constexpr float LeftBehind = 20;  // metres behind the runner
-  if (mode_ != MoveMode::Idle || !runner) return;
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (mode_ != MoveMode::Idle || !runner) return;  // a tool may show the shell alone
   if (runner->DistanceAhead(Owner().Position()) < -LeftBehind) ChangeMoveMode(MoveMode::Arcing);
 }
 
@@ -63,8 +63,7 @@ void TurtleShellActor::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorC
 
 void TurtleShellActor::ChangeMoveMode(MoveMode mode) {
   Log(Format("[TurtleShell] Starting move {0}", NameOfEnum(mode)));
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (runner) Owner().SetRotation(LookRotation(runner->Owner().Forward()));
+  Owner().SetRotation(LookRotation(IRunnerGameLifetime::ActiveInstancePawn()->Owner().Forward()));
   if (mode == MoveMode::Arcing) return JumpToValidTrackSpot(true);
   flight_.Stop();
   mode_ = mode;
@@ -77,6 +76,8 @@ void TurtleShellActor::ApplyVisualOffsetForDisplayShell() {
 
 // ---- jumps ----
 
+static Vec3 FromRunner(Vec3 place) { return IRunnerGameLifetime::ActiveInstancePawn()->Owner().LocalPoint(place); }
+
 std::optional<Vec3> TurtleShellActor::FindSurfaceAhead(Vec3 origin, Vec3 forward, float min, float max) {
   for (int quarter = 0; quarter < 4; ++quarter) {
     const float distance = Lerp(min, max, 0.25f * static_cast<float>(quarter));
@@ -84,26 +85,19 @@ std::optional<Vec3> TurtleShellActor::FindSurfaceAhead(Vec3 origin, Vec3 forward
     const auto floor = RoadProbe::FloorBelow(place + Up * 5.f, 10);
     if (!floor) continue;
     const Vec3 ground{place.x, *floor, place.z};
-    if (const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn()) {
-      const auto relative = [&](Vec3 point) { return runner->Owner().LocalPoint(point); };
-      Log(Format("[TurtleShell] pos (rel):{0} start (rel):{1} end (rel):{2}, nearest (rel):{3}, ground: {4}",
-                 relative(origin), relative(origin + forward * min), relative(origin + forward * max), relative(place),
-                 relative(ground)));
-    }
+    Log(Format("[TurtleShell] pos (rel):{0} start (rel):{1} end (rel):{2}, nearest (rel):{3}, ground: {4}",
+               FromRunner(origin), FromRunner(origin + forward * min), FromRunner(origin + forward * max),
+               FromRunner(place), FromRunner(ground)));
     return ground;
   }
   return {};
 }
 
-static void LogWayTo(Vec3 place) {
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (runner) Log(Format("[TurtleShell] bumped back to rel:{0}", runner->Owner().LocalPoint(place)));
-}
+static void LogWayTo(Vec3 place) { Log(Format("[TurtleShell] bumped back to rel:{0}", FromRunner(place))); }
 
 void TurtleShellActor::JumpToValidTrackSpot(bool searchFromPlayer, std::optional<float> minDistance,
                                             std::optional<float> maxDistance, std::optional<float> seconds) {
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  const SceneObject& from = searchFromPlayer && runner ? runner->Owner() : Owner();
+  const SceneObject& from = searchFromPlayer ? IRunnerGameLifetime::ActiveInstancePawn()->Owner() : Owner();
   const auto place = FindSurfaceAhead(from.Position(), from.Forward(), minDistance.value_or(MinJumpDistance_),
                                       maxDistance.value_or(MaxJumpDistance_));
   if (!place) return;

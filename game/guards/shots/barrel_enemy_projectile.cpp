@@ -20,8 +20,8 @@ BarrelEnemyProjectile::BarrelEnemyProjectile() {
 }
 
 bool BarrelEnemyProjectile::IsFacingPerpendicularToPlayer() const {
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  return runner && std::abs(Dot(runner->Owner().Forward(), Owner().Forward())) < 0.9f;
+  const SceneObject& runner = IRunnerGameLifetime::ActiveInstancePawn()->Owner();
+  return std::abs(Dot(runner.Forward(), Owner().Forward())) < 0.9f;
 }
 
 void BarrelEnemyProjectile::Move(float seconds) {

@@ -63,12 +63,7 @@ void EnemyProjectile::Launch(Vec3 direction, const EnemyProjectileProperties& pr
 void EnemyProjectile::OnDisable() { properties_ = nullptr; }
 
 void EnemyProjectile::Dispose() {
-  if (!std::exchange(properties_, nullptr)) return;
-  if (EnemyDirector* const director = EnemyDirector::Current()) {
-    director->ReturnToPool(*this);
-  } else {
-    Destroy(&Owner());
-  }
+  if (std::exchange(properties_, nullptr)) EnemyDirector::Current()->ReturnToPool(*this);
 }
 
 void EnemyProjectile::OnUpdate() {
@@ -81,9 +76,9 @@ void EnemyProjectile::OnUpdate() {
 
 bool EnemyProjectile::HasMissed() const {
   constexpr float OutOfSight = 12;  // metres behind the runner
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  return runner && runner->DistanceAhead(Owner().Position()) < -OutOfSight &&
-         Dot(Owner().Forward(), runner->Owner().Forward()) < 0;
+  const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
+  return runner.DistanceAhead(Owner().Position()) < -OutOfSight &&
+         Dot(Owner().Forward(), runner.Owner().Forward()) < 0;
 }
 
 // ---- movement ----
@@ -94,13 +89,12 @@ void EnemyProjectile::Move(float seconds) {
 }
 
 void EnemyProjectile::SeekRunner(float seconds) {
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!runner) return Dispose();
-  const Vec3 here = Owner().Position(), aim = runner->Position() + Up, way = aim - here;
+  const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
+  const Vec3 here = Owner().Position(), aim = runner.Position() + Up, way = aim - here;
   if (Length(way) < LockInDistance_) {
     Owner().SetPosition(Lerp(here, aim, LockInSpeedMultiplier_ * properties_->Speed * seconds));
   } else {
-    const Vec3 velocity = runner->Owner().Forward() * runner->ForwardSpeed();
+    const Vec3 velocity = runner.Owner().Forward() * runner.ForwardSpeed();
     const Vec3 ahead = Normalized(InterceptMath::Get2DInterceptPoint(aim, velocity, here, properties_->Speed) - here);
     Owner().SetPosition(here + ahead * (properties_->Speed * seconds));
   }

@@ -8,8 +8,8 @@
 namespace Vantor::Enemies {
 
 bool PawnTargeting::CanBeHit() const {
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  return runner && runner->Enabled() && (!runner->Health().IsDead() || IgnorePawnDeathState);
+  const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
+  return runner.Enabled() && (!runner.Health().IsDead() || IgnorePawnDeathState);
 }
 
 bool PawnTargeting::HasTarget() const {
@@ -22,18 +22,16 @@ bool PawnTargeting::HasTarget() const {
 }
 
 Vec3 PawnTargeting::GetTargetCurrentPosition() const {
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  return runner ? runner->Position() + Up : Vec3(0);
+  return IRunnerGameLifetime::ActiveInstancePawn()->Position() + Up;
 }
 
 Vec3 PawnTargeting::GetTargetVelocity() const {
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  return runner ? runner->Owner().Forward() * runner->ForwardSpeed() : Vec3(0);
+  const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
+  return runner.Owner().Forward() * runner.ForwardSpeed();
 }
 
 Ref<SceneObject> PawnTargeting::GetOptionalTargetTransform() const {
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  return runner ? &runner->Owner() : nullptr;
+  return &IRunnerGameLifetime::ActiveInstancePawn()->Owner();
 }
 
 }  // namespace Vantor::Enemies

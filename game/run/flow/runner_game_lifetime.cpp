@@ -239,9 +239,7 @@ static void ClearViewOf(const RunnerPawn& runner) {
   }
   Enemies::EnemyDirector* const guards = Enemies::EnemyDirector::Current();
   if (!guards) return;
-  for (const Ref<Enemies::EnemyBody>& guard : Enemies::GuardsInBox(view)) {
-    if (guard) guards->ReturnToPool(*guard);
-  }
+  for (Enemies::EnemyBody* const guard : Enemies::GuardsInBox(view)) guards->ReturnToPool(*guard);
 }
 
 // The popup has paused the game. After it the game runs at the speeds set here.

@@ -5,6 +5,7 @@
 #include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_director.h"
+#include "game/runner/run/game_lifetime_analytics.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/track/blueprints/track_segment.h"
@@ -61,6 +62,7 @@ class GuardWorld final : public IRunnerGameLifetime {
     return happens();
   }
 
+  GameLifetimeAnalytics* Analytics() const override { return &Counts; }
   RunnerPawnExtension* ActivePawn() const override { return &World.runner(); }
   Enemies::EnemyGameplayManager* EnemyManager() const override { return const_cast<EnemyDirector*>(&*Director); }
   int GetCurrentRunMeters() const override { return static_cast<int>(Runner().TotalDistanceRan()); }
@@ -78,6 +80,7 @@ class GuardWorld final : public IRunnerGameLifetime {
   std::optional<EnemyDirector> Director;
   std::optional<ChaserGameplayManager> Chase;
   int PerkChoices = 0, CoinsGiven = 0, BerriesGiven = 0;
+  mutable GameLifetimeAnalytics Counts;
 };
 
 // The runner is switched off and only serves as a target.

@@ -572,11 +572,10 @@ TEST(Guards, HopToThePlaceThatTheyAreTold) {
   EnemyBody& guard = road.Put("hopper", 60);
   road.PutSpawnPoint(75, 3);
   ASSERT_TRUE(road.StepUntil([&] { return guard.Brain().IsThreatening(); }));
-  EXPECT_FALSE(guard.Brain().IsMoving());
   const std::shared_ptr<SpawnPoint> place = road.Director->GetAllSpawnPoints().back();
   guard.TryGetFeature<EnemyHopMovement>()->Hop(place);
-  EXPECT_TRUE(guard.Brain().IsMoving());
-  ASSERT_TRUE(road.StepUntil([&] { return !guard.Brain().IsMoving(); }, 1));
+  EXPECT_EQ(guard.Brain().MoveMode(), EnemyBrain::MovementMode::Knockback);
+  ASSERT_TRUE(road.StepUntil([&] { return guard.Brain().IsThreatening(); }, 1));
   EXPECT_EQ(guard.Brain().SpawnPoint(), place);
 }
 

@@ -20,7 +20,7 @@ TEST(GuardsToCome, KeepAsFarApartAsTheyCostAndAlwaysHaveAChoiceOfPlaces) {
   GuardWorld road;
   road.Step(1);
   SystemRandomRandomNumberGenerator random(7);
-  EnemySpawningLogic spawning(*road.Director, nullptr);
+  EnemySpawningLogic spawning(*road.Director);
   const auto put = [&](float ahead) {
     EnemyGameplayManager::SetDangerLevelTo(0);  // no guards come while the test looks at places
     road.PutSpawnPoint(ahead);

@@ -7,6 +7,7 @@
 #include "game/powers/powers_table.h"
 #include "game/powers/rows/fetch_powers.h"
 #include "game/powers/values/vn_vars.h"
+#include "game/runner/run/game_lifetime_analytics.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/score/runner_score_keeper.h"
@@ -43,9 +44,11 @@ class RunWithPowers : public IRunnerGameLifetime {
   Perks::PerksDeck Deck;
   int Coins = 0;  // given to the runner by powers
   int Metres = 0;
+  mutable GameLifetimeAnalytics Counts;
 
   bool IsRunning() const override { return true; }
   int GetCurrentRunMeters() const override { return Metres; }
+  GameLifetimeAnalytics* Analytics() const override { return &Counts; }
   RunnerPawnExtension* ActivePawn() const override { return &Runner(); }
   void AddCoins(int amount) override { Coins += amount; }
   Perks::PerksDeck* CurrentPerksDeck() const override { return const_cast<Perks::PerksDeck*>(&Deck); }

@@ -8,6 +8,7 @@
 #include "game/fallback_settings_assets.h"
 #include "game/guards/enemy_director.h"
 #include "game/powers/powers_table.h"
+#include "game/runner/run/game_lifetime_analytics.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/track/endless_road.h"
 #include "game/track/gifts/power_pickup_spawner.h"
@@ -61,6 +62,7 @@ class BuiltRoad final : public Vantor::IRunnerGameLifetime {
   Ref<TrackSegment> GetCurrentTrackSegment() const override { return GetLastTrackSegmentPlayerWasOn(); }
   TrackSystem* ExposeTrackSystem() const override { return Road ? &Road->System() : nullptr; }
   TrackObjectLifetimeManager* ExposeLifetimeManager() const override { return Road ? &Road->Objects() : nullptr; }
+  Vantor::GameLifetimeAnalytics* Analytics() const override { return &Counts; }
   Vantor::RunnerPawnExtension* ActivePawn() const override { return &World.runner(); }
   int GetCurrentRunMeters() const override { return static_cast<int>(World.runner().TotalDistanceRan()); }
   TimeSpan TimeSinceStartOfRun() const override { return {}; }
@@ -71,6 +73,7 @@ class BuiltRoad final : public Vantor::IRunnerGameLifetime {
   void HandleEndRun() override {}
 
   RunnerWorld World{{.Ground = false}};
+  mutable Vantor::GameLifetimeAnalytics Counts;
   std::unique_ptr<EndlessRoad> Road;
   std::optional<Vantor::Enemies::EnemyDirector> Guards;  // set if the constructor was asked for guards
 
