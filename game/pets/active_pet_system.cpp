@@ -18,8 +18,6 @@
 
 namespace Vantor::Pets {
 
-static float ValueOf(const GameVariable<float>* variable) { return variable ? variable->Value() : 1; }
-
 void ActivePetSystem::Initialize(const PetsSystemSettings& settings, const PetsInRunSettings& inRun) {
   settings_ = &settings;
   inRun_ = &inRun;
@@ -48,7 +46,7 @@ void ActivePetSystem::InitializeActivePet() {
   if (hasBegun_ || !controller_) return;
   hasBegun_ = true;
   controller_->BeginRun();
-  if (RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn()) pet_->ApplyTraits(*runner);
+  pet_->ApplyTraits(*IRunnerGameLifetime::ActiveInstancePawn());
   Initialized();
 }
 
@@ -56,7 +54,7 @@ void ActivePetSystem::InitializeActivePet() {
 
 float ActivePetSystem::MaxFillValue() const {
   constexpr float BeforeTheRun = 100;
-  return hasBegun_ && pet_ ? static_cast<float>(std::max(pet_->Data().ChargeToActivate, 1)) : BeforeTheRun;
+  return hasBegun_ ? static_cast<float>(std::max(pet_->Data().ChargeToActivate, 1)) : BeforeTheRun;
 }
 float ActivePetSystem::CurrentFillPercent() const { return pet_ ? fill_ / MaxFillValue() : 0; }
 
@@ -66,8 +64,8 @@ void ActivePetSystem::AddPetFood(int amount) {
 }
 
 void ActivePetSystem::AddAmount(float amount) {
-  if (!hasBegun_ || !controller_) return;
-  const float exact = amount > 0 ? amount * ValueOf(VNVars::PetChargeFillSpeedMultiplier) + fraction_ : amount;
+  if (!hasBegun_) return;
+  const float exact = amount > 0 ? amount * VNVars::PetChargeFillSpeedMultiplier->Value() + fraction_ : amount;
   const float whole = std::trunc(exact);
   if (amount > 0) fraction_ = exact - whole;
   totalPetFoodThisRun_ += static_cast<int>(whole);
@@ -76,7 +74,7 @@ void ActivePetSystem::AddAmount(float amount) {
 }
 
 void ActivePetSystem::SetAmount(float amount) {
-  if (!hasBegun_ || !controller_) return;
+  if (!hasBegun_) return;
   const float before = std::exchange(fill_, std::clamp(amount, 0.f, MaxFillValue()));
   if (before < MaxFillValue() && fill_ >= MaxFillValue()) {
     ++AmountOfTimesBarIsFilled;
@@ -91,14 +89,14 @@ void ActivePetSystem::SetAmount(float amount) {
 bool ActivePetSystem::IsActivated() const { return controller_ && controller_->IsActivated(); }
 
 float ActivePetSystem::SecondsLeft() const {
-  return IsActivated() && drain_ > 0 ? fill_ / drain_ * ValueOf(VNVars::PetActiveDurationMultiplier) : 0;
+  return IsActivated() && drain_ > 0 ? fill_ / drain_ * VNVars::PetActiveDurationMultiplier->Value() : 0;
 }
 
 const char* ActivePetSystem::WhyNotActivated() const {
   const auto* const time = ServiceLocator::Find<ITimeScaleManager>();
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (Paused || (time && time->IsPaused())) return "[ActivePetSystem] Tried to activate pet while game is paused";
-  if (!hasBegun_ || !controller_) return "[ActivePetSystem] Cannot activate pet: pet null / not available";
+  if (!hasBegun_) return "[ActivePetSystem] Cannot activate pet: pet null / not available";
   if (fill_ < MaxFillValue()) return "[ActivePetSystem] Cannot activate pet without full meter";
   if (IsActivated()) return "[ActivePetSystem] Tried to activate already active pet";
   if (!runner || runner->Health().IsDead()) return "[ActivePetSystem] Tried to activate the pet of a fallen runner";
@@ -122,28 +120,27 @@ bool ActivePetSystem::ActivatePet() {
 
 // While the pet is active its meter empties; PetActiveDurationMultiplier slows this down.
 void ActivePetSystem::OnUpdate() {
-  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
-  const RunnerPawnExtension* const runner = run ? run->ActivePawn() : nullptr;
-  if (!hasBegun_ || !runner || !run->IsRunning()) return;
+  const IRunnerGameLifetime& run = *IRunnerGameLifetime::ActiveInstance();
+  if (!hasBegun_ || !run.IsRunning()) return;
+  const RunnerPawnExtension& runner = *run.ActivePawn();
   if (!IsActivated()) {
-    if (runner->CurrentActions()[StandardRunnerAction::Tap] && CanActivatePet()) ActivatePet();
+    if (runner.CurrentActions()[StandardRunnerAction::Tap] && CanActivatePet()) ActivatePet();
     return;
   }
-  const float longer = std::max(ValueOf(VNVars::PetActiveDurationMultiplier), 0.01f);
-  SetAmount(runner->Health().IsDead() ? 0 : fill_ - drain_ / longer * Time::Delta());
+  const float longer = std::max(VNVars::PetActiveDurationMultiplier->Value(), 0.01f);
+  SetAmount(runner.Health().IsDead() ? 0 : fill_ - drain_ / longer * Time::Delta());
   if (fill_ <= 0) controller_->HandlePetChargeDepleted();
 }
 
 void ActivePetSystem::BanishPet(bool logFailureError) {
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  const bool isThere = hasBegun_ && controller_, hasFallen = runner && runner->Health().IsDead();
-  if (!isThere || (!IsActivated() && !hasFallen)) {
-    if (!logFailureError) return;
-    return LogError(isThere ? "[ActivePetSystem] Tried to deactivate already inactive pet"
-                            : "[ActivePetSystem] Cannot deactivate pet: pet null / not available");
+  const bool hasFallen = IRunnerGameLifetime::ActiveInstancePawn()->Health().IsDead();
+  if (hasBegun_ && (IsActivated() || hasFallen)) {
+    controller_->HandlePetBanishedDueToDamage();
+    SetAmount(0);
+  } else if (logFailureError) {
+    LogError(hasBegun_ ? "[ActivePetSystem] Tried to deactivate already inactive pet"
+                       : "[ActivePetSystem] Cannot deactivate pet: pet null / not available");
   }
-  controller_->HandlePetBanishedDueToDamage();
-  SetAmount(0);
 }
 
 }  // namespace Vantor::Pets

@@ -60,7 +60,7 @@ class ActivePetSystem final : public Component {
   Ref<Coins::PetFoodManager> petFood_;
   PetPtr pet_;
   Ref<PetController> controller_;
-  bool hasBegun_ = false;  // whether the run has begun
+  bool hasBegun_ = false;  // whether the run has begun with a pet
 
   float fill_ = 0, fraction_ = 0;  // berries in the meter, and the fraction kept by AddAmount
   float drain_ = 0;  // berries per second at the normal duration

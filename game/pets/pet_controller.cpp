@@ -42,12 +42,10 @@ void PetController::OnCreate() {
 }
 
 // Returns metres in world space. The settings give them in the directions of the runner.
-static Vec3 OffsetInHub(const UI::MenuActorPositions& places, bool flies) {
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  const UI::MenuActorSettings* const settings = places.ActorSettings.Get();
-  if (!runner || !settings) return Vec3(0);
+static Vec3 OffsetInHub(const Ref<UI::MenuActorSettings>& settings, bool flies) {
+  if (!settings) return Vec3(0);
   const Vec3 offset = flies ? settings->FlyingPetHubOffset : settings->GroundPetHubOffset;
-  return runner->Rotation() * Vec3(-offset.x, offset.y, -offset.z);
+  return IRunnerGameLifetime::ActiveInstancePawn()->Rotation() * Vec3(-offset.x, offset.y, -offset.z);
 }
 
 // A pet that is only shown, such as a reward, needs no controller.
@@ -63,13 +61,12 @@ void PetController::Initialize(std::shared_ptr<const Pet> pet, const PetsSystemS
   hiders_ = Owner().FindAllInChildren<IPetControllerToggleVisibilityOverride>();
   if (pet_->Data().IsShooter) shooting_ = Owner().FindInChildren<PetsShooting>();
   nextIdleBreak_ = Time::Now() + settings.SecondsBeforeFirstIdleBreakerHub;
-  if (animator_) animator_->SetTrigger(HubEntryAnimationTriggerName);
-  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
-  auto* const places = run ? run->MenuActorPositions() : nullptr;
+  animator_->SetTrigger(HubEntryAnimationTriggerName);
+  auto* const places = IRunnerGameLifetime::ActiveInstance()->MenuActorPositions();
   if (!places) return;
   const auto waitsInHub = [this, places] {
     spot_ = places->HubPetIdlePoint;
-    fromSpot_ = OffsetInHub(*places, pet_->Data().IsFlying);
+    fromSpot_ = OffsetInHub(places->ActorSettings, pet_->Data().IsFlying);
     isAtBody_ = settings_->AttachPetToBodyDuringHub;
   };
   places->OnHubScreenEnterEvent.Add(this, waitsInHub);
@@ -85,49 +82,46 @@ void PetController::Initialize(std::shared_ptr<const Pet> pet, const PetsSystemS
 }
 
 void PetController::OnLateUpdate() {
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!runner) return;
-  IsInHub_ ? WaitInHub() : FollowRunner(*runner);
+  const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
+  IsInHub_ ? WaitInHub() : FollowRunner(runner);
   BreakIdleness();
   // The pet can be called while it waits beside a runner on his feet.
-  const bool isReady = Visible_ && !IsInHub_ && !IsActivated_ && !moving_.Running() && !runner->Health().IsDead();
-  if (ReadyFX_ && ReadyFX_->IsPlaying() != isReady) isReady ? ReadyFX_->Play() : ReadyFX_->Stop();
+  const bool isReady = Visible_ && !IsInHub_ && !IsActivated_ && !moving_.Running() && !runner.Health().IsDead();
+  if (ReadyFX_->IsPlaying() != isReady) isReady ? ReadyFX_->Play() : ReadyFX_->Stop();
 }
 
 // ---- hub ----
 
 // Null if the pet waits at its own spot.
 const SceneObject* PetController::HipsInHub() const {
-  const RunnerPawnExtension* const runner = isAtBody_ ? IRunnerGameLifetime::ActiveInstancePawn() : nullptr;
-  return runner ? FindJoint(runner->Owner(), "Hips") : nullptr;
+  return isAtBody_ ? FindJoint(IRunnerGameLifetime::ActiveInstancePawn()->Owner(), "Hips") : nullptr;
 }
 
 Vec3 PetController::PlaceInHub() const {
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  const float ground = IRunnerGameLifetime::ActiveInstancePawn()->Position().y;
   const SceneObject* const hips = HipsInHub();
-  Vec3 place =
-      fromSpot_ + (hips ? Vec3(hips->Position().x, runner->Position().y, hips->Position().z) : spot_->Position());
-  if (StandsOnRoad() && runner) place.y = runner->Position().y + Offset().y;
+  Vec3 place = fromSpot_ + (hips ? Vec3(hips->Position().x, ground, hips->Position().z) : spot_->Position());
+  if (StandsOnRoad()) place.y = ground + Offset().y;
   return place;
 }
 
 void PetController::WaitInHub() {
   if (!spot_) return;
   const float step = std::clamp(settings_->LerpInterpolation * Time::Delta(), 0.f, 1.f);
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  const Quat look = HipsInHub() ? LookRotation(-runner->Owner().Forward()) : spot_->Rotation();
+  const SceneObject& runner = IRunnerGameLifetime::ActiveInstancePawn()->Owner();
+  const Quat look = HipsInHub() ? LookRotation(-runner.Forward()) : spot_->Rotation();
   Owner().SetPose(Lerp(Owner().Position(), PlaceInHub(), step), look);
 }
 
 void PetController::SetPauseIdleBreaksInHub(bool paused) {
   PauseIdleBreaksInHub_ = paused;
   // The animation may still wait for the end of another one.
-  if (paused && animator_) animator_->ResetTrigger(TextHash(HubIdleBreakAnimationTriggerName));
+  if (paused) animator_->ResetTrigger(TextHash(HubIdleBreakAnimationTriggerName));
 }
 
 // Plays a random idle animation at intervals.
 void PetController::BreakIdleness() {
-  if (!animator_ || Time::Now() < nextIdleBreak_) return;
+  if (Time::Now() < nextIdleBreak_) return;
   nextIdleBreak_ = Time::Now() + (IsInHub_ ? settings_->SecondsBetweenIdleBreakersHub
                                            : settings_->SecondsBetweenIdleBreakersGameplay);
   Random chance(Random::FreshSeed());
@@ -136,18 +130,13 @@ void PetController::BreakIdleness() {
 }
 
 void PetController::ChangeIdle(const std::string& trigger, int number) {
-  if (!animator_) return;
   animator_->SetInteger(IdleNumberParamName, number);
   animator_->SetTrigger(trigger);
 }
 
-void PetController::DoALilCelebrate() {
-  if (animator_) animator_->SetTrigger("UICelebration");
-}
+void PetController::DoALilCelebrate() { animator_->SetTrigger("UICelebration"); }
 
-void PetController::Hop() {
-  if (animator_) animator_->CrossFade(Animator::StringToHash("Hop"), 0.05f);
-}
+void PetController::Hop() { animator_->CrossFade(Animator::StringToHash("Hop"), 0.05f); }
 
 // ---- run ----
 
@@ -192,15 +181,13 @@ void PetController::ToggleVisiblePet(bool on, bool instant) {
   if (Visible_ == on) return;
   if (!on && !instant) return StartRoutine(moving_, Leave());
   Visible_ = on;
-  if (auto* const figure = Owner().FindInChildren<FigureRenderer>()) figure->SetEnabled(on);
+  Owner().FindInChildren<FigureRenderer>()->SetEnabled(on);
   if (auto* const shadow = Owner().FindInChildren<GroundShadow>()) shadow->SetEnabled(on);
-  for (const Ref<SceneObject>& other : ObjectsToHideWhenInvisible_) {
-    if (other) other->SetActive(on);
-  }
+  for (const Ref<SceneObject>& other : ObjectsToHideWhenInvisible_) other->SetActive(on);
 }
 
 Routine PetController::Leave() {
-  if (animator_) animator_->SetTrigger(GameplayExitAnimationTriggerName);
+  animator_->SetTrigger(GameplayExitAnimationTriggerName);
   co_await Seconds(HideAnimationDuration_);
   ToggleVisiblePet(false, true);
 }
@@ -208,7 +195,7 @@ Routine PetController::Leave() {
 Routine PetController::Arrive() {
   constexpr float FlightDuration = 0.7f;  // seconds; the length of the clip
   ToggleVisiblePet(true, true);
-  if (animator_) animator_->SetTrigger(GameplayEntryAnimationTriggerName);
+  animator_->SetTrigger(GameplayEntryAnimationTriggerName);
   co_await Seconds(FlightDuration);
 }
 
@@ -220,8 +207,8 @@ void PetController::ShowReady() {
 // ---- activation ----
 
 void PetController::ToggleActivePet(bool on) {
-  RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (std::exchange(IsActivated_, on) == on || !runner) return;
+  if (std::exchange(IsActivated_, on) == on) return;
+  RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
   if (on) {
     moving_.Stop();
     ActivatedTime_ = Time::Now();
@@ -230,13 +217,13 @@ void PetController::ToggleActivePet(bool on) {
       std::ranges::any_of(hiders_, [on](auto* hider) { return hider->OverrideToggleActiveVisibility(on); });
   if (!isHandled) ToggleVisiblePet(on, false);
   if (shooting_) shooting_->SetEnabled(on);
-  if (!on) return DeactivatePetPowers(*runner);
-  if (animator_ && !isHandled) animator_->SetTrigger(ActivateAbilityAnimationTriggerName);
+  if (!on) return DeactivatePetPowers(runner);
+  if (!isHandled) animator_->SetTrigger(ActivateAbilityAnimationTriggerName);
   AbilityActivateEffects();
   if (auto* const meter = shooting_ && shooting_->IsManualShot() ? scenes->FindAny<UI::ActivePetMeter>() : nullptr) {
     meter->ShowTimedPetSystemText("Fire", 3);
   }
-  ActivatePetPowers(*runner);
+  ActivatePetPowers(runner);
 }
 
 void PetController::HandlePetChargeDepleted() {

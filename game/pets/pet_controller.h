@@ -71,7 +71,7 @@ class PetController final : public Component, public IHubPet, public PetAnimatio
   bool PlayExitAnimWhenBanishedByDamage_ = false;  // false: vanishes at once after a hit
   float HideAnimationDuration_ = 1.2f;  // seconds until a leaving pet is hidden; the length of its clip
   std::vector<Ref<SceneObject>> ObjectsToHideWhenInvisible_;
-  Ref<FX> ReadyFX_;  // plays while the pet can be activated; may be null
+  Ref<FX> ReadyFX_;  // plays while the pet can be activated
 
   std::shared_ptr<const Pet> pet_;
   Ref<const PetsSystemSettings> settings_;

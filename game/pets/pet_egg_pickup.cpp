@@ -12,7 +12,7 @@ namespace Vantor::Pets {
 
 void PetEggPickup::OnUpdate() {
   constexpr float Near = 70;  // metres
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();  // tools show roads without one
   if (hasRolled_ || !runner || Distance(runner->Position(), Owner().Position()) > Near) return;
   hasRolled_ = true;
   RollForEggType();
@@ -50,7 +50,7 @@ Task<> PetEggPickup::RollForEggType() {
 }
 
 void PetEggPickup::OnDisable() {
-  if (EggVisual_) Destroy(EggVisual_);
+  Destroy(EggVisual_);
   EggVisual_ = nullptr;
   if (PlaceholderObject_) PlaceholderObject_->SetActive(true);  // null if the placeholder was destroyed first
   table_ = nullptr;

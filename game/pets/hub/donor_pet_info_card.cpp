@@ -68,12 +68,12 @@ MergeablePetPowerIcon& DonorPetInfoCard::GetIconBy(const std::string& perkName) 
 }
 
 void DonorPetInfoCard::HandleHoldButtonStarted() {
-  if (CardAnimation_) CardAnimation_->Play(HideMergeFrameClip_);
+  CardAnimation_->Play(HideMergeFrameClip_);
   Card_->PerkTray().PlayCascadingShine();
 }
 
 void DonorPetInfoCard::HandleHoldButtonFailed() {
-  if (CardAnimation_) CardAnimation_->Play(ShowMergeFrameClip_);
+  CardAnimation_->Play(ShowMergeFrameClip_);
   Card_->PerkTray().StopCascadingShine();
 }
 

@@ -33,7 +33,7 @@ class DonorPetInfoCard final : public Component, public IPetInfoCard {
   std::string MergeReadyText_, LowCurrencyText_;  // keys of what MergeText says
   Colour LowCurrencyTextColor_{1, 0, 0, 1};
   Ref<UI::HoldToPressButton> HoldToPressButton_;
-  Ref<AnimationPlayer> CardAnimation_;  // may be null
+  Ref<AnimationPlayer> CardAnimation_;
   std::string HideMergeFrameClip_, ShowMergeFrameClip_;  // played while the button is held, and when it is let go early
 };
 

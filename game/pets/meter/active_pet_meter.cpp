@@ -108,8 +108,7 @@ void ActivePetMeter::OnUpdate() {
 
 void ActivePetMeter::CallPet() {
   Pets::ActivePetSystem* const pet = ActivePetManager();
-  const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!pet || !runner || !runner->IsActionAllowed(StandardRunnerAction::Tap)) return;
+  if (!pet || !IRunnerGameLifetime::ActiveInstancePawn()->IsActionAllowed(StandardRunnerAction::Tap)) return;
   pet->ActivatePet();
   Hider.ShowMeter();
 }
@@ -122,7 +121,6 @@ void ActivePetMeter::ProcessPetFoodCollected(const Coins::PetFood& food) {
 }
 
 void ActivePetMeter::SetAnimationTrigger(std::string_view trigger) {
-  if (!Animator_) return;
   for (const char* const other : {"Reset", "MeterFull", "Activate", "Damage"})
     Animator_->ResetTrigger(Animator::StringToHash(other));
   Animator_->SetTrigger(trigger);
@@ -130,7 +128,7 @@ void ActivePetMeter::SetAnimationTrigger(std::string_view trigger) {
 
 void ActivePetMeter::ShowFill(float fill) {
   ActivePetMeter_->SetFillAmount(fill);
-  if (Animator_) Animator_->SetFloat("MeterValue", fill);
+  Animator_->SetFloat("MeterValue", fill);
 }
 
 void ActivePetMeter::OnActivePetFillValueChange(float fill) {
@@ -147,10 +145,7 @@ void ActivePetMeter::OnActivePetFillValueChange(float fill) {
   ShowFill(fill);
 }
 
-static int HeartsLeft() {
-  const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  return runner ? runner->Health().HitPointsRemaining() : 0;
-}
+static int HeartsLeft() { return IRunnerGameLifetime::ActiveInstancePawn()->Health().HitPointsRemaining(); }
 
 // A hit banishes the active pet, except one whose shells take hits. Puddles also reach a runner whom nothing can hurt.
 void ActivePetMeter::HandlePawnDamageTaken(const Damage& damage) {

@@ -56,7 +56,7 @@ class ActivePetMeter final : public Coins::PetFoodMeter {
 
   Ref<SceneObject> ActivePetWidget_;
   Ref<Image> ActivePetMeter_, ActivePetIcon_;
-  Ref<Animator> Animator_;  // also gets the fill as "MeterValue", from 0 to 1; may be null
+  Ref<Animator> Animator_;  // also gets the fill as "MeterValue", from 0 to 1
   std::vector<Ref<ParticleSystem>> CollectVfx_;  // start anew with each berry that arrives in view
   Ref<PetTapToActivateText> AlertText_;  // beside the meter
   Ref<PetTapToActivateText> ActivateText_;  // below the runner, where players look

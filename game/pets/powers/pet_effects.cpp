@@ -21,12 +21,12 @@ void InstantPetChargeEffect::Describe(TypeBuilder<InstantPetChargeEffect>& type)
 
 std::shared_ptr<IGameEffectInstanceData> InstantPetChargeEffect::Activate(Power&,
                                                                           const KeywordResolver& parameters) const {
-  const auto* const run = IRunnerGameLifetime::ActiveInstance();
-  ActivePetSystem* const pet = run ? run->ActivePet() : nullptr;
+  const IRunnerGameLifetime& run = *IRunnerGameLifetime::ActiveInstance();
+  ActivePetSystem* const pet = run.ActivePet();
   if (!pet) return nullptr;
   const float share = ValueEquation_.Evaluate(parameters);
   pet->AddAmount((share == 0 ? 1 : share) * pet->MaxFillValue());
-  if (auto* const runner = run->ActivePawn()) runner->PlayInstantPetChargeEffect();
+  run.ActivePawn()->PlayInstantPetChargeEffect();
   return nullptr;
 }
 

@@ -52,15 +52,16 @@ class TurtleMultiHitShield final : public IShield {
 
 }  // namespace
 
+// Shells that powers have added.
+static int BonusShells() { return static_cast<int>(GlobalGameValues::Get<float>("BonusShells", 0).Value()); }
+
 void TurtleGameplayManager::Activate(int initialCharges) {
-  RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!runner || !settings_) return;
-  if (PetShield_) runner->Shields.RemoveShield(*PetShield_);
+  RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
+  if (PetShield_) runner.Shields.RemoveShield(*PetShield_);
   AddTurtleCharges(initialCharges);
   PetShield_ = std::make_shared<TurtleMultiHitShield>(*this);
-  runner->Shields.AddShield(PetShield_);
-  if (!bonusShells_) bonusShells_ = &GlobalGameValues::Get<float>("BonusShells", 0);
-  prevBonusShells_ = static_cast<int>(bonusShells_->Value());
+  runner.Shields.AddShield(PetShield_);
+  prevBonusShells_ = BonusShells();
   activationStartTime_ = Time::Now();
   GameEventSystem::StopListening(CoreEvents::TapGesture, this);
   GameEventSystem::ListenFor(CoreEvents::TapGesture, this, &TurtleGameplayManager::HandleTap);
@@ -70,13 +71,9 @@ void TurtleGameplayManager::Activate(int initialCharges) {
 // This and ActivePetSystem::BanishPet call each other. PetShield_ is reset first, so that the second call ends here.
 void TurtleGameplayManager::Deactivate(bool alsoDestroyShells) {
   TurtleCharges_ = 0;
-  for (const Ref<SceneObject>& shell : std::exchange(orbitingShells_, {})) {
-    if (shell) Destroy(shell);
-  }
+  for (const Ref<SceneObject>& shell : std::exchange(orbitingShells_, {})) Destroy(shell);
   if (alsoDestroyShells) {
-    for (const Ref<SceneObject>& shell : std::exchange(thrownShells_, {})) {
-      if (shell) Destroy(shell);
-    }
+    for (const Ref<SceneObject>& shell : std::exchange(thrownShells_, {})) Destroy(shell);
   }
   const std::shared_ptr<IShield> shield = std::exchange(PetShield_, nullptr);
   if (!shield) return;
@@ -99,10 +96,10 @@ void TurtleGameplayManager::HandleTap(const IGameEventData*) {
 }
 
 Enemies::TurtleShellActor* TurtleGameplayManager::SpawnTurtleShell() {
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!IsActive() || !runner || !settings_->Shell) return nullptr;
+  if (!IsActive()) return nullptr;
+  const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
   Enemies::TurtleShellActor& shell = Instantiate(*settings_->Shell);
-  shell.Owner().SetPose(runner->Position() - runner->Owner().Forward() * 0.75f, runner->Rotation());
+  shell.Owner().SetPose(runner.Position() - runner.Owner().Forward() * 0.75f, runner.Rotation());
   shell.Disappeared.Add([](Enemies::TurtleShellActor& gone) { Destroy(&gone.Owner()); });
   shell.JumpToValidTrackSpot(true, settings_->MinSpawnInDistance, settings_->MaxSpawnInDistance,
                              settings_->SpawnInDuration);
@@ -120,14 +117,13 @@ void TurtleGameplayManager::ConsumeCharge() {
 // ---- circling shells ----
 
 void TurtleGameplayManager::OnLateUpdate() {
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!IsActive() || !runner) return;
+  if (!IsActive()) return;
   TakeBonusShells();
-  ShowOrbitingShells(*runner);
+  ShowOrbitingShells(*IRunnerGameLifetime::ActiveInstancePawn());
 }
 
 void TurtleGameplayManager::TakeBonusShells() {
-  const int bonus = static_cast<int>(bonusShells_->Value());
+  const int bonus = BonusShells();
   AddTurtleCharges(std::max(0, bonus - std::exchange(prevBonusShells_, bonus)));
 }
 
@@ -138,10 +134,10 @@ void TurtleGameplayManager::ShowOrbitingShells(const RunnerPawnExtension& runner
   const AdditionalTurtleSettings& look = *settings_;
   const float appear = look.OrbitingShellsAppearDelay, all = look.OrbitingShellsSpreadDelay - appear;
   const float elapsed = static_cast<float>(Time::Now() - activationStartTime_) - appear;
-  if (elapsed < 0 || !look.OrbitingShell) return;
+  if (elapsed < 0) return;
   const float spread = all > 0 ? std::min(elapsed / all, 1.f) : 1;
   while (std::ssize(orbitingShells_) > TurtleCharges_) {
-    if (orbitingShells_.back()) Destroy(orbitingShells_.back());
+    Destroy(orbitingShells_.back());
     orbitingShells_.pop_back();
   }
   while (std::ssize(orbitingShells_) < TurtleCharges_) {

@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "framework/events/game_event_data.h"
-#include "framework/values/game_variable.h"
 #include "game/damage/shields.h"
 #include "game/pets/shells/additional_turtle_settings.h"
 
@@ -41,8 +40,7 @@ class TurtleGameplayManager final : public Component {
   Ref<const AdditionalTurtleSettings> settings_;
   int TurtleCharges_ = 0;
   std::shared_ptr<IShield> PetShield_;
-  GameVariable<float>* bonusShells_ = nullptr;  // shells added by powers during the activation
-  int prevBonusShells_ = 0;
+  int prevBonusShells_ = 0;  // shells that powers had added by the last frame
   double activationStartTime_ = 0;  // game time
   std::vector<Ref<SceneObject>> orbitingShells_;
   std::vector<Ref<SceneObject>> thrownShells_;

@@ -13,14 +13,14 @@ void TurtlePetControllerExtension::Describe(TypeBuilder<TurtlePetControllerExten
 }
 
 bool TurtlePetControllerExtension::OverrideMovement(PetController& controller) {
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!runner || !controller.IsActivated()) return false;
+  if (!controller.IsActivated()) return false;
+  const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
   constexpr float Depth = 2, Aside = 0.5f;  // metres below the runner, and to his left
-  const Vec3 start = controller.PlaceBeside(*runner), right = runner->Owner().Right();
-  const Vec3 end = Vec3(start.x, runner->Position().y - Depth, start.z) - right * Aside;
+  const Vec3 start = controller.PlaceBeside(runner), right = runner.Owner().Right();
+  const Vec3 end = Vec3(start.x, runner.Position().y - Depth, start.z) - right * Aside;
   const float elapsed = static_cast<float>(Time::Now() - controller.ActivatedTime());
   const float part = std::min(elapsed / std::max(SpecialActivateAnimationDuration_, 0.01f), 1.f);
-  controller.Owner().SetPose(Lerp(start, end, part * part * part), runner->Rotation());  // slowly at first
+  controller.Owner().SetPose(Lerp(start, end, part * part * part), runner.Rotation());  // slowly at first
   return true;
 }
 
@@ -30,8 +30,7 @@ bool TurtlePetControllerExtension::OverrideToggleActiveVisibility(bool on) {
 }
 
 Routine TurtlePetControllerExtension::Sink() {
-  if (auto* const animator = Owner().FindInChildren<Animator>())
-    animator->CrossFade(Animator::StringToHash("TurtleActivate"), 0.04f);
+  Owner().FindInChildren<Animator>()->CrossFade(Animator::StringToHash("TurtleActivate"), 0.04f);
   co_await Seconds(SpecialActivateAnimationDuration_);
   PetController_->ToggleVisiblePet(false, true);
 }

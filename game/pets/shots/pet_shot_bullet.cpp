@@ -76,16 +76,16 @@ void PetShotBullet::FlyInAnArc() {
 }
 
 static void Strike(SceneObject& thing, const Damage& hit) {
-  RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
   if (auto* const guard = thing.FindInParents<Enemies::EnemyBody>()) {
-    if (runner) ++runner->PetBulletHitCount;
+    ++runner.PetBulletHitCount;
     return guard->TakeDamage(hit, true);
   }
   auto* const obstacle = thing.Find<Obstacle>();
   if (!obstacle) return;
   DestroyObstacleHelper::DestroySafe(*obstacle, false, true);
-  auto* const passed = runner ? runner->Owner().FindInChildren<ObstaclesDetector>() : nullptr;
-  if (!passed) return;
+  auto* const passed = runner.Owner().FindInChildren<ObstaclesDetector>();
+  if (!passed) return;  // only some powers switch it on
   if (passed->IsObstacleMagnetActive()) ++passed->ObstaclesDestroyedCounter;
   passed->ActivateMagnetWhenPetShot();
   passed->ActivateScoreWhenPetShot();
@@ -121,7 +121,7 @@ void PetShotBullet::Burst() {
       if (CanHit(*thing, flight_.Hurts) && std::ranges::find(met, thing) == met.end()) met.push_back(thing);
     }
   }
-  if (BurstFX_) FX::SpawnAndPlayAt(*BurstFX_, Owner().Position());
+  FX::SpawnAndPlayAt(*BurstFX_, Owner().Position());
   if (SplashVFX_ && SplashRange > 0)
     FX::SpawnAndPlayAt(*SplashVFX_, Owner().Position()).Owner().SetLocalScale(Vec3(2 * SplashRange));
   const Damage hit = flight_.Hit;

@@ -29,16 +29,15 @@ void PetsShooting::Describe(TypeBuilder<PetsShooting>& type) {
 
 void PetsShooting::Initialize(const Pet& pet, PetController&) {
   SetEnabled(false);
-  if (!ProjectilesSettings_) return;
   ProjectilesSettings_->SetCurrentCompanionProjectile(pet.Data().ProjectileId);
   const auto projectile = ProjectilesSettings_->CurrentProjectile;
-  const GearSystem::Stat* const damage = projectile ? projectile->GetDamageStat(pet.Rarity()) : nullptr;
-  const GearSystem::Stat* const rate = projectile ? projectile->GetRateStat(pet.Rarity()) : nullptr;
+  if (!projectile) return;
+  const GearSystem::Stat *const damage = projectile->GetDamageStat(pet.Rarity()),
+                         *const rate = projectile->GetRateStat(pet.Rarity());
   if (!damage || !rate) return;
   projectile_ = projectile;
   damageStat_ = damage->GetValue(1);
   rateStat_ = rate->GetValue(1);
-  if (!PSReticle_) return;
   PSReticle_->SetDuration(projectile_->ReticleDuration);
   PSReticle_->SetLifetime(projectile_->ReticleDuration);
 }
@@ -65,9 +64,8 @@ void PetsShooting::OnUpdate() {
 }
 
 void PetsShooting::BeginRound() {
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!projectile_ || !runner || Time::Scale() <= 0 || Time::Now() < NextRound_) return;
-  SceneObject* const target = FindTarget(*runner);
+  if (!projectile_ || Time::Scale() <= 0 || Time::Now() < NextRound_) return;
+  SceneObject* const target = FindTarget(*IRunnerGameLifetime::ActiveInstancePawn());
   if (!target && !projectile_->CanShootWithoutTarget) return;
   if (Time::Now() > NextAutoReload_) RoundIndex_ = 0;
   const bool rests = ++RoundIndex_ >= projectile_->BulletCapacity;
@@ -123,11 +121,11 @@ void PetsShooting::Mark(SceneObject* target) {
     ObjsAlreadyShot_.emplace_back(target);
   }
   PlaceMark();
-  if (PSReticle_) PSReticle_->Play();
+  PSReticle_->Play();
 }
 
 void PetsShooting::PlaceMark() {
-  if (Target_ && PSReticle_) PSReticle_->Owner().SetPosition(Target_->Position() + Up * markHeight_);
+  if (Target_) PSReticle_->Owner().SetPosition(Target_->Position() + Up * markHeight_);
 }
 
 // ---- firing ----
@@ -146,13 +144,13 @@ Routine PetsShooting::ShootRound(Ref<SceneObject> target) {
   const int shots = isMortar ? how.BombsAmount : isTurret ? how.TotalBulletsTurret : 1;
   for (int shot = 0; shot < shots; ++shot) {
     if (shot > 0) co_await Seconds(isMortar ? how.TimeBetweenBombs : how.DelayBetweenShotsTurret);
-    const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
     const bool isGone = hasTarget && !isMortar && !(target && target->ActiveInScene());
     if (isGone) OnPetStopShooting();
-    if (!runner || !Enabled() || isGone) break;
+    if (!Enabled() || isGone) break;
     const SceneObject& start = SpawnPoint_ ? *SpawnPoint_ : Owner();
     PetShotBullet::Flight flight{.Speed = how.BulletSpeed, .Hurts = how.Targets, .Hit = MakeHit()};
-    const auto ahead = [&](float metres) { return runner->Position() + runner->Owner().Forward() * metres; };
+    const SceneObject& runner = IRunnerGameLifetime::ActiveInstancePawn()->Owner();
+    const auto ahead = [&](float metres) { return runner.Position() + runner.Forward() * metres; };
     if (isMortar) {
       flight.Place = ahead(how.DistanceToMortarShot + static_cast<float>(shot) * how.DistanceBetweenMortarShot);
       flight.Speed = Distance(start.Position(), flight.Place) / std::max(how.TimeToReachDestinationMortar, 0.01f);
@@ -183,7 +181,6 @@ Damage PetsShooting::MakeHit() const {
 }
 
 void PetsShooting::Shoot(const SceneObject& start, PetShotBullet::Flight flight) {
-  if (!projectile_->Bullet) return;
   SceneObject& pattern = projectile_->Bullet->Owner();
   PetShotBullet& shot = projectile_->DestroyBulletAfterValidCollision
                             ? Instantiate(*projectile_->Bullet)

@@ -48,7 +48,7 @@ class PetsShooting final : public PetControllerExtension {
 
   Ref<PetProjectilesSettings> ProjectilesSettings_;
   Ref<SceneObject> SpawnPoint_;  // where shots begin; null: at the pet
-  Ref<ParticleSystem> PSReticle_;  // plays above the target; may be null
+  Ref<ParticleSystem> PSReticle_;  // plays above the target
   bool CanGoldTouch_ = false;  // true: also aims at obstacles if its projectile is only for guards
 
   std::shared_ptr<const Projectile> projectile_;  // null if the table has none for this pet, which then never shoots
