@@ -56,7 +56,7 @@ Routine CoinMeterPerkChoicePlanner::Initialize() {
   coinMeter_->SetCoinsToFillMeter(GetCoinsForNextPerkChoiceMoment());
   co_await Until([] { return IRunnerGameLifetime::ActiveInstancePawn() != nullptr; });
   RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
-  if (SpilledCoinsFX_) spilledCoins_ = &Instantiate(*SpilledCoinsFX_, &runner.Owner());
+  spilledCoins_ = &Instantiate(*SpilledCoinsFX_, &runner.Owner());
   runner.OnHeartLose.Add(this, &CoinMeterPerkChoicePlanner::HandlePawnLoseHeart);
 }
 
@@ -68,18 +68,15 @@ void CoinMeterPerkChoicePlanner::SetupConfig(PerkMeterConfig config) {
 int CoinMeterPerkChoicePlanner::GetCoinsForNextPerkChoiceMoment() const {
   constexpr int Usual = 100;
   const std::vector<int>& coins = current_.CoinsRequired;
-  const auto* const run = IRunnerGameLifetime::ActiveInstance();
-  const int shown = run ? run->PerkChoicesShown : 0;
+  const int shown = IRunnerGameLifetime::ActiveInstance()->PerkChoicesShown;
   return coins.empty() ? Usual : coins[std::clamp(shown, 0, static_cast<int>(coins.size()) - 1)];
 }
 
 bool CoinMeterPerkChoicePlanner::CanShowPerkChoiceMoment() const {
-  const auto* const run = IRunnerGameLifetime::ActiveInstance();
-  const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!run || !runner || runner->Health().IsDead()) return false;
-  if (current_.LimitedOccurence && run->PerkChoicesShown > current_.OccurenceCount) return false;
-  if (!run->CurrentPerksDeck() || !run->CurrentPerksDeck()->CanDraw()) return false;
-  return !perkChoiceMomentQueued_ && !run->InPerkChoiceMoment() && coinMeter_->IsFull();
+  const IRunnerGameLifetime& run = *IRunnerGameLifetime::ActiveInstance();
+  if (perkChoiceMomentQueued_ || run.InPerkChoiceMoment() || !coinMeter_->IsFull()) return false;
+  if (current_.LimitedOccurence && run.PerkChoicesShown > current_.OccurenceCount) return false;
+  return !run.ActivePawn()->Health().IsDead() && run.CurrentPerksDeck()->CanDraw();
 }
 
 void CoinMeterPerkChoicePlanner::TryShowPerkChoiceMoment() {
@@ -122,7 +119,7 @@ void CoinMeterPerkChoicePlanner::HandlePawnLoseHeart() {
   if (!coinMeter_->IsProtected()) IRunnerGameLifetime::ActiveInstancePawn()->Shields.ProtectCoins();
   coinMeter_->SetFillAmountToEmpty(true);
   if (coinMeter_->NormalizedMeterFillAmount() == had) return;  // the meter was empty or protected
-  if (spilledCoins_ && spilledCoins_->ReadyToPlay()) spilledCoins_->Play();
+  if (spilledCoins_->ReadyToPlay()) spilledCoins_->Play();
 }
 
 }  // namespace Vantor::Perks

@@ -29,9 +29,7 @@ void PowerIconWithTooltip::Describe(TypeBuilder<PowerIconWithTooltip>& type) {
       .Operation("OpenTooltip", &PowerIconWithTooltip::OpenTooltip);
 }
 
-void PowerIconWithTooltip::OnCreate() {
-  if (Button_) Button_->Clicked.Add(this, &PowerIconWithTooltip::OpenTooltip);
-}
+void PowerIconWithTooltip::OnCreate() { Button_->Clicked.Add(this, &PowerIconWithTooltip::OpenTooltip); }
 
 void PowerIconWithTooltip::Keep(std::string name, std::string description, UI_Tooltip* tooltip) {
   if (!Tooltip_) Tooltip_ = tooltip;

@@ -6,20 +6,17 @@
 
 namespace Vantor::Perks {
 
-static PerksDeck* CurrentDeck() {
-  const auto* const run = IRunnerGameLifetime::ActiveInstance();
-  return run ? run->CurrentPerksDeck() : nullptr;
-}
+static PerksDeck& CurrentDeck() { return *IRunnerGameLifetime::ActiveInstance()->CurrentPerksDeck(); }
 
 std::shared_ptr<IGameEffectInstanceData> RecyclePerkCardsEffect::Activate(Power&,
                                                                           const KeywordResolver& parameters) const {
-  if (PerksDeck* const deck = CurrentDeck()) deck->RecycleDiscardedPerks(RoundToInt(Formula_.Evaluate(parameters)));
+  CurrentDeck().RecycleDiscardedPerks(RoundToInt(Formula_.Evaluate(parameters)));
   return nullptr;
 }
 
 std::shared_ptr<IGameEffectInstanceData> RecycleAllDiscardedPerksEffect::Activate(Power&,
                                                                                   const KeywordResolver&) const {
-  if (PerksDeck* const deck = CurrentDeck()) deck->RecycleDiscardedPerks();
+  CurrentDeck().RecycleDiscardedPerks();
   return nullptr;
 }
 

@@ -71,11 +71,7 @@ void PerkChoiceFilteredPerksDisplay::Close() {
   OnClose();
 }
 
-static const PerksDeck& DeckOfTheRun() {
-  static const PerksDeck none;
-  const auto* const run = IRunnerGameLifetime::ActiveInstance();
-  return run && run->CurrentPerksDeck() ? *run->CurrentPerksDeck() : none;
-}
+static const PerksDeck& DeckOfTheRun() { return *IRunnerGameLifetime::ActiveInstance()->CurrentPerksDeck(); }
 
 void PerkChoiceFilteredPerksDisplay::DisplayPerksInDeck() { Show("Perks In Deck", DeckOfTheRun().PerksInDeck()); }
 void PerkChoiceFilteredPerksDisplay::DisplayDiscardedPerks() {
@@ -83,10 +79,8 @@ void PerkChoiceFilteredPerksDisplay::DisplayDiscardedPerks() {
 }
 void PerkChoiceFilteredPerksDisplay::DisplayActivePerks() {
   PerksDeck::Cards active;
-  if (const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn()) {
-    for (const int id : runner->PerksIDChosenOnRun()) {
-      if (auto card = DeckOfTheRun().FindCard(id)) active.push_back(std::move(card));
-    }
+  for (const int id : IRunnerGameLifetime::ActiveInstancePawn()->PerksIDChosenOnRun()) {
+    if (auto card = DeckOfTheRun().FindCard(id)) active.push_back(std::move(card));
   }
   Show("Active Perks", active);
 }

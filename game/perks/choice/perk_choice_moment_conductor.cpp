@@ -146,15 +146,14 @@ void TakePerk(RunnerPawnExtension& runner, const std::shared_ptr<Power>& power, 
 }
 
 void PerkChoiceMomentConductor::ActivatePerk(const PerkDeckCard& card) {
-  auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!runner) return;
+  RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
   const std::shared_ptr<Power> power = Power::CreateFrom(PowersTableEntryHandle{card.PerkID}.GetEntry());
   power->InstanceData[typeid(Perks::PowerSourceInfo)] = Perks::PowerSourceInfo{card.Source.InventoryItem};
-  TakePerk(*runner, power, card.Source.PerkDovuItemId());
+  TakePerk(runner, power, card.Source.PerkDovuItemId());
 
-  if (!perkGained_ && PerkGainedFX_) perkGained_ = &Instantiate(*PerkGainedFX_, &runner->Owner());
-  if (perkGained_ && perkGained_->ReadyToPlay()) perkGained_->Play();
-  runner->BodyEffects().PulseGeneric();
+  if (!perkGained_) perkGained_ = &Instantiate(*PerkGainedFX_, &runner.Owner());
+  if (perkGained_->ReadyToPlay()) perkGained_->Play();
+  runner.BodyEffects().PulseGeneric();
 }
 
 static Routine RemoveLater(Ref<SceneObject> popup) {

@@ -125,8 +125,7 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
                                        : Format(texts->Find("PerkChoice_TitleOfSeveral"), pickCount_));
   Hint_->SetText(std::ranges::all_of(drawnPerks, LastsForRun) ? texts->Find("PerkChoice_Hint") : "");
   for (const auto& widget : widgets_) widget->Owner().SetActive(false);
-  const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  const std::vector<int> owned = runner ? runner->PerksIDChosenOnRun() : std::vector<int>();
+  const std::vector<int> owned = IRunnerGameLifetime::ActiveInstancePawn()->PerksIDChosenOnRun();
   for (std::size_t i = 0; i < drawnPerks.size(); ++i) {
     PerkOptionWidget& widget = Widget(i);
     widget.Owner().SetActive(true);
@@ -145,10 +144,10 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
 
 void PerkChoiceUIController::ShowPiles() {
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
-  if (const PerksDeck* const deck = run ? run->CurrentPerksDeck() : nullptr) {
-    DeckButton_->Owner().FindInChildren<Label>()->SetText(Format("{0}", deck->PerksInDeck().size()));
-    DiscardButton_->Owner().FindInChildren<Label>()->SetText(Format("{0}", deck->DiscardedPerks().size()));
-  }
+  if (!run) return;  // it ended during the cards' animation
+  const PerksDeck& deck = *run->CurrentPerksDeck();
+  DeckButton_->Owner().FindInChildren<Label>()->SetText(Format("{0}", deck.PerksInDeck().size()));
+  DiscardButton_->Owner().FindInChildren<Label>()->SetText(Format("{0}", deck.DiscardedPerks().size()));
 }
 
 void PerkChoiceUIController::DealIn() {
@@ -197,11 +196,9 @@ Routine PerkChoiceUIController::AnimateCardsEntry() {
 void PerkChoiceUIController::ShowActivePerkIcons() {
   ActivePerksBarContainer_->DestroyChildren();
   ActivePerksWord_->SetActive(false);
-  const auto* const run = IRunnerGameLifetime::ActiveInstance();
-  const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!runner || !run->CurrentPerksDeck()) return;
-  for (const int id : runner->PerksIDChosenOnRun()) {
-    if (const auto card = run->CurrentPerksDeck()->FindCard(id)) AddIcon(*card);
+  const IRunnerGameLifetime& run = *IRunnerGameLifetime::ActiveInstance();
+  for (const int id : run.ActivePawn()->PerksIDChosenOnRun()) {
+    if (const auto card = run.CurrentPerksDeck()->FindCard(id)) AddIcon(*card);
   }
 }
 
@@ -299,8 +296,7 @@ static bool IsPickEmAllOffered() {
   const auto* const videos = Ads::Find();
   const auto* const config = videos ? videos->TryGetRewardedConfig(PickEmAllPlacement) : nullptr;
   if (!config || !Ads::OffersVideo(PickEmAllPlacement)) return false;
-  const auto* const run = IRunnerGameLifetime::ActiveInstance();
-  const int shown = run ? run->PerkChoicesShown : 0;
+  const int shown = IRunnerGameLifetime::ActiveInstance()->PerkChoicesShown;
   return FinishedRuns() >= config->GetIntProperty("minimumRuns") && shown < config->GetIntProperty("limit");
 }
 

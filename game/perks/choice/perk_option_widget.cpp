@@ -124,7 +124,6 @@ void PerkOptionWidget::ShowWhatIsMissing() {
 }
 
 void PerkOptionWidget::ShowOwned(int count) {
-  if (!Owned_) return;
   Owned_->Owner().SetActive(count > 0);
   Owned_->SetText(Format(LocalizedTextHelper::LocalizeDefault("PerkChoice_Owned"), count));
 }
@@ -134,13 +133,13 @@ void PerkOptionWidget::SetUIElements(const std::string& title, const std::string
   PerkIcon_->SetSprite(fallbackIcon_);
   Title_->SetText(title);
   Description_->SetText(description);
-  const Ref<Sprite> badge = Library_ ? Library_->GetSourceIconFor(source) : nullptr;
+  const Ref<Sprite> badge = Library_->GetSourceIconFor(source);
   Source_->SetSprite(badge);
   Source_->Owner().SetActive(badge != nullptr);
   const std::vector<std::string> itemSets = card_->Source.ItemSets();
-  const Ref<Sprite> frame = Library_ ? Library_->GetClassFor(itemSets) : nullptr;
+  const Ref<Sprite> frame = Library_->GetClassFor(itemSets);
   Art_->SetSprite(frame ? frame : usualFrame_);
-  const auto* const rarity = Library_ ? Library_->GetRarityFor(itemSets) : nullptr;
+  const auto* const rarity = Library_->GetRarityFor(itemSets);
   Rarity_->SetText(rarity ? LocalizedTextHelper::LocalizeDefault(rarity->TextKey) : "");
   if (!rarity) return;
   const auto look = Library_->Rarities().FindRarityDetails(rarity->Rarity);

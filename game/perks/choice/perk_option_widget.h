@@ -96,7 +96,7 @@ class PerkOptionWidget final : public Component {
   Ref<Button> Button_;
   Ref<Image> PerkIcon_;
   Ref<Label> Title_, Description_;
-  Ref<Label> Owned_;  // may be null
+  Ref<Label> Owned_;
   Ref<SceneObject> Ring_;  // highlights a selected card
   // Canvas on Body_ that draws a selected card above the others; null for cards in lists.
   Ref<engine::Canvas> AboveOthers_;

@@ -131,8 +131,8 @@ int PerkRandomizer::GetRandomPerkIDFromList() const {
 bool PerkRandomizer::ShouldPerkBeBlacklisted(const PerksIDsWithSettings& perk) {
   if (perk.IsPetRelated && !Perks::PerkPrerequisites::HasAnyPet()) return true;
   const IRunnerPawn* const runner = FindRunner();
-  if (!runner) return false;
-  const Power* const active = runner->ActivePowers() ? runner->ActivePowers()->GetActivePowerByID(perk.ID) : nullptr;
+  if (!runner) return false;  // tools show roads without one
+  const Power* const active = runner->ActivePowers()->GetActivePowerByID(perk.ID);
   if (active && active->CurrentStackLevel() >= Power::MaxStackLevel) return true;
   const bool heals = perk.IsHealthRegeneration || perk.ID == HealthRegeneration;
   return heals && runner->Health().HitPointsRemaining() == runner->Health().MaxHitPoints();
