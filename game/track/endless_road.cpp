@@ -26,46 +26,41 @@ EndlessRoad::~EndlessRoad() {
   system_.CleanUpLayoutOnRunEnd();
 }
 
-bool EndlessRoad::Begin() {
+Routine EndlessRoad::BuildStart(EndlessRoad* road) {
   // Reading a theme takes longer than a frame, so all themes are read here, while the player waits anyway.
-  const std::vector<std::string> lands = assets->WithLabel("land");
-  if (landsRead_ < lands.size()) {
-    assets->Find(lands[landsRead_++]);
-    return false;
+  for (const std::string& land : assets->WithLabel("land")) {
+    assets->Find(land);
+    co_await NextFrame();
   }
-  if (!isBuilt_ && !Build()) return false;
+  do {
+    road->system_.PlanTrackPreTheme();
+    while (!road->assets_.AllNodesLoadedTheme()) co_await NextFrame();
+    const TrackLayoutNode& first = *road->layout_->Root();
+    if (!first.OverrideTheme && !first.ThemeWasLoaded()) road->BeginInAnotherLand();
+    while (!first.ThemeWasLoaded()) co_await NextFrame();
+    road->system_.PlanTrackPostTheme();
+    do {
+      road->objects_.UpdateRunning(true);
+    } while (!road->objects_.HasBuiltEnoughPlannedTrack());
+    road->system_.BuildTrigger().ResetState();
+  } while (road->system_.BuildTrigger().TrackShouldBeBuilt());
   // In a window 6 ms a step, or a quarter of a slow frame, so that the loading picture keeps moving. If the caller
   // steps the clock, the run must not begin later on a slow machine.
-  const double slice = std::max(6.0, 250.0 * Time::UnscaledDelta());
-  return objects_.MergeLooks(Time::IsStepped() ? std::numeric_limits<double>::infinity() : slice);
-}
-
-bool EndlessRoad::Build() {
-  if (!isPlanned_) system_.PlanTrackPreTheme();
-  isPlanned_ = true;
-  if (!assets_.AllNodesLoadedTheme()) return false;
-  if (!layout_->Root()->ThemeWasLoaded() && !BeginInAnotherLand()) return false;
-
-  isPlanned_ = false;
-  system_.PlanTrackPostTheme();
-  do {
-    objects_.UpdateRunning(true);
-  } while (!objects_.HasBuiltEnoughPlannedTrack());
-  system_.BuildTrigger().ResetState();
-  return isBuilt_ = !system_.BuildTrigger().TrackShouldBeBuilt();
+  const auto slice = [] {
+    return Time::IsStepped() ? std::numeric_limits<double>::infinity() : std::max(6.0, 250.0 * Time::UnscaledDelta());
+  };
+  while (!road->objects_.MergeLooks(slice())) co_await NextFrame();
 }
 
 // Only the first stretch needs a theme in any case: later ones fall back on the theme before them.
-bool EndlessRoad::BeginInAnotherLand() {
+void EndlessRoad::BeginInAnotherLand() {
   TrackLayoutNode& first = *layout_->Root();
-  if (first.OverrideTheme) return false;  // the replacement is still loading
   for (const std::string& land : assets->WithLabel("land")) {
     first.OverrideTheme = assets->Find<SegmentTheme>(land);
     if (!first.OverrideTheme) continue;
     LogError("SegmentThemeAddressable: there is no land " + first.SegmentThemeAddressableKey + "; the road begins in " +
              land);
-    assets_.LoadFor(layout_->Root());
-    return first.ThemeWasLoaded();
+    return assets_.LoadFor(layout_->Root());
   }
   throw InvalidOperation("No road can begin without its land " + first.SegmentThemeAddressableKey + ".");
 }

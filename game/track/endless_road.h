@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 
+#include "engine/routines/routine.h"
 #include "framework/random/system_random.h"
 #include "game/track/building/track_asset_manager.h"
 #include "game/track/building/track_object_lifetime_manager.h"
@@ -18,7 +19,7 @@ class EndlessRoad {
   ~EndlessRoad();  // removes the road from the scene
 
   // Loads themes and builds the first stretches, one step each call; true once the runner can start.
-  bool Begin();
+  bool Begin() { return !start_.Step(); }
   void Update();
   bool ForceBuildTrackOnNextUpdate = false;  // plans more road once, even if there is enough
 
@@ -28,9 +29,8 @@ class EndlessRoad {
   TrackSystem& System() { return system_; }
 
  private:
-  bool Build();  // builds the first stretches; returns whether they are complete
-  // Replaces a missing theme of the first stretch; returns whether the replacement is loaded.
-  bool BeginInAnotherLand();
+  static Routine BuildStart(EndlessRoad* road);
+  void BeginInAnotherLand();  // replaces a missing theme of the first stretch
   void PaintNextSky();
 
   SystemRandomRandomNumberGenerator random_, trackRandom_;
@@ -38,10 +38,8 @@ class EndlessRoad {
   TrackAssetManager assets_;
   TrackObjectLifetimeManager objects_;
   TrackSystem system_;
-  std::size_t landsRead_ = 0;
-  bool isPlanned_ = false;  // the themes of the planned road are still loading
-  bool isBuilt_ = false;
   int here_ = -1;  // id of the stretch from which PaintNextSky last looked ahead
+  Routine start_ = BuildStart(this);
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode
