@@ -163,10 +163,12 @@ float ISurfaceDataVoxelGrid::GetWorldHeightAtCellEnd(Coordinates cell) const {
   return VoxelGridHelper::GetCellWorldHeightAtCellZ(GetData(cell), cell, 1, *this);
 }
 
-ISurfaceDataVoxelGrid::Surface ISurfaceDataVoxelGrid::SurfaceOf(Coordinates cell, Vec3 position) const {
-  const CellSurfaceData data = GetData(cell);
-  const float fill = data.GetCellFillPercentile(AlongCell(*this, cell, position));
-  return {GetPositionOf(cell).y + (fill - 0.5f) * SurfaceVoxelSizeInMeters.y, data};
+std::optional<ISurfaceDataVoxelGrid::Surface> ISurfaceDataVoxelGrid::SurfaceOf(std::optional<Coordinates> found,
+                                                                               Vec3 position) const {
+  if (!found) return {};
+  const CellSurfaceData data = GetData(*found);
+  const float fill = data.GetCellFillPercentile(AlongCell(*this, *found, position));
+  return Surface{GetPositionOf(*found).y + (fill - 0.5f) * SurfaceVoxelSizeInMeters.y, data};
 }
 
 bool ISurfaceDataVoxelGrid::IsWalkable(Coordinates cell) const {

@@ -101,8 +101,8 @@ class ISurfaceDataVoxelGrid {
   std::string ToString() const;  // for each lane, from the top layer down, the fill in the middle of each cell
 
  protected:
-  // The surface of a cell below or above a position. A ramp goes on beyond its cell.
-  Surface SurfaceOf(Coordinates cell, Vec3 position) const;
+  // The surface of the cell that a search found below or above a position. A ramp goes on beyond its cell.
+  std::optional<Surface> SurfaceOf(std::optional<Coordinates> found, Vec3 position) const;
 };
 
 // A box of cells, flat or with a slope, to fill a grid with.

@@ -60,8 +60,7 @@ ColliderShapeDrivenSurfaceVoxelGrid::Cell ColliderShapeDrivenSurfaceVoxelGrid::C
 
 std::optional<ISurfaceDataVoxelGrid::Surface> ColliderShapeDrivenSurfaceVoxelGrid::TryFindSurfaceFirstBelowThenAbove(
     Vec3 position) const {
-  const auto cell = VoxelGridHelper::SearchForNearestSurface(*this, GetCoordinates(position), true);
-  return cell ? std::optional(SurfaceOf(*cell, position)) : std::nullopt;
+  return SurfaceOf(VoxelGridHelper::SearchForNearestSurface(*this, GetCoordinates(position), true), position);
 }
 
 // ---- of a stretch ----
@@ -85,18 +84,20 @@ void TrackSegmentVoxelGridWrapper::Update(const TrackSegment* segment) {
       !isPreview_ && next.size() == 1 ? std::make_unique<TrackSegmentVoxelGridWrapper>(next[0].Get(), true) : nullptr;
 }
 
-bool TrackSegmentVoxelGridWrapper::CanSearchForSurfaceAt(Coordinates cell) const {
-  if (IsInRange(cell)) return true;
+bool TrackSegmentVoxelGridWrapper::IsInNext(Coordinates cell) const {
   return next_ && cell.Z >= Size().Depth && IsInRange(cell, true, false, false) && next_->IsInRange(InNext(cell));
 }
 
+bool TrackSegmentVoxelGridWrapper::CanSearchForSurfaceAt(Coordinates cell) const {
+  return IsInRange(cell) || IsInNext(cell);
+}
+
 CellSurfaceData TrackSegmentVoxelGridWrapper::GetData(Coordinates cell) const {
-  const bool isInNext = !IsInRange(cell) && CanSearchForSurfaceAt(cell);
-  return isInNext ? next_->GetData(InNext(cell)) : DataAt(surface_->VoxelGrid(), cell);
+  return IsInNext(cell) ? next_->GetData(InNext(cell)) : DataAt(surface_->VoxelGrid(), cell);
 }
 
 Collider* TrackSegmentVoxelGridWrapper::GetAdditionalData(Coordinates cell) const {
-  if (!IsInRange(cell)) return CanSearchForSurfaceAt(cell) ? next_->GetAdditionalData(InNext(cell)) : nullptr;
+  if (IsInNext(cell)) return next_->GetAdditionalData(InNext(cell));
   const PartInstance* const part = surface_->GetPart(cell);
   return part && part->LookInstance ? part->LookInstance->FindInChildren<Collider>() : nullptr;
 }
@@ -107,28 +108,30 @@ std::optional<ISurfaceDataVoxelGrid::Surface> TrackSegmentVoxelGridWrapper::TryF
   if (Size().Volume() == 0) return {};
   if (next_ && start.Z >= Size().Depth) return next_->TryFindSurfaceFirstBelowThenAbove(position);
   const auto search = IsPointInsideVoxelShape(position) ? &SearchForHigherSurface : &SearchForLowerSurface;
-  const auto cell = search(*this, start, true);
-  return cell ? std::optional(SurfaceOf(*cell, position)) : std::nullopt;
+  return SurfaceOf(search(*this, start, true), position);
+}
+
+// The first cell from the start on, in that direction, where `isIt` is true.
+template <class IsIt>
+static std::optional<Coordinates> FirstCell(const ISurfaceDataVoxelGrid& grid, Coordinates start, bool clampToGrid,
+                                            Coordinates direction, IsIt isIt) {
+  auto cell = VoxelGridHelper::DoBoundsCheck(grid, start, clampToGrid);
+  while (cell && !isIt(*cell)) {
+    *cell = *cell + direction;
+    if (!grid.IsInRange(*cell)) return {};
+  }
+  return cell;
 }
 
 std::optional<Coordinates> TrackSegmentVoxelGridWrapper::SearchForHigherSurface(const ISurfaceDataVoxelGrid& grid,
                                                                                 Coordinates start, bool clampToGrid) {
-  auto cell = VoxelGridHelper::DoBoundsCheck(grid, start, clampToGrid);
-  while (cell && !grid.IsWalkable(*cell)) {
-    *cell = *cell + Coordinates::Up;
-    if (!grid.IsInRange(*cell)) return {};
-  }
-  return cell;
+  return FirstCell(grid, start, clampToGrid, Coordinates::Up, [&](Coordinates cell) { return grid.IsWalkable(cell); });
 }
 
 std::optional<Coordinates> TrackSegmentVoxelGridWrapper::SearchForLowerSurface(const ISurfaceDataVoxelGrid& grid,
                                                                                Coordinates start, bool clampToGrid) {
-  auto cell = VoxelGridHelper::DoBoundsCheck(grid, start, clampToGrid);
-  while (cell && grid.GetData(*cell).IsEmpty()) {
-    *cell = *cell + Coordinates::Down;
-    if (!grid.IsInRange(*cell)) return {};
-  }
-  return cell;
+  return FirstCell(grid, start, clampToGrid, Coordinates::Down,
+                   [&](Coordinates cell) { return !grid.GetData(cell).IsEmpty(); });
 }
 
 // ---- copies ----

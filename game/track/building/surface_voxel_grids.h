@@ -57,6 +57,7 @@ class TrackSegmentVoxelGridWrapper final : public ISurfaceDataVoxelGrid {
 
  private:
   Coordinates InNext(Coordinates cell) const { return next_->GetCoordinates(GetPositionOf(cell)); }
+  bool IsInNext(Coordinates cell) const;  // whether the next stretch has the cell
 
   std::shared_ptr<const PlannedSurface> surface_ = std::make_shared<PlannedSurface>();  // the stretch shares it
   VoxelCoordinateSystem place_;

@@ -85,6 +85,7 @@ bool TrackObjectLifetimeManager::UpdateRunning(bool loopUntilDone) {
     }
   } while (loopUntilDone && builder_->IsBuildingSegment());
 
+  std::erase_if(batches_, [](const Batch& batch) { return !batch.Segment; });  // the runner took another way
   for (int budget = loopUntilDone ? std::numeric_limits<int>::max() : OrdersForThisFrame(); budget > 0; --budget) {
     const auto next = std::ranges::find_if(batches_, [](const Batch& batch) { return !batch.Orders.empty(); });
     if (next == batches_.end()) break;
@@ -130,7 +131,6 @@ void TrackObjectLifetimeManager::MakeLook(Batch& batch) {
   batch.Orders.pop_front();
   if (!order->CanBeInstanced(lookPools_)) return;
   const Ref<SceneObject> look = order->Instance(lookPools_, batch.Orders);
-  if (!look) return;
   DrawTogether(*look, *batch.Segment);
   if (ObjectCreatedDelegateHack) ObjectCreatedDelegateHack(*look);
 }
@@ -138,9 +138,8 @@ void TrackObjectLifetimeManager::MakeLook(Batch& batch) {
 void TrackObjectLifetimeManager::FinishBuiltSegments() {
   std::vector<Ref<TrackSegment>> finished;
   std::erase_if(batches_, [&](const Batch& batch) {
-    if (!batch.Orders.empty() && batch.Segment) return false;
-    if (batch.Segment) finished.push_back(batch.Segment);
-    return true;
+    if (batch.Orders.empty()) finished.push_back(batch.Segment);
+    return batch.Orders.empty();
   });
   for (const Ref<TrackSegment>& segment : finished) {
     apart_.push_back(segment);
@@ -169,7 +168,7 @@ void TrackObjectLifetimeManager::MergeNearSegments() {
 bool TrackObjectLifetimeManager::MergeLooks(double milliseconds) {
   const double end = Time::Wall() + milliseconds / 1000;
   return std::ranges::all_of(joining_, [&](const Ref<engine::MergedParts>& merged) {
-    return !merged || merged->Done() || merged->Step((end - Time::Wall()) * 1000);
+    return merged->Step((end - Time::Wall()) * 1000);
   });
 }
 

@@ -66,19 +66,14 @@ TrackLanes::ConnectToLaneRule TrackLanes::GetConnectToLaneRuleForIndex(int index
   return found == ConnectRules_.end() ? ConnectToLaneRule::NotFound : found->ConnectRule;
 }
 
-int TrackLanes::GetLaneIndexForConnectToLaneRule(ConnectToLaneRule rule) const {
-  for (const auto& r : ConnectRules_) {
-    if (r.ConnectRule == rule) return r.Index;
-  }
-  return -1;
+TrackLanes::LaneIndexToConnectToLaneRule TrackLanes::WayOut(ConnectToLaneRule rule) const {
+  const auto found = std::ranges::find(ConnectRules_, rule, &LaneIndexToConnectToLaneRule::ConnectRule);
+  return found == ConnectRules_.end() ? LaneIndexToConnectToLaneRule{.Index = -1} : *found;
 }
 
-float TrackLanes::GetLaneHeightForConnectToLaneRule(ConnectToLaneRule rule) const {
-  for (const auto& r : ConnectRules_) {
-    if (r.ConnectRule == rule) return r.LaneHeight;
-  }
-  return 0;
-}
+int TrackLanes::GetLaneIndexForConnectToLaneRule(ConnectToLaneRule rule) const { return WayOut(rule).Index; }
+
+float TrackLanes::GetLaneHeightForConnectToLaneRule(ConnectToLaneRule rule) const { return WayOut(rule).LaneHeight; }
 
 // ---- the end of a stretch ----
 

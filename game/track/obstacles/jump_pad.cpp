@@ -43,10 +43,7 @@ void JumpPadPlacementData::ApplyTheme(IStyleSource& source, const SegmentTheme& 
                            " is missing a valid JumpPadSettings asset. Please check the segment's "
                            "TrackBlueprintTemplate to verify that all jump pads are correct.");
   }
-  if (source.HasStyle(*this)) return;
-  if (const Ref<Style> style = theme.SelectStyleForTags(TagCollectionAsset(Tags()).TagBitfield(), logIfNotFound)) {
-    source.SetStyle(*this, std::make_shared<Style::StyleSpecification>(style));
-  }
+  ApplyStyle(*this, source, theme, logIfNotFound, TagCollectionAsset(Tags()).TagBitfield());
 }
 
 void JumpPadPlacementData::EnqueueLookInstanceOrdering(TrackLayoutNode& node, IRandomNumberGenerator& rng,

@@ -67,12 +67,17 @@ AABBExtents PartTemplate::GetGridSpaceAABBExtents(Vec3 partPosition) const {
 
 // ---- looks ----
 
+void ApplyStyle(const ICanBeStyled& thing, IStyleSource& source, const SegmentTheme& theme, bool logIfNotFound,
+                const GameCore::TagBitfield& tags) {
+  if (source.HasStyle(thing)) return;
+  if (const Ref<Style> style = theme.SelectStyleForTags(tags, logIfNotFound)) {
+    source.SetStyle(thing, std::make_shared<Style::StyleSpecification>(style));
+  }
+}
+
 void PartTemplate::ApplyTheme(PartInstance& part, IStyleSource& source, const SegmentTheme& theme, bool logIfNotFound,
                               const GameCore::TagBitfield& tags) const {
-  if (source.HasStyle(part) || part.Tags().empty()) return;
-  if (const Ref<Style> style = theme.SelectStyleForTags(tags, logIfNotFound)) {
-    source.SetStyle(part, std::make_shared<Style::StyleSpecification>(style));
-  }
+  if (!part.Tags().empty()) ApplyStyle(part, source, theme, logIfNotFound, tags);
 }
 
 void PartTemplate::EnqueueLookInstanceOrdering(PartInstance& part, TrackLayoutNode& node, IRandomNumberGenerator& rng,

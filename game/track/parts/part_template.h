@@ -6,6 +6,7 @@
 #include "engine/data/data_asset.h"
 #include "engine/physics/collider.h"
 #include "framework/grids/grid_3d.h"
+#include "framework/objects/part_of.h"
 #include "framework/random/random_number_generator.h"
 #include "game/track/themes/look_instantiation_order.h"
 #include "game/track/themes/look_template.h"
@@ -13,6 +14,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
+class ICanBeStyled;
 class IStyleSource;
 class PartInstance;
 class PartSpecificInitializationData;
@@ -27,6 +29,10 @@ struct PartVoxelGridData {
   Coordinates VoxelGridPositionOffset;
   GridDimensions VoxelGridDimensions;
 };
+
+// Gives a thing the style that the theme has for these tags, unless it has a style already.
+void ApplyStyle(const ICanBeStyled& thing, IStyleSource& source, const SegmentTheme& theme, bool logIfNotFound,
+                const GameCore::TagBitfield& tags);
 
 // Adds one collider to a look.
 class PartColliderCreator : public engine::Part {
@@ -101,20 +107,15 @@ class Part : public Component {
 
   void OnEnable() override;  // hides both objects below
   std::shared_ptr<RunnerMode::PartInstance> CreatePartInstance(SceneObject& anchorRoot);  // null without a Template
-  void EnableVisualReference() { SetActive(VisualReference, true); }
-  void DisableVisualReference() { SetActive(VisualReference, false); }
-  void SetEtherealAnchorActive(bool on) { SetActive(EtherealAnchor, on); }
+  void EnableVisualReference() { ShowPart(VisualReference, true); }
+  void DisableVisualReference() { ShowPart(VisualReference, false); }
+  void SetEtherealAnchorActive(bool on) { ShowPart(EtherealAnchor, on); }
 
   Ref<PartTemplate> Template;
   std::shared_ptr<const PartSpecificInitializationData> PartSpecificInitData;  // may be null
   std::weak_ptr<RunnerMode::PartInstance> PartInstance;
   Ref<SceneObject> VisualReference;  // shows the piece while a stretch is made; may be null
   Ref<SceneObject> EtherealAnchor;  // may be null
-
- private:
-  static void SetActive(const Ref<SceneObject>& object, bool on) {
-    if (object) object->SetActive(on);
-  }
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode
