@@ -32,7 +32,7 @@ Routine EndlessRoad::BuildStart(EndlessRoad* road) {
     assets->Find(land);
     co_await NextFrame();
   }
-  do {
+  for (; road->system_.BuildTrigger().TrackShouldBeBuilt(); co_await NextFrame()) {
     road->system_.PlanTrackPreTheme();
     while (!road->assets_.AllNodesLoadedTheme()) co_await NextFrame();
     const TrackLayoutNode& first = *road->layout_->Root();
@@ -43,7 +43,7 @@ Routine EndlessRoad::BuildStart(EndlessRoad* road) {
       road->objects_.UpdateRunning(true);
     } while (!road->objects_.HasBuiltEnoughPlannedTrack());
     road->system_.BuildTrigger().ResetState();
-  } while (road->system_.BuildTrigger().TrackShouldBeBuilt());
+  }
   // In a window 6 ms a step, or a quarter of a slow frame, so that the loading picture keeps moving. If the caller
   // steps the clock, the run must not begin later on a slow machine.
   const auto slice = [] {
