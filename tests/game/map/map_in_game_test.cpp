@@ -19,6 +19,7 @@
 #include "game/guards/enemy_director.h"
 #include "game/hub/main_hub_view.h"
 #include "game/map/journey.h"
+#include "game/map/run_on_map.h"
 #include "game/map/screens/airship_controller.h"
 #include "game/map/screens/exploration_scout_map_hud.h"
 #include "game/rewards/rewards_popup.h"
