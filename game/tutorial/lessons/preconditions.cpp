@@ -196,9 +196,8 @@ bool HasTimeForWordsAboutSign() {
 // False while the camera turns in a bend or after it: a lesson that stops the game would keep that view.
 static bool IsRoadStraight(const RunnerPawnExtension& runner) {
   constexpr float Most = 3;  // degrees
-  const Camera* const camera = Camera::Main();
   const auto level = [](Vec3 direction) { return ProjectOnPlane(direction, Up); };
-  return !camera || Angle(level(camera->Owner().Forward()), level(runner.Owner().Forward())) < Most;
+  return Angle(level(Camera::Main()->Owner().Forward()), level(runner.Owner().Forward())) < Most;
 }
 bool RunsFreely() {
   constexpr float Ahead = 16;  // metres; a lesson that waits for this begins some metres later

@@ -43,7 +43,7 @@ void FTUERunnerActionTarget::OnAction(StandardRunnerAction action) {
 
 void FTUERunnerActionTarget::WatchAnew() {
   hasPerformed_ = hasAvoided_ = false;
-  if (CloseCallDetector_) CloseCallDetector_->SetActive(true);
+  CloseCallDetector_->SetActive(true);
 }
 
 void FTUERunnerActionTarget::SetAllowableActionMask(std::vector<StandardRunnerAction> actions) {
