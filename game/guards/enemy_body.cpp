@@ -103,6 +103,7 @@ void EnemyBody::ForEachFeature(void (IEnemyFeature::*act)()) {
 }
 
 void EnemyBody::OnUpdate() {
+  if (!IRunnerGameLifetime::ActiveInstance()) return;  // behind the result of a run all stand still
   ForEachFeature(&IEnemyFeature::Update);
   ActiveBrain().PerFrameUpdate();
 }

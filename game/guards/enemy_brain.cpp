@@ -207,7 +207,7 @@ void EnemyBrain::GiveUp(EnemyDamagedReason reason) {
 }
 
 void EnemyBrain::TakeDamage(Damage damage, bool showFX) {
-  if (!IsThreatening()) return;
+  if (!IsThreatening() || !IRunnerGameLifetime::ActiveInstance()) return;
   damage.ModifiedValue *= 1 + GlobalGameValues::Get<float>("RunnerAllAttackDamageBonus", 0).Value();
   const bool isFirst = hitPoints_ == initialHitPoints_;
   hitPoints_ -= damage.ModifiedValue;

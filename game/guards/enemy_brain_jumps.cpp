@@ -33,16 +33,16 @@ Damage Bump(float amount) {
 // ---- targets ----
 
 std::shared_ptr<SpawnPoint> EnemyBrain::FindLandingPoint(float minimumDistance, bool sameLane, Vec3 sideways) const {
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   const bool canJump = SurvivedHit() && (IsThreatening() || mode_ == MovementMode::Approaching);
-  if (!canJump) return nullptr;
+  if (!canJump || !runner) return nullptr;
 
   const auto* const hops = body_->TryGetFeature<EnemyHopMovement>();
   if (hops && hops->Settings().OverrideKnockback) {
     if (auto point = hops->FindPointAheadOfRunner(minimumDistance)) return point;
   }
-  const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
-  const Vec3 ahead = runner.Owner().Forward(), here = Owner().Position();
-  const Vec3 besideTheRunner = here + ahead * Dot(runner.Position() - here, ahead);
+  const Vec3 ahead = runner->Owner().Forward(), here = Owner().Position();
+  const Vec3 besideTheRunner = here + ahead * Dot(runner->Position() - here, ahead);
   const Vec3 from = besideTheRunner + ahead * minimumDistance + sideways;
   const EnemyGameplaySettings& settings = EnemyDirector::Current()->Settings();
   const auto search = [&](float farthest) {

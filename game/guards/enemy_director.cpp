@@ -109,7 +109,8 @@ int EnemyDirector::MaxDangerLevel() const {
 }
 
 void EnemyDirector::SetDangerLevel(int level) {
-  if (level > 0 && IRunnerGameLifetime::ActiveInstancePawn()->Health().IsDead()) return;
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner || (runner->Health().IsDead() && level > 0)) return;
   const int before = std::exchange(dangerLevel_, std::clamp(level, 0, MaxDangerLevel()));
   // The level may change before the run, but this is not reported, and the level's time does not begin with it.
   if (IRunnerGameLifetime::CurrentRunMeters() < 2) return;
@@ -141,7 +142,7 @@ SpawnPointSearch::Context EnemyDirector::SearchContext() const {
   const Vec3 ahead = TrackForward();
   return {.RunnerPawn = runner,
           .RunDistance = static_cast<float>(IRunnerGameLifetime::CurrentRunMeters()),
-          .ReferencePoint = runner->Position(),
+          .ReferencePoint = runner ? runner->Position() : Vec3(0),
           .TrackForward = ahead,
           .TrackRight = Cross(Up, ahead)};
 }

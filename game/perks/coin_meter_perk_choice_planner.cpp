@@ -68,15 +68,16 @@ void CoinMeterPerkChoicePlanner::SetupConfig(PerkMeterConfig config) {
 int CoinMeterPerkChoicePlanner::GetCoinsForNextPerkChoiceMoment() const {
   constexpr int Usual = 100;
   const std::vector<int>& coins = current_.CoinsRequired;
-  const int shown = IRunnerGameLifetime::ActiveInstance()->PerkChoicesShown;
+  const auto* const run = IRunnerGameLifetime::ActiveInstance();
+  const int shown = run ? run->PerkChoicesShown : 0;  // live data may come after the run
   return coins.empty() ? Usual : coins[std::clamp(shown, 0, static_cast<int>(coins.size()) - 1)];
 }
 
 bool CoinMeterPerkChoicePlanner::CanShowPerkChoiceMoment() const {
-  const IRunnerGameLifetime& run = *IRunnerGameLifetime::ActiveInstance();
-  if (perkChoiceMomentQueued_ || run.InPerkChoiceMoment() || !coinMeter_->IsFull()) return false;
-  if (current_.LimitedOccurence && run.PerkChoicesShown > current_.OccurenceCount) return false;
-  return !run.ActivePawn()->Health().IsDead() && run.CurrentPerksDeck()->CanDraw();
+  const auto* const run = IRunnerGameLifetime::ActiveInstance();
+  if (!run || perkChoiceMomentQueued_ || run->InPerkChoiceMoment() || !coinMeter_->IsFull()) return false;
+  if (current_.LimitedOccurence && run->PerkChoicesShown > current_.OccurenceCount) return false;
+  return !run->ActivePawn()->Health().IsDead() && run->CurrentPerksDeck()->CanDraw();
 }
 
 void CoinMeterPerkChoicePlanner::TryShowPerkChoiceMoment() {

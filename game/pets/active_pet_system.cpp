@@ -120,9 +120,9 @@ bool ActivePetSystem::ActivatePet() {
 
 // While the pet is active its meter empties; PetActiveDurationMultiplier slows this down.
 void ActivePetSystem::OnUpdate() {
-  const IRunnerGameLifetime& run = *IRunnerGameLifetime::ActiveInstance();
-  if (!hasBegun_ || !run.IsRunning()) return;
-  const RunnerPawnExtension& runner = *run.ActivePawn();
+  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
+  if (!hasBegun_ || !run || !run->IsRunning()) return;
+  const RunnerPawnExtension& runner = *run->ActivePawn();
   if (!IsActivated()) {
     if (runner.CurrentActions()[StandardRunnerAction::Tap] && CanActivatePet()) ActivatePet();
     return;
@@ -133,7 +133,8 @@ void ActivePetSystem::OnUpdate() {
 }
 
 void ActivePetSystem::BanishPet(bool logFailureError) {
-  const bool hasFallen = IRunnerGameLifetime::ActiveInstancePawn()->Health().IsDead();
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  const bool hasFallen = runner && runner->Health().IsDead();
   if (hasBegun_ && (IsActivated() || hasFallen)) {
     controller_->HandlePetBanishedDueToDamage();
     SetAmount(0);

@@ -82,11 +82,12 @@ void PetController::Initialize(std::shared_ptr<const Pet> pet, const PetsSystemS
 }
 
 void PetController::OnLateUpdate() {
-  const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
-  IsInHub_ ? WaitInHub() : FollowRunner(runner);
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner) return;  // the pet poses behind the result of a run
+  IsInHub_ ? WaitInHub() : FollowRunner(*runner);
   BreakIdleness();
   // The pet can be called while it waits beside a runner on his feet.
-  const bool isReady = Visible_ && !IsInHub_ && !IsActivated_ && !moving_.Running() && !runner.Health().IsDead();
+  const bool isReady = Visible_ && !IsInHub_ && !IsActivated_ && !moving_.Running() && !runner->Health().IsDead();
   if (ReadyFX_->IsPlaying() != isReady) isReady ? ReadyFX_->Play() : ReadyFX_->Stop();
 }
 

@@ -42,15 +42,15 @@ void ChaserCatch::SetCaught(bool caught) {
 
 void ChaserCatch::OnUpdate() {
   constexpr float SecondsToCome = 0.6f;
-  if (!hasCaught_) return;
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!hasCaught_ || !runner) return;
   // The chaser is hidden when the runner gets up again.
   const auto mode = Owner().Find<ChaserEnemyBehaviour>()->CurrentMovementMode();
   if (mode == ChaserEnemyBehaviour::MovementMode::Idle) return SetCaught(false);
   const Vec3 ahead = IRunnerGameLifetime::TrackForwardAtPawn(), aside = Cross(Up, ahead) * side_;
   const float share = std::min(static_cast<float>(Time::Now() - caughtAt_) / SecondsToCome, 1.f);
-  const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
-  Vec3 place = runner.Position() + (side_ == 0 ? ahead * -3.7f : ahead * 1.5f + aside * 0.8f);
-  place.y = runner.CurrentElevation;
+  Vec3 place = runner->Position() + (side_ == 0 ? ahead * -3.7f : ahead * 1.5f + aside * 0.8f);
+  place.y = runner->CurrentElevation;
   const Vec3 round = aside * 2.f * std::sin(share * Pi);
   const float turn = -150 * side_ * share;  // degrees
   Owner().SetPose(Lerp(cameFrom_, place, share) + round, LookRotation(ahead) * AngleAxis(turn, Up));

@@ -121,10 +121,10 @@ static Vec3 RoadForwardAt(const RunnerPawnExtension& runner) {
 }
 
 void ChaserEnemyBehaviour::OnUpdate() {
-  if (mode_ == MovementMode::Idle || Time::Delta() == 0) return;
-  const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
-  if (mode_ == MovementMode::Arriving || mode_ == MovementMode::Active) Follow(runner);
-  if (mode_ == MovementMode::EnemyVictory) Owner().SetPose(PlaceBehind(runner), LookRotation(RoadForwardAt(runner)));
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner || Time::Delta() == 0) return;
+  if (mode_ == MovementMode::Arriving || mode_ == MovementMode::Active) Follow(*runner);
+  if (mode_ == MovementMode::EnemyVictory) Owner().SetPose(PlaceBehind(*runner), LookRotation(RoadForwardAt(*runner)));
 }
 
 // On the ground behind the runner. Over a deep gap, far below the road.

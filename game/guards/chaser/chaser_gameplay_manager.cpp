@@ -44,7 +44,8 @@ void ChaserGameplayManager::TakeSettingsOfRoad() {
 const ChaserEnemySettings& ChaserGameplayManager::Stats() const { return escalation_->GetCurrentChaserStats(); }
 
 void ChaserGameplayManager::OnDangerLevelChanged(const IGameEventData* data) {
-  if (IRunnerGameLifetime::ActiveInstancePawn()->Health().IsDead()) return StopChase();
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner || runner->Health().IsDead()) return StopChase();
   if (DangerLevel() < BeginChaseDangerLevel()) {
     StopChase();
   } else if (!std::exchange(isChasing_, true)) {
@@ -88,7 +89,7 @@ void ChaserGameplayManager::RaiseDangerLevelByAmount(float amount) { EnemyGamepl
 
 void ChaserGameplayManager::StopChase() {
   if (!std::exchange(isChasing_, false)) return;
-  IRunnerGameLifetime::ActiveInstance()->Analytics()->OnStopChasing();
+  if (const auto* const run = IRunnerGameLifetime::ActiveInstance()) run->Analytics()->OnStopChasing();
   chaser_->Retreat();
 }
 

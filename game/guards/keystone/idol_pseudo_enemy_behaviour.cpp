@@ -57,7 +57,7 @@ void IdolPseudoEnemyBehaviour::OnDestroy() {
 
 void IdolPseudoEnemyBehaviour::OnUpdate() {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!runner) return;  // shown by a tool
+  if (!runner) return;  // it stands behind the result of a run, or a tool shows it alone
   if (state_ == IdolState::WaitingForSpawnPoint) return TryToThrowAhead(*runner);
   if (state_ != IdolState::OnTrackAndActive) return;
   KillObjectsAround();

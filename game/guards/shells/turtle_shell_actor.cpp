@@ -45,11 +45,12 @@ void TurtleShellActor::Describe(TypeBuilder<TurtleShellActor>& type) {
 void TurtleShellActor::OnStart() { mover_.Speed = SlideSpeed_; }
 
 void TurtleShellActor::OnUpdate() {
-  if (mode_ == MoveMode::Sliding) return Slide();
   constexpr float LeftBehind = 20;  // metres behind the runner
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (mode_ != MoveMode::Idle || !runner) return;  // a tool may show the shell alone
-  if (runner->DistanceAhead(Owner().Position()) < -LeftBehind) ChangeMoveMode(MoveMode::Arcing);
+  if (!runner) return;  // it lies behind the result of a run, or a tool shows it alone
+  if (mode_ == MoveMode::Sliding) return Slide();
+  const bool isBehind = runner->DistanceAhead(Owner().Position()) < -LeftBehind;
+  if (mode_ == MoveMode::Idle && isBehind) ChangeMoveMode(MoveMode::Arcing);
 }
 
 void TurtleShellActor::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo&) {

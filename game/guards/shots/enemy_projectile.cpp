@@ -67,7 +67,7 @@ void EnemyProjectile::Dispose() {
 }
 
 void EnemyProjectile::OnUpdate() {
-  if (!IsLaunched()) return;
+  if (!IsLaunched() || !IRunnerGameLifetime::ActiveInstance()) return;
   const Vec3 before = Owner().Position();
   Move(Time::Delta());
   if (IsLaunched() && properties_->CanHitAnything()) CheckCollisions(Owner().Position() - before);

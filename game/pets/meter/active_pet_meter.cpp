@@ -145,7 +145,10 @@ void ActivePetMeter::OnActivePetFillValueChange(float fill) {
   ShowFill(fill);
 }
 
-static int HeartsLeft() { return IRunnerGameLifetime::ActiveInstancePawn()->Health().HitPointsRemaining(); }
+static int HeartsLeft() {
+  const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  return runner ? runner->Health().HitPointsRemaining() : 0;  // the text may outlast the run
+}
 
 // A hit banishes the active pet, except one whose shells take hits. Puddles also reach a runner whom nothing can hurt.
 void ActivePetMeter::HandlePawnDamageTaken(const Damage& damage) {

@@ -96,10 +96,10 @@ void TurtleGameplayManager::HandleTap(const IGameEventData*) {
 }
 
 Enemies::TurtleShellActor* TurtleGameplayManager::SpawnTurtleShell() {
-  if (!IsActive()) return nullptr;
-  const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!IsActive() || !runner) return nullptr;
   Enemies::TurtleShellActor& shell = Instantiate(*settings_->Shell);
-  shell.Owner().SetPose(runner.Position() - runner.Owner().Forward() * 0.75f, runner.Rotation());
+  shell.Owner().SetPose(runner->Position() - runner->Owner().Forward() * 0.75f, runner->Rotation());
   shell.Disappeared.Add([](Enemies::TurtleShellActor& gone) { Destroy(&gone.Owner()); });
   shell.JumpToValidTrackSpot(true, settings_->MinSpawnInDistance, settings_->MaxSpawnInDistance,
                              settings_->SpawnInDuration);
@@ -117,9 +117,10 @@ void TurtleGameplayManager::ConsumeCharge() {
 // ---- circling shells ----
 
 void TurtleGameplayManager::OnLateUpdate() {
-  if (!IsActive()) return;
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!IsActive() || !runner) return;
   TakeBonusShells();
-  ShowOrbitingShells(*IRunnerGameLifetime::ActiveInstancePawn());
+  ShowOrbitingShells(*runner);
 }
 
 void TurtleGameplayManager::TakeBonusShells() {

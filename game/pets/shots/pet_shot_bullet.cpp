@@ -56,6 +56,7 @@ void PetShotBullet::Shoot(Flight flight) {
 }
 
 void PetShotBullet::OnUpdate() {
+  if (!IRunnerGameLifetime::ActiveInstance()) return;  // it hangs behind the result of a run
   if (Time::Now() > startTime_ + Lifetime_) return Finished(*this);
   flight_.InAnArc ? FlyInAnArc() : FlyStraight();
 }

@@ -64,8 +64,9 @@ void PetsShooting::OnUpdate() {
 }
 
 void PetsShooting::BeginRound() {
-  if (!projectile_ || Time::Scale() <= 0 || Time::Now() < NextRound_) return;
-  SceneObject* const target = FindTarget(*IRunnerGameLifetime::ActiveInstancePawn());
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!projectile_ || !runner || Time::Scale() <= 0 || Time::Now() < NextRound_) return;
+  SceneObject* const target = FindTarget(*runner);
   if (!target && !projectile_->CanShootWithoutTarget) return;
   if (Time::Now() > NextAutoReload_) RoundIndex_ = 0;
   const bool rests = ++RoundIndex_ >= projectile_->BulletCapacity;
@@ -144,13 +145,13 @@ Routine PetsShooting::ShootRound(Ref<SceneObject> target) {
   const int shots = isMortar ? how.BombsAmount : isTurret ? how.TotalBulletsTurret : 1;
   for (int shot = 0; shot < shots; ++shot) {
     if (shot > 0) co_await Seconds(isMortar ? how.TimeBetweenBombs : how.DelayBetweenShotsTurret);
+    const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
     const bool isGone = hasTarget && !isMortar && !(target && target->ActiveInScene());
     if (isGone) OnPetStopShooting();
-    if (!Enabled() || isGone) break;
+    if (!runner || !Enabled() || isGone) break;
     const SceneObject& start = SpawnPoint_ ? *SpawnPoint_ : Owner();
     PetShotBullet::Flight flight{.Speed = how.BulletSpeed, .Hurts = how.Targets, .Hit = MakeHit()};
-    const SceneObject& runner = IRunnerGameLifetime::ActiveInstancePawn()->Owner();
-    const auto ahead = [&](float metres) { return runner.Position() + runner.Forward() * metres; };
+    const auto ahead = [&](float metres) { return runner->Position() + runner->Owner().Forward() * metres; };
     if (isMortar) {
       flight.Place = ahead(how.DistanceToMortarShot + static_cast<float>(shot) * how.DistanceBetweenMortarShot);
       flight.Speed = Distance(start.Position(), flight.Place) / std::max(how.TimeToReachDestinationMortar, 0.01f);
