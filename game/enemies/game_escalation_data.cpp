@@ -43,8 +43,7 @@ void GameEscalationData::UpdateEnemyStats(int meters) {
 const ChaserEnemySettings& GameEscalationData::GetCurrentChaserStats() const {
   static constexpr ChaserEnemySettings Usual;
   if (DifficultyEntries_.empty()) return Usual;
-  const auto config = FallbackSettingsAssets::Or(DifficultyEntries_[currentDifficultyIndex_].ChaserConfig);
-  return config ? config->Data : Usual;
+  return FallbackSettingsAssets::Or(DifficultyEntries_[currentDifficultyIndex_].ChaserConfig)->Data;
 }
 
 }  // namespace Vantor::Enemies

@@ -46,9 +46,7 @@ void EnemyBody::Describe(TypeBuilder<EnemyBody>& type) {
 }
 
 void EnemyBody::OnCreate() {
-  brain_ = Owner().Find<EnemyBrain>();
-  if (!brain_) brain_ = &Owner().Add<EnemyBrain>();
-  usualBrain_ = brain_;
+  brain_ = usualBrain_ = &EnemyBrain::Of(Owner());
   animator_ = Owner().FindInChildren<Animator>();
   figure_ = Owner().FindInChildren<FigureRenderer>();
 }

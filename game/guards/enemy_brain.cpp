@@ -45,6 +45,11 @@ const GameLifetimeAnalytics::EnemyAnalytics& Counts() {
 
 }  // namespace
 
+EnemyBrain& EnemyBrain::Of(SceneObject& guard) {
+  auto* const brain = guard.Find<EnemyBrain>();
+  return brain ? *brain : guard.Add<EnemyBrain>();
+}
+
 void EnemyBrain::Initialize(EnemyBody& body, std::shared_ptr<Enemies::SpawnPoint> spawnPoint) {
   body_ = &body;
   const EnemyConfig& kind = body.Config();
@@ -69,7 +74,7 @@ void EnemyBrain::Initialize(EnemyBody& body, std::shared_ptr<Enemies::SpawnPoint
     HideOffTrack();
   }
   Counts().OnSpawned();
-  if (kind.ShowHealthBar) healthBar_ = EnemyDirector::Current()->CreateHealthBar(body);
+  if (kind.ShowHealthBar) healthBar_ = &EnemyDirector::Current()->CreateHealthBar(body);
 }
 
 void EnemyBrain::LeavePlay() {

@@ -43,6 +43,7 @@ class EnemyBrain : public Component, public IEnemyBrain {
     Defeated
   };
 
+  static EnemyBrain& Of(SceneObject& guard);  // adds one if the guard's template has none
   void Initialize(EnemyBody& body, std::shared_ptr<SpawnPoint> spawnPoint) override;
   void LeavePlay();
   void PerFrameUpdate() override;

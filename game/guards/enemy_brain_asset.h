@@ -13,10 +13,7 @@ class EnemyBrainAsset : public DataAsset {
 class DefaultEnemyBrainAsset final : public EnemyBrainAsset {
  public:
   static void Describe(TypeBuilder<DefaultEnemyBrainAsset>&) {}
-  EnemyBrain& GetBrain(SceneObject& guard) const override {
-    auto* const brain = guard.Find<EnemyBrain>();
-    return brain ? *brain : guard.Add<EnemyBrain>();
-  }
+  EnemyBrain& GetBrain(SceneObject& guard) const override { return EnemyBrain::Of(guard); }
 };
 
 }  // namespace Vantor::Enemies

@@ -93,7 +93,7 @@ void EnemyDirector::PreloadEnemyPrefabs() {
       if (SceneObject* const thrown = feature->ThrownTemplate(*kind->EnemyPrefab)) Prepare(*thrown, 4);
     }
   }
-  if (settings_->HealthBarPrefab) Prepare(settings_->HealthBarPrefab->Owner(), 16);
+  Prepare(settings_->HealthBarPrefab->Owner(), 16);
 }
 
 void EnemyDirector::Prepare(SceneObject& original, int count) {
@@ -323,19 +323,18 @@ void EnemyDirector::DestroyAllProjectiles() {
   for (const Ref<EnemyProjectile>& shot : std::exchange(projectiles_, {})) shot->Dispose();
 }
 
-EnemyHealthBar* EnemyDirector::CreateHealthBar(EnemyBody& guard) {
-  const Ref<EnemyHealthBar>& original = settings_->HealthBarPrefab;
-  if (!original) return nullptr;
-  Prepare(original->Owner(), 4);
-  SceneObject& object = pools_.GetInstanceOf(original->Owner());
-  if (object.Name() == original->Owner().Name()) object.SetName(Format("HealthBar{0}", namedHealthBars_++));
+EnemyHealthBar& EnemyDirector::CreateHealthBar(EnemyBody& guard) {
+  SceneObject& original = settings_->HealthBarPrefab->Owner();
+  Prepare(original, 4);
+  SceneObject& object = pools_.GetInstanceOf(original);
+  if (object.Name() == original.Name()) object.SetName(Format("HealthBar{0}", namedHealthBars_++));
   Log(object.Name(), &object);
   object.SetParent(&guard.Owner(), Keep::LocalPose);
   object.SetLocalPose(Up * guard.Config().HealthBarHeight, NoRotation);
   auto& bar = PartOf<EnemyHealthBar>(object);
   bar.Link(&guard);
   bar.UpdateHealthUI(guard.GetCurrentHealth(), guard.GetCurrentHealthMax());
-  return &bar;
+  return bar;
 }
 
 void EnemyDirector::Release(const Ref<EnemyHealthBar>& bar) {

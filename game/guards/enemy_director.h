@@ -65,7 +65,7 @@ class EnemyDirector final : public EnemyGameplayManager {
   EnemyProjectile& CreateProjectile(EnemyProjectile& original, Vec3 position);
   void ReturnToPool(EnemyProjectile& shot);
   const std::vector<Ref<EnemyProjectile>>& ListAllProjectiles() const { return projectiles_; }  // those in flight
-  EnemyHealthBar* CreateHealthBar(EnemyBody& guard);  // null if the settings have no health bar
+  EnemyHealthBar& CreateHealthBar(EnemyBody& guard);
   void Release(const Ref<EnemyHealthBar>& bar);
 
  private:

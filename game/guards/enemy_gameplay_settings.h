@@ -24,7 +24,7 @@ struct EnemyGameplaySettings final : public DataAsset {
   std::vector<float> SpawnDensityMultipliers;
   float MaxKnockbackDistance = 150;  // metres between the desired and the actual landing point
   float MaxKnockbackDistancePastSameLaneTarget = 20;  // the same for landings in the guard's own lane
-  Ref<EnemyHealthBar> HealthBarPrefab;  // may be null
+  Ref<EnemyHealthBar> HealthBarPrefab;
 };
 
 }  // namespace Vantor::Enemies

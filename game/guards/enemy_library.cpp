@@ -75,21 +75,21 @@ EnemyDifficultyExtension::EnemyDangerDifficulty EnemyDifficultyExtension::GetEne
   return {.EnemyTier = 0, .EnemyBudget256 = 0};
 }
 
-const EnemyDifficultyExtension::DistanceEntry* EnemyDifficultyExtension::GetDistanceEntryAt(float distance) const {
-  if (DistanceSettings.empty()) return nullptr;
+const EnemyDifficultyExtension::DistanceEntry& EnemyDifficultyExtension::GetDistanceEntryAt(float distance) const {
+  static const DistanceEntry none;
+  if (DistanceSettings.empty()) return none;
   const auto beyond =
       std::ranges::find_if(DistanceSettings, [=](const auto& entry) { return entry.Meters > distance; });
-  return beyond == DistanceSettings.begin() ? &*beyond : &*std::prev(beyond);
+  return beyond == DistanceSettings.begin() ? *beyond : *std::prev(beyond);
 }
 
 int EnemyDifficultyExtension::GetBaseBudget(float distance) const {
-  const DistanceEntry* const entry = GetDistanceEntryAt(distance);
-  return entry ? entry->BaseEnemyBudget256 : 0;
+  return GetDistanceEntryAt(distance).BaseEnemyBudget256;
 }
 
 Ref<WeightedEnemyLibraryAsset> EnemyDifficultyExtension::GetEnemyLibraryAt(float distance) const {
-  const DistanceEntry* const entry = GetDistanceEntryAt(distance);
-  return entry && entry->LibraryOverride ? entry->LibraryOverride : DefaultEnemyLibraryAsset;
+  const Ref<WeightedEnemyLibraryAsset>& own = GetDistanceEntryAt(distance).LibraryOverride;
+  return own ? own : DefaultEnemyLibraryAsset;
 }
 
 void EnemyExperienceExtension::Describe(TypeBuilder<EnemyExperienceExtension>& type) {

@@ -64,9 +64,9 @@ struct EnemyDifficultyExtension final : IOrchestratorExtensionData {
   // That of the road, which may be null. Without one, the danger level alone decides how many guards come.
   static const EnemyDifficultyExtension& Of(const Ref<TrackOrchestratorConfiguration>& road);
   EnemyDangerDifficulty GetEnemySettings(int dangerLevel) const;  // levels beyond the last entry use the last one
-  // Distances before the first entry use the first one; null if there are no entries.
-  const DistanceEntry* GetDistanceEntryAt(float distance) const;
-  int GetBaseBudget(float distance) const;  // without the budget of the danger level; 0 if there are no entries
+  // Distances before the first entry use the first one. Without entries nothing is added.
+  const DistanceEntry& GetDistanceEntryAt(float distance) const;
+  int GetBaseBudget(float distance) const;  // without the budget of the danger level
   Ref<WeightedEnemyLibraryAsset> GetEnemyLibraryAt(float distance) const;
 
   Ref<WeightedEnemyLibraryAsset> DefaultEnemyLibraryAsset;

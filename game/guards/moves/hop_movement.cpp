@@ -104,7 +104,6 @@ bool EnemyHopMovement::TryHop(std::optional<RelativeLane> forced) {
 
 std::shared_ptr<SpawnPoint> EnemyHopMovement::FindPlace(std::optional<RelativeLane> forced,
                                                         float secondsToReact) const {
-  if (!owner_->Brain().IsThreatening()) return nullptr;
   const EnemyDirector& director = *EnemyDirector::Current();
   const Axes runner = AxesOfRunner();
   const Vec3 here = owner_->Owner().Position();

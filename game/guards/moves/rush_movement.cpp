@@ -54,7 +54,7 @@ void EnemyRushMovement::SetThreatening(bool on) {
 }
 
 void EnemyRushMovement::Update() {
-  if (state_ == State::Stopped || !owner_->Brain().IsThreatening() || !CanRush()) return;
+  if (state_ == State::Stopped || !CanRush()) return;
   if (state_ == State::Waiting) {
     if (owner_->Brain().LeavesTimeToReact(settings_.DelayBeforeMovement, settings_.Speed)) Prepare();
     return;

@@ -19,28 +19,23 @@ void HidePlayerDuringPetScene::Describe(TypeBuilder<HidePlayerDuringPetScene>& t
 
 void HidePlayerDuringPetScene::OnEnable() {
   GameEventSystem::ListenFor(GameEvents::HubLeaveStart, this, &HidePlayerDuringPetScene::HandleHubLeaveStart);
-  StartRoutine(FindRunner());
 }
 
-Routine HidePlayerDuringPetScene::FindRunner() {
-  co_await Until([] { return IRunnerGameLifetime::ActiveInstancePawn() != nullptr; });
-  Runner_ = &IRunnerGameLifetime::ActiveInstancePawn()->Owner();
-}
+static SceneObject& Runner() { return IRunnerGameLifetime::ActiveInstancePawn()->Owner(); }
 
 void HidePlayerDuringPetScene::MovePlayerAway() {
-  if (!Runner_) return;
   // Halfway back the runner is not on his place.
-  if (!std::exchange(RunnerHidden_, true) && !move_.Playing()) RunnerOrigin_ = Runner_->Position();
+  if (!std::exchange(RunnerHidden_, true) && !move_.Playing()) RunnerOrigin_ = Runner().Position();
   Move(MoveTarget_->Position(), MoveDuration_);
 }
 
 void HidePlayerDuringPetScene::MovePlayerBack() {
-  if (Runner_ && std::exchange(RunnerHidden_, false)) Move(RunnerOrigin_, MoveBackDuration_);
+  if (std::exchange(RunnerHidden_, false)) Move(RunnerOrigin_, MoveBackDuration_);
 }
 
 void HidePlayerDuringPetScene::Move(Vec3 target, float seconds) {
   move_.Kill();
-  move_ = MoveTo(*Runner_, target, seconds).SetEase(ExitEasing_).SetUnscaled();
+  move_ = MoveTo(Runner(), target, seconds).SetEase(ExitEasing_).SetUnscaled();
 }
 
 }  // namespace Vantor::UI

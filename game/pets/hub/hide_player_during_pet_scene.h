@@ -16,7 +16,6 @@ class HidePlayerDuringPetScene final : public Component {
   void OnEnable() override;
 
  private:
-  Routine FindRunner();
   void HandleHubLeaveStart(const IGameEventData*) { move_.Complete(); }  // the run needs the runner on his place
   void Move(Vec3 target, float seconds);
 
@@ -24,7 +23,6 @@ class HidePlayerDuringPetScene final : public Component {
   float MoveDuration_ = 1, MoveBackDuration_ = 1;  // seconds
   Curve ExitEasing_;  // of both ways; times and values from 0 to 1
 
-  Ref<SceneObject> Runner_;
   Vec3 RunnerOrigin_{0};
   bool RunnerHidden_ = false;
   Tween move_;

@@ -75,8 +75,8 @@ static Task<PetEggDropTableCollection::Table> FindTable(std::string tableID) {
 
 static Task<> GrantEgg(std::string tableID) {
   PetEggDropTableCollection::Table table;
-  const auto* const runner = tableID.empty() ? IRunnerGameLifetime::ActiveInstancePawn() : nullptr;
-  PetEggPickup* const touched = runner ? PetEggPickup::TouchedBy(runner->Owner()) : nullptr;
+  const SceneObject& runner = IRunnerGameLifetime::ActiveInstancePawn()->Owner();
+  PetEggPickup* const touched = tableID.empty() ? PetEggPickup::TouchedBy(runner) : nullptr;
   if (touched) table = touched->TakeTable();
   if (!table) table = co_await FindTable(tableID);
   if (!table) {
