@@ -59,13 +59,13 @@ void CoinGroups::Reissue(int coinsPerSpot, std::vector<CoinTemplate> pattern) {
 
 void CoinGroups::Reissue(Group& group) {
   const int count = coinsPerSpot_;
-  const int pairs = count < 2 ? 0 : count < 4 ? 1 : count / 2;
-  const float spacing = count < 2 ? 0 : MaxCoinDistanceFromCenter_ / static_cast<float>(count / 2 * 2);
+  const int pairs = count / 2;
+  const float spacing = MaxCoinDistanceFromCenter_ / static_cast<float>(2 * pairs);  // not used without pairs
   Laying laying{group.Coins};
   for (std::size_t i = 0; i < group.Spots.size(); ++i) {
     const CoinInitData& spot = group.Spots[i];
     const CoinTemplate& kind = pattern_[i % pattern_.size()];
-    if (count > 0 && count % 2 == 1) Lay(laying, kind, spot, spot.Position);
+    if (count % 2 == 1) Lay(laying, kind, spot, spot.Position);
     for (int pair = 1; pair <= pairs; ++pair) {
       const Vec3 aside = spot.RightVector * spacing * static_cast<float>(pair);
       Lay(laying, kind, spot, spot.Position + aside);
