@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/loop/time.h"
+#include "framework/objects/part_of.h"
 #include "game/game_state.h"
 #include "game/runner/events/runner_pawn_states_handler.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
@@ -104,8 +105,8 @@ void GetRunnerPawnCollectedCoins::EnemyKilled() {
 }
 
 void GetRunnerPawnCollectedCoins::Give(int coins) {
-  if (auto* const runner = Owner().Find<RunnerPawnExtension>()) runner->AddCoinsToInventory(coins, true);
-  if (auto* const run = IRunnerGameLifetime::ActiveInstance()) run->ShowCoinBonus();
+  PartOf<RunnerPawnExtension>(Owner()).AddCoinsToInventory(coins, true);
+  IRunnerGameLifetime::ActiveInstance()->ShowCoinBonus();
 }
 
 void GetRunnerPawnCollectedCoins::MovePet() {

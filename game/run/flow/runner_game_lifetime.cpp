@@ -60,7 +60,7 @@ void RunnerGameLifetime::ShowCoinBonus() {
   if (!popups || GameState_->IsFirstRun) return;
   popups->PlayVFX("COIN_BONUS", texts->Find("Run_CoinBonus"));
   constexpr float Later = 0.6f;  // seconds; the player reads the words first
-  if (auto* const meter = ServiceLocator::Find<UICoinMeter>()) meter->PlayCoinsAnimation(Later);
+  Services().Resolve<UICoinMeter>().PlayCoinsAnimation(Later);
 }
 
 void RunnerGameLifetime::OnEnterTutorialTrigger() {

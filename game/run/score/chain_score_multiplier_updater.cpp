@@ -45,7 +45,7 @@ void ChainScoreMultiplierUpdater::OnUpdate() {
 float ChainScoreMultiplierUpdater::TotalChainMultiplier() const {
   float total = 0;
   for (const Feat& feat : feats_) total += feat.Multiplier;
-  return settings_ ? std::min(total, settings_->MaxTotalMultiplier) : 0;
+  return std::min(total, settings_->MaxTotalMultiplier);
 }
 
 }  // namespace Vantor
