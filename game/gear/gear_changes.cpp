@@ -91,8 +91,7 @@ Task<ItemPtr> GearChanges::Merge(std::vector<ItemPtr> three, std::string request
   const int cost = GearHelper::GetMergeCost(GearHelper::GetRarity(id));
   if (cost > 0) change.Currencies = {{"coins", -cost}};
   for (const ItemPtr& piece : three) {
-    const std::int64_t* const taken = Lookup(change.ConsumeInstances, piece->InstanceId());
-    const std::int64_t count = taken ? *taken + 1 : 1;
+    const std::int64_t count = AmountOf(change.ConsumeInstances, piece->InstanceId()) + 1;
     const ItemPtr owned = Inventory().FindItem(piece->InstanceId());
     if (!owned || owned->Id() != id || owned->Count() < count) co_return nullptr;
     Put(change.ConsumeInstances, piece->InstanceId(), count);
@@ -153,9 +152,7 @@ Task<> GearChanges::FetchMergeCosts() {
 }
 
 std::int64_t GearChanges::Balance(std::string_view currency) {
-  const Amounts waiting = Server().Outbox().Currencies();
-  const std::int64_t* const more = Lookup(waiting, currency);
-  return Services().Resolve<EconomySystem>().Balance(currency) + (more ? *more : 0);
+  return Services().Resolve<EconomySystem>().Balance(currency) + AmountOf(Server().Outbox().Currencies(), currency);
 }
 
 static std::int64_t MissingEnergy() {

@@ -63,8 +63,7 @@ static Amounts BesideChest(const SubAchievement& step) {
   Amounts rest = step.Reward.Always;
   const services::Ware* const chest = Services().Resolve<services::StoreSystem>().Find(step.Property("reward_id"));
   if (!chest) return rest;
-  for (auto& [id, amount] : rest)
-    if (const std::int64_t* const inside = Lookup(chest->Reward.Always, id)) amount -= *inside;
+  for (auto& [id, amount] : rest) amount -= AmountOf(chest->Reward.Always, id);
   std::erase_if(rest, [](const auto& reward) { return reward.second <= 0; });
   return rest;
 }

@@ -423,8 +423,7 @@ void BackendDailyQuestsService::CountClaim(const std::string& request, const std
       const services::GrantedReward promised{.Items = quest->Reward.Always};
       LogQuest("claim_reward", WithShortCategory(*quest),
                Rewards::SerializeRewardsAmounts(claimed.size() == 1 ? reward : promised));
-      const std::int64_t* const xp = Lookup(quest->Reward.Always, "xp");
-      progression.XpEarned = xp ? static_cast<int>(*xp) : 0;
+      progression.XpEarned = static_cast<int>(AmountOf(quest->Reward.Always, "xp"));
     }
     const services::SubAchievement* const known = Achievements().Find(id);
     progression.ProgressionType = "Quest";

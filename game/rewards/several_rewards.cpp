@@ -3,10 +3,7 @@
 namespace Vantor::Rewards {
 
 static void AddTo(Amounts& all, const Amounts& more) {
-  for (const auto& [id, amount] : more) {
-    const std::int64_t* const former = Lookup(all, id);
-    Put(all, id, amount + (former ? *former : 0));
-  }
+  for (const auto& [id, amount] : more) Increase(all, id, amount);
 }
 
 template <class T>

@@ -37,9 +37,7 @@ const std::string& ShownRewards::Name() const {
 // A claim may have ended before Give is called. Then its currencies are in the purse already.
 static int InPurseAlready(const Task<GrantedReward>& claim, const std::string& currency) {
   if (!claim.Done() || claim.Failed()) return 0;
-  const GrantedReward reward = claim.Result();
-  const std::int64_t* const amount = Lookup(reward.Currencies, currency);
-  return amount ? ToInt32(static_cast<double>(*amount)) : 0;
+  return ToInt32(static_cast<double>(AmountOf(claim.Result().Currencies, currency)));
 }
 
 Task<> ShownRewards::Give(Parcel parcel, Task<GrantedReward> claim) {

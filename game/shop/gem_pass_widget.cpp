@@ -42,9 +42,9 @@ void GemPassWidget::Setup(const Ware& ware) {
   TotalTimer_->Owner().SetActive(owned);
   Description_->Owner().SetActive(!owned);
   if (!owned) {
-    const std::int64_t* const atOnce = Lookup(ware.Reward.Always, ShopConstants::Gems);
     const auto gems = [](std::int64_t amount) { return Format("<sprite=\"icons/gem\">x{0}", amount); };
-    const std::string text = Replace(texts->Find("GemPass_Text"), "<value1>", gems(atOnce ? *atOnce : 0));
+    const std::string text =
+        Replace(texts->Find("GemPass_Text"), "<value1>", gems(AmountOf(ware.Reward.Always, ShopConstants::Gems)));
     return Description_->SetText(Replace(text, "<value2>", gems(shop.GemPassIntervalAmount)));
   }
   TotalTimer_->CountDown(shop.GetTimespanUntilGemPassExpiration(), this, &GemPassWidget::Renew,

@@ -16,10 +16,7 @@ const std::string& EconomySystem::Name() const {
   return name;
 }
 
-std::int64_t EconomySystem::Balance(std::string_view code) const {
-  const std::int64_t* balance = Lookup(wallet_, code);
-  return balance ? *balance : 0;
-}
+std::int64_t EconomySystem::Balance(std::string_view code) const { return AmountOf(wallet_, code); }
 
 engine::Task<> EconomySystem::Initialize() {
   co_await Refresh();

@@ -29,4 +29,12 @@ void Put(Entries<T>& entries, std::string_view name, T value) {  // replaces the
   entries.emplace_back(name, std::move(value));
 }
 
+inline std::int64_t AmountOf(const Amounts& amounts, std::string_view id) {  // 0 if the id is not listed
+  const std::int64_t* const amount = Lookup(amounts, id);
+  return amount ? *amount : 0;
+}
+inline void Increase(Amounts& amounts, std::string_view id, std::int64_t by) {
+  Put(amounts, id, AmountOf(amounts, id) + by);
+}
+
 }  // namespace services

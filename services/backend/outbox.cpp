@@ -126,10 +126,8 @@ Amounts Outbox::Currencies() const {
   Amounts sums;
   for (const WaitingRequest& waiting : waiting_) {
     if (waiting.User != server_->UserId() || !waiting.Arguments.contains("currencies")) continue;
-    for (const auto& [code, amount] : waiting.Arguments["currencies"].items()) {
-      const std::int64_t* const sum = Lookup(sums, code);
-      Put(sums, code, (sum ? *sum : 0) + amount.get<std::int64_t>());
-    }
+    for (const auto& [code, amount] : waiting.Arguments["currencies"].items())
+      Increase(sums, code, amount.get<std::int64_t>());
   }
   return sums;
 }

@@ -12,10 +12,6 @@ namespace services {
 Rewards::Rewards(const Catalogue& catalogue, std::uint64_t seed)
     : catalogue_(catalogue), chests_(ReadAuthored("rewards", Json::object())), random_(seed) {}
 
-static void Increase(Amounts& amounts, const std::string& id, std::int64_t by) {
-  const std::int64_t* const before = Lookup(amounts, id);
-  Put(amounts, id, (before ? *before : 0) + by);
-}
 static void Increase(Json& amounts, const std::string& id, std::int64_t by) {
   amounts[id] = amounts.value(id, std::int64_t{0}) + by;
 }

@@ -24,10 +24,7 @@ static ItemProperties Equipped(bool isEquipped) {
 
 static Amounts Counted(const std::vector<std::string>& ids) {
   Amounts counts;
-  for (const std::string& id : ids) {
-    const std::int64_t* const before = Lookup(counts, id);
-    Put<std::int64_t>(counts, id, before ? *before + 1 : 1);
-  }
+  for (const std::string& id : ids) Increase(counts, id, 1);
   return counts;
 }
 

@@ -12,9 +12,9 @@ namespace Vantor {
 // game's own count may be ahead.
 inline int FinishedRuns() {
   const auto* const stats = ServiceLocator::Find<StatsSystem>();
-  const std::int64_t* const counted = stats ? Lookup(stats->PublicStats(), "NumberOfRuns") : nullptr;
+  const std::int64_t counted = stats ? AmountOf(stats->PublicStats(), "NumberOfRuns") : 0;
   const VNTPlayerData* const player = VNTPlayerData::Instance();
-  return std::max(counted ? static_cast<int>(*counted) : 0, player ? player->TotalRuns : 0);
+  return std::max(static_cast<int>(counted), player ? player->TotalRuns : 0);
 }
 
 // True until the player has finished the lessons of the first run.

@@ -41,8 +41,7 @@ static VNTPlayerData& Player() { return *VNTPlayerData::Instance(); }
 static const FTUEManager& Manager() { return Services().Resolve<FTUEManager>(); }
 
 static int PublicStat(std::string_view name) {
-  const std::int64_t* const value = Lookup(Services().Resolve<StatsSystem>().PublicStats(), name);
-  return value ? static_cast<int>(*value) : 0;
+  return static_cast<int>(AmountOf(Services().Resolve<StatsSystem>().PublicStats(), name));
 }
 
 Number AccountLevelNow() {
