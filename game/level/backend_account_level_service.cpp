@@ -17,7 +17,7 @@ static AchievementsSystem& Achievements() { return Services().Resolve<Achievemen
 
 BackendAccountLevelService::BackendAccountLevelService() {
   experience_ = MakeOwned<CountedCurrency>(
-      "xp", [this] { return Record() != nullptr; },
+      "xp", [this] { return !Levels().empty(); },
       [this](std::int64_t amount) {
         return IncreaseXp(amount, {{"xp", -amount}});
       });
@@ -28,16 +28,14 @@ const std::string& BackendAccountLevelService::Name() const {
   return name;
 }
 
-const Achievement* BackendAccountLevelService::Record() const { return Achievements().FindByCategory("AccountLevel"); }
-
-const std::vector<SubAchievement>& BackendAccountLevelService::Levels() const {
-  static const std::vector<SubAchievement> none;
-  const Achievement* const record = Record();
-  return record ? record->SubAchievements : none;
+const Achievement& BackendAccountLevelService::Record() const {
+  static const Achievement none;
+  const Achievement* const record = Achievements().FindByCategory("AccountLevel");
+  return record ? *record : none;
 }
 
 float BackendAccountLevelService::Setting(std::string_view name) const {
-  return Record() ? ParseNumber<float>(Record()->Property(name)).value_or(0) : 0;
+  return ParseNumber<float>(Record().Property(name)).value_or(0);
 }
 
 // ---- how far the player is ----
@@ -120,14 +118,14 @@ AccountLevelService::RunExperience BackendAccountLevelService::GetRunExperienceF
 }
 
 Task<> BackendAccountLevelService::IncreaseXp(std::int64_t amount, Amounts paid) {
-  const Achievement* const record = Record();
+  const Achievement& record = Record();
   // The last level takes no more than it needs. What is left after several levels goes to the record itself.
-  const int last = static_cast<int>(record->SubAchievements.size());
+  const int last = static_cast<int>(record.SubAchievements.size());
   if (ForecastedPlayerLevel() + 1 >= last) amount = std::min<std::int64_t>(amount, ExperienceToReach(last));
   if (amount < 1 && paid.empty()) co_return;
   Log("[AccountLevel] Add Account XP " + std::to_string(amount));
-  const std::string id = record->Id;  // a copy, because the answer replaces the record
-  const Amounts progress = record->CalculateSubAchievementUpdates(amount);
+  const std::string id = record.Id;  // a copy, because the answer replaces the record
+  const Amounts progress = record.CalculateSubAchievementUpdates(amount);
   paid.empty() ? co_await Achievements().Update(progress) : co_await Achievements().Exchange(progress, std::move(paid));
   if (amount < 1) co_return;  // at the highest level only the purse was emptied
   Analytics::MetaPlayerProgressionEvent event = ProgressOf("XpEarned");
@@ -144,7 +142,7 @@ void BackendAccountLevelService::ApplyRunExperience(int metres, const std::strin
   AddRunExperience(metres, request);
 }
 Task<> BackendAccountLevelService::AddRunExperience(int metres, std::string request) {
-  co_await Until([this] { return Record() != nullptr; });
+  co_await Until([this] { return !Levels().empty(); });
   const int experience = GetRunTotalExperienceFromDistance(metres);
   if (experience > 0)
     Services().Resolve<NakamaSystem>().ApplySurely(

@@ -25,14 +25,15 @@ class BackendAccountLevelService final : public Object, public AccountLevelServi
 
   float LevelBasedScoreMultiplier() const override { return ScoreMultiplierOf(ForecastedPlayerLevel()); }
   float ScoreMultiplierOf(int level) const;  // added to the score multiplier of every run
-  const std::vector<SubAchievement>& Levels() const;  // the first entry is level 1, which needs no experience
+  // The first entry is level 1, which needs no experience.
+  const std::vector<SubAchievement>& Levels() const { return Record().SubAchievements; }
   FeatureUnlockKey GetUnlockedFeature(int level) const;
   Task<> IncreaseXp(std::int64_t amount, Amounts paid = {});
   Task<GrantedReward> ClaimLevelReward(std::string levelId);
 
  private:
   Task<> AddRunExperience(int metres, std::string request);
-  const Achievement* Record() const;
+  const Achievement& Record() const;  // without levels until they are loaded
   float Setting(std::string_view name) const;  // 0 if the setting is missing
 
   Owned<CountedCurrency> experience_;

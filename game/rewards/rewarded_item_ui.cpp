@@ -27,13 +27,13 @@ void RewardedItemUI::Describe(TypeBuilder<RewardedItemUI>& type) {
 }
 
 void RewardedItemUI::OnCreate() {
-  if (Button_) Button_->Clicked.Add(this, [this] { OnClicked(); });
+  Button_->Clicked.Add(this, [this] { OnClicked(); });
   if (VfxContainer_) TurnBy(*VfxContainer_, {0, 0, -360}, 24).SetEase(Ease::Linear).SetLoops(-1).SetUnscaled();
 }
 
 void RewardedItemUI::Init(const RewardDisplayData& reward, std::int64_t amount) {
   Icon_->SetSprite(reward.Picture);
-  if (RunnerFace_) ShowRunnerFace(*RunnerFace_, reward);
+  ShowRunnerFace(*RunnerFace_, reward);
   Frame_->SetColour(RewardsCatalog::Instance().ColourOf(reward));
   Frame_->SetEnabled(ShowRarity_);
   if (VfxContainer_ && reward.Rarity) {
@@ -43,12 +43,9 @@ void RewardedItemUI::Init(const RewardDisplayData& reward, std::int64_t amount) 
   const bool isCounted = ShowQuantity_ && (amount > 1 || !reward.IsCurrency);
   Quantity_->Owner().SetActive(isCounted);  // without an amount the name moves up to the picture
   Quantity_->SetText(Format("<size=70%>x</size>{0}", amount));
-  if (NameLabel_) {
-    NameLabel_->Owner().SetActive(ShowName_);
-    NameLabel_->SetText(reward.Name);
-  }
-  if (RarityLabel_)
-    RarityLabel_->SetText(reward.Rarity ? texts->Find("Rarity_" + std::string(NameOfEnum(*reward.Rarity))) : "");
+  NameLabel_->Owner().SetActive(ShowName_);
+  NameLabel_->SetText(reward.Name);
+  RarityLabel_->SetText(reward.Rarity ? texts->Find("Rarity_" + std::string(NameOfEnum(*reward.Rarity))) : "");
   if (reward.Body && BodyContainer_) ShowBody(*reward.Body);
   if (RarityParticle_) RarityParticle_->SetActive(reward.Rarity > GearSystem::GearRarities::Uncommon);
 }

@@ -96,9 +96,8 @@ void ShopModuleUI::BuildItems(const Wares& all) {
     }
     return;
   }
-  if (ItemsContainer_) ItemsContainer_->DestroyChildren();
-  for (const CriteriaBasedCreation& other : CriteriaBasedCreationList_)
-    if (other.ItemsContainer) other.ItemsContainer->DestroyChildren();
+  ItemsContainer_->DestroyChildren();
+  for (const CriteriaBasedCreation& other : CriteriaBasedCreationList_) other.ItemsContainer->DestroyChildren();
   items_.clear();
   for (const Ware* ware : wares) {
     const auto [pattern, container] = PlanFor(*ware);

@@ -68,8 +68,8 @@ class PlayerData : public ScriptableObjectWithPersistentData, public iSaveable {
 
   std::string GetDisplayLevel() const { return "LEVEL:   " + std::to_string(PlayerLevel); }
   std::string GetDisplayXp() const { return "XP:   " + std::to_string(PlayerExperience); }
-  std::string GetDisplayCharacter() const { return "CURRENT RUNNER:   " + (RunnerId_.empty() ? "UNSET" : RunnerId_); }
-  std::string GetRunnerId() const { return "CURRENT RUNNER ID:   " + (RunnerId_.empty() ? "UNSET" : RunnerId_); }
+  std::string GetDisplayCharacter() const { return "CURRENT RUNNER:   " + WrittenRunnerId(); }
+  std::string GetRunnerId() const { return "CURRENT RUNNER ID:   " + WrittenRunnerId(); }
 
   const std::vector<int>& AcquiredTalentsIdsList() const { return AcquiredTalentsIdsList_; }
   bool HasTalent(int id) const;
@@ -91,6 +91,8 @@ class PlayerData : public ScriptableObjectWithPersistentData, public iSaveable {
   Event<const std::vector<int>&> OnSpecialSkillsIdsChange;
 
  private:
+  std::string WrittenRunnerId() const { return RunnerId_.empty() ? "UNSET" : RunnerId_; }
+
   Ref<TalentUpgrades::TalentTreeTable> TalentsTable_;
   Ref<DataAsset> inventory_;  // an Inventory
   std::string RunnerId_, PreviewedRunnerId_;

@@ -34,7 +34,7 @@ class VNTPlayerData final : public PlayerData {
   bool CanLearnTalent() const { return FindTalentToLearn(); }
 
   // PlayerLevel rises only when the player opens the level-up screen.
-  bool CanLevelUp() const { return accountLevel_ && accountLevel_->CanLevelUp(); }
+  bool CanLevelUp() const { return accountLevel_->CanLevelUp(); }
   void PerformLevelUp();
   Task<> ResetUserStats();  // back to the first level, without experience
   Event<> OnLevelUpAvailable;

@@ -33,14 +33,14 @@ bool ExplainIfTooExpensive(const Component& pressed, const Amounts& price, std::
   const VNTWallet& purse = VNTPlayerData::Instance()->Wallet();
   const Amounts missing = purse.MissingFor(price);
   if (missing.empty()) return false;
-  const CurrencySO* const look = words ? nullptr : purse.FindCurrencyData(missing.front().first);
+  const Ref<Sprite> icon = words ? nullptr : purse.IconOf(missing.front().first);
   const auto [title, text] = words ? *words : WhereToGet(missing);
   const auto* const view = pressed.Owner().FindInParents<UI::UIView>();
   if (auto* const tooltip = view ? view->Owner().FindInChildren<UI::UI_Tooltip>() : nullptr) {
     const engine::Rect card = UI::PlaceOf(pressed.Owner());  // the tooltip covers nothing of it
     const auto* const button = pressed.Owner().FindInChildren<PriceOnButton>();
     const float x = button ? UI::PlaceOf(button->Owner()).Centre().x : card.Centre().x;
-    tooltip->Show({x, card.Centre().y}, title, text, look ? look->icon : nullptr, card.Size().y / 2);
+    tooltip->Show({x, card.Centre().y}, title, text, icon, card.Size().y / 2);
   } else {
     UI::ShowMessage({.Text = text, .Title = title, .TapToClose = true});
   }

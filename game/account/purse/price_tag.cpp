@@ -18,8 +18,7 @@ void PriceTag::Show(const Amounts& price) {
   Owner().SetActive(costs);
   if (!costs) return;
   const auto& [currency, amount] = price.front();
-  const CurrencySO* const look = VNTPlayerData::Instance()->Wallet().FindCurrencyData(currency);
-  Currency_->SetSprite(look ? look->icon : nullptr);
+  Currency_->SetSprite(VNTPlayerData::Instance()->Wallet().IconOf(currency));
   Amount_->SetText(Shortens_ ? UI::BigNumberAbbreviator(1000).AbbreviateBigNumber(static_cast<std::int32_t>(amount))
                              : Format("{0:N0}", amount));
 }

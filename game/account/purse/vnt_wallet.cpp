@@ -99,11 +99,20 @@ bool VNTWallet::HoldsOf(const std::string& family, std::string_view code) const 
   return !family.empty() && Contains(code, family) && Holds(code);
 }
 
+int VNTWallet::AmountIn(const std::string& family, std::string_view code) const {
+  return HoldsOf(family, code) ? GetCurrencyAmount(code) : 0;
+}
+
 const CurrencySO* VNTWallet::FindCurrencyData(std::string_view id) const {
   for (const Ref<CurrencySO>& currency : prewantedCurrencies_) {
     if (currency && currency->id == id) return currency.Get();
   }
   return nullptr;
+}
+
+Ref<Sprite> VNTWallet::IconOf(std::string_view id) const {
+  const CurrencySO* const look = FindCurrencyData(id);
+  return look ? look->icon : nullptr;
 }
 
 // ---- changes ----

@@ -68,11 +68,11 @@ class VNTWallet final : public ScriptableObjectWithPersistentData, public iSavea
   bool HasCharacterShards(std::string_view code) const { return HoldsOf(CharacterShardsCurrencyID_, code); }
   bool HasVorholdKeys(std::string_view code) const { return HoldsOf(VorholdKeysCurrencyID_, code); }
   bool HasGachaKeys(std::string_view code) const { return HoldsOf(GachaKeysCurrencyID_, code); }
-  int GetGearFragment(std::string_view code) const { return HasGearFragment(code) ? GetCurrencyAmount(code) : 0; }
-  int GetCharacterShards(std::string_view code) const { return HasCharacterShards(code) ? GetCurrencyAmount(code) : 0; }
+  int GetGearFragment(std::string_view code) const { return AmountIn(GearsFragmentsCurrencyID_, code); }
+  int GetCharacterShards(std::string_view code) const { return AmountIn(CharacterShardsCurrencyID_, code); }
   int GetCharacterShards(eCharacterCurrencyIDs runner) const { return GetCharacterShards(NameOfEnum(runner)); }
-  int GetVorholdKeys(std::string_view code) const { return HasVorholdKeys(code) ? GetCurrencyAmount(code) : 0; }
-  int GetGachaKeys(std::string_view code) const { return HasGachaKeys(code) ? GetCurrencyAmount(code) : 0; }
+  int GetVorholdKeys(std::string_view code) const { return AmountIn(VorholdKeysCurrencyID_, code); }
+  int GetGachaKeys(std::string_view code) const { return AmountIn(GachaKeysCurrencyID_, code); }
 
   // Add to one currency of a family; negative amounts are spent. Return the new balance, or kErrorValue if the family
   // has no currency of that code.
@@ -111,6 +111,7 @@ class VNTWallet final : public ScriptableObjectWithPersistentData, public iSavea
   };
 
   const CurrencySO* FindCurrencyData(std::string_view id) const;  // null if the currency is never shown
+  Ref<Sprite> IconOf(std::string_view id) const;  // null, too
 
   Event<> Changed;  // raised after a change of any balance
   // With the new balance. Also raised, with the same balance, when the backend has answered.
@@ -128,6 +129,7 @@ class VNTWallet final : public ScriptableObjectWithPersistentData, public iSavea
   void RaiseChange(const std::string& code, int balance) const;
   Amounts Family(const std::string& id) const;
   bool HoldsOf(const std::string& family, std::string_view code) const;
+  int AmountIn(const std::string& family, std::string_view code) const;
   int AddTo(const std::string& family, std::string_view code, int amount);
 
   std::string GemsCurrencyID_ = "gems", ReviveCoinsCurrencyID_ = "reviveCoin";
