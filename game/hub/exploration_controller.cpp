@@ -181,13 +181,17 @@ void ExplorationController::OnMenuOpened() {
   hud_ = Views().GetView<MainHubUIView>();
   if (!hud_) return;
   hud_->ExploreButtonClicked.Add(this, &ExplorationController::OnExploreButtonClicked);
-  if (RunnerSceneReady && !StartAutomatically) hud_->Show();
+  ShowHud();
+}
+
+void ExplorationController::ShowHud() {
+  if (hud_ && RunnerSceneReady && !ReadyToStartRun && !StartAutomatically) hud_->Show();
 }
 
 void ExplorationController::OnRunnerSceneReady() {
   constexpr int AboveScreens = 60;  // else the new screen's buttons would lie on the old picture until that has faded
   PartOf<engine::Canvas>(Curtain_->Owner()).SetOrder(AboveScreens);
-  if (hud_ && !ReadyToStartRun && !StartAutomatically) hud_->Show();
+  ShowHud();
 }
 
 // ---- the start of a run ----
@@ -272,7 +276,7 @@ Routine ExplorationController::StartFTUERun() {
 
 void ExplorationController::LetPlayerStart() {
   if (ReadyToStartRun || !std::exchange(StartAutomatically, false)) return;
-  if (RunnerSceneReady) OnRunnerSceneReady();
+  ShowHud();
 }
 
 }  // namespace Vantor

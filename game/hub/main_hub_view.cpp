@@ -116,10 +116,7 @@ Tween MainHubUIView::PlayShowTween() {
   return returnsToMap_ ? FadeTo(PartOf<CanvasGroup>(Owner()), 0, 0) : UIView::PlayShowTween();
 }
 
-static bool IsLessonRunning() {
-  const auto* const lessons = FTUE::FTUEManager::Find();
-  return lessons && lessons->IsRunning();
-}
+static bool IsLessonRunning() { return FTUE::FTUEManager::Find()->IsRunning(); }
 
 // Shows rewards of finished quests that were paid at the end of the day because the player had not claimed them. A
 // lesson would cover the words about them, so they wait until the player comes home the next time.
