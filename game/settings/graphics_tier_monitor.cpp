@@ -101,8 +101,12 @@ float GraphicsTierMonitor::GetDevicesInfo(DeviceSpec spec) {
   return number ? *number / 1000 : -1;
 }
 
-bool GraphicsTierMonitor::IsChosenByPlayer() const { return storage_ && Options().GraphicsQualitySetting >= 0; }
-OptionsSaveData& GraphicsTierMonitor::Options() const { return storage_->Data()->OptionsSaveData; }
+static ISaveDataStorage<SaveSystem::SaveData>& Saves() {
+  return Services().Resolve<ISaveDataStorage<SaveSystem::SaveData>>();
+}
+static OptionsSaveData& Options() { return Saves().Data()->OptionsSaveData; }
+
+bool GraphicsTierMonitor::IsChosenByPlayer() { return Options().GraphicsQualitySetting >= 0; }
 
 static GraphicsTierState TierOf(int stored) {
   if (stored >= -1 && stored <= 2) return static_cast<GraphicsTierState>(stored);
@@ -113,9 +117,8 @@ static GraphicsTierState TierOf(int stored) {
 // A device that has dropped to the low tier stays there. Others may be scored again at each start.
 void GraphicsTierMonitor::OnStart() {
   using enum GraphicsTierState;
-  if (ServiceLocator::Exists()) Services().Register(this);
-  storage_ = ServiceLocator::Find<Saves>();
-  const auto last = storage_ ? TierOf(Options().GraphicsTierState) : None;
+  Services().Register(this);
+  const auto last = TierOf(Options().GraphicsTierState);
   const bool stays = last == Low || (last != None && !DeviceTierConfigData_->ComputeTierOnRuntime);
   stays ? SetTierState(last) : EvaluateDeviceHardware();
   StartRoutine(WatchBattery());
@@ -186,9 +189,9 @@ void GraphicsTierMonitor::CheckBattery(float level, bool isCharging) {
 
 void GraphicsTierMonitor::SetTierState(GraphicsTierState state) {
   CurrentState_ = state;
-  if (storage_ && std::exchange(Options().GraphicsTierState, static_cast<int>(state)) != static_cast<int>(state)) {
+  if (std::exchange(Options().GraphicsTierState, static_cast<int>(state)) != static_cast<int>(state)) {
     Options().NotifyOptionsChanged();
-    storage_->Save({});
+    Saves().Save({});
   }
   if (IsChosenByPlayer()) return;
   const GraphicsTierSettingsData& settings = CurrentGraphicsTierSettingsData();

@@ -87,7 +87,6 @@ class GraphicsTierMonitor final : public Component {
   static float GetDevicesInfo(DeviceSpec spec);  // returns -1 if the value is unknown
 
  private:
-  using Saves = ISaveDataStorage<SaveSystem::SaveData>;
   struct Average {  // average of the frame rates that single frames have had
     double Seconds = 0, Rates = 0;
     int Frames = 0;
@@ -97,12 +96,10 @@ class GraphicsTierMonitor final : public Component {
   };
   Routine WatchBattery();
   void EndRun();
-  bool IsChosenByPlayer() const;
-  OptionsSaveData& Options() const;
+  static bool IsChosenByPlayer();
   bool IsTooSlow(float framesPerSecond, float threshold) const;
 
   Ref<DeviceTierConfigData> DeviceTierConfigData_;
-  Saves* storage_ = nullptr;  // null if the game has no save file
   GraphicsTierState CurrentState_ = GraphicsTierState::None;
   Average menu_, run_;  // menu_: over the last MenuEvaluationPeriod
   std::deque<float> menuFrames_;  // seconds that each frame of menu_ took, the oldest first

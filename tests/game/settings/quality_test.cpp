@@ -9,7 +9,8 @@
 #include "engine/loop/time.h"
 #include "engine/rendering/renderer.h"
 #include "engine/storage/files.h"
-#include "game/account/records/options_save_data.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/records/file_save_data_storage.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/settings/graphics_quality_controller.h"
 #include "game/settings/graphics_tier_monitor.h"
@@ -88,8 +89,17 @@ TEST(GraphicsQualityController, SuitsTheChipButLeavesThePlayerHisFrameRate) {
   }
 }
 
-TEST(GraphicsTier, BeginsWhereTheMachineIsGoodForAndSavesAnEmptyBattery) {
+struct GraphicsTier : testing::Test {
+  GraphicsTier() {
+    auto& saves = game.Add<SaveSystem::FileSaveDataStorage>();
+    saves.Load();
+    ServiceLocator::Initialize();
+    Services().Register<ISaveDataStorage<SaveSystem::SaveData>>(&saves);
+  }
   TestGame game;
+};
+
+TEST_F(GraphicsTier, BeginsWhereTheMachineIsGoodForAndSavesAnEmptyBattery) {
   const auto& config = *assets->Find<DeviceTierConfigData>("settings/tiers");
   const auto score = [&](float processors, float megahertz, float megabytes) {
     return config.Score([&](DeviceSpec spec) {
@@ -112,7 +122,7 @@ TEST(GraphicsTier, BeginsWhereTheMachineIsGoodForAndSavesAnEmptyBattery) {
   EXPECT_LE(monitor.CurrentGraphicsTierState(), GraphicsTierState::Medium);
 }
 
-struct StrongDevice : testing::Test {
+struct StrongDevice : GraphicsTier {
   StrongDevice() {
     assets->AddText("strong", R"({"type": "DeviceTierConfigData", "ComputeTierOnRuntime": true,
         "AndroidDeviceStats": [{"Info": "ProcessorCount"}]})");
@@ -124,7 +134,6 @@ struct StrongDevice : testing::Test {
     game.Frames(static_cast<int>(seconds * framesPerSecond), 1.0 / framesPerSecond);
     return monitor->CurrentGraphicsTierState();
   }
-  TestGame game;
   Ref<GraphicsTierMonitor> monitor;
 };
 
