@@ -35,11 +35,13 @@ void MasterDelayedAnimationPlay::Describe(TypeBuilder<MasterDelayedAnimationPlay
       .Operation("PlaySpecificAnimation", &MasterDelayedAnimationPlay::PlaySpecificAnimation);
 }
 
+void MasterDelayedAnimationPlay::AnimationData::SetShown(bool on) const {
+  if (ToggleVisibility_ && TargetAnimation_) TargetAnimation_->Owner().SetActive(on);
+}
+
 void MasterDelayedAnimationPlay::OnStart() {
   if (!PlayAutomatically_) return;
-  for (const AnimationData& entry : AnimationsToPlay_) {
-    if (entry.ToggleVisibility_ && entry.TargetAnimation_) entry.TargetAnimation_->Owner().SetActive(false);
-  }
+  for (const AnimationData& entry : AnimationsToPlay_) entry.SetShown(false);
   if (!WaitForSceneLoad_) PlayAnimations();
 }
 
@@ -57,8 +59,7 @@ void MasterDelayedAnimationPlay::PlaySpecificAnimation(int index) {
   if (index < 0 || index >= static_cast<int>(AnimationsToPlay_.size())) {
     return LogError("Invalid animation index.", this);
   }
-  const AnimationData& entry = AnimationsToPlay_[index];
-  if (entry.ToggleVisibility_ && entry.TargetAnimation_) entry.TargetAnimation_->Owner().SetActive(true);
+  AnimationsToPlay_[index].SetShown(true);
   StartRoutine(Play(index));
 }
 
@@ -75,7 +76,7 @@ Routine MasterDelayedAnimationPlay::Play(int index) {
     LogWarning("Animation or animation clip not found for one of the specified delays.", this);
     co_return;
   }
-  if (entry.ToggleVisibility_) animation->Owner().SetActive(true);
+  entry.SetShown(true);
   if (entry.AnimationClip_) animation->Clip = entry.AnimationClip_;
   if (UseEvents_) entry.OnAnimationStart_();
   if (!animation->Play()) {

@@ -20,6 +20,7 @@ class MasterDelayedAnimationPlay final : public Component {
 
   struct AnimationData {
     static void Describe(TypeBuilder<AnimationData>& type);
+    void SetShown(bool on) const;  // if ToggleVisibility
     Ref<AnimationPlayer> TargetAnimation_;
     Ref<AnimationClip> AnimationClip_;  // null: the player's current clip
     float DelayInSeconds_ = 0;

@@ -72,8 +72,8 @@ void UIView::Cover() {
   Hide();
 }
 
+// Only for covered views.
 void UIView::Uncover() {
-  if (!covered_) return;
   covered_ = false;
   Show();
   SetHasFocus(HasFocus());
