@@ -1,5 +1,8 @@
 #include "engine/input/input_script.h"
+#include "game/track/blueprints/track_blueprint_template.h"
+#include "game/track/blueprints/track_segment_blueprint_contract.h"
 #include "game/track/lanes/track_lane_follower.h"
+#include "game/track/planning/track_system_configuration.h"
 #include "game/tutorial/ftue_highlight_overlay.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/tutorial/lessons/road_action_target.h"
@@ -16,8 +19,26 @@ struct TurnLesson : WholeRun {
     ASSERT_TRUE(HubComes());
     FTUEManager::Find()->SetFTUECollection(assets->Find<FTUECollectionData>("tutorial/default"));
   }
-  void RunTo(float metresBeforeTurn, int seed) {
-    BlackBoard::ExplorationRunnerDebugArguments->OverrideTrackSystemSeed = seed;
+  // On a road that has only that kind of corner, and only that stretch before it.
+  void RunTo(float metresBeforeTurn, const std::string& corner, const std::string& lane = "................") {
+    assets->AddText("before_corner",
+                    Format(R"({"type": "DrawnStretch", "Tags": "easy", "Cells": ["{0}", "{0}", "{0}"]})", lane));
+    plan_ = Copy(*assets->Find<TrackOrchestratorConfiguration>("track/roads/default"));
+    plan_->ChanceToSpawnPowerPickup = 0;  // a gift would ask for another stretch
+    JunctionSettings& corners = plan_->Junctions;
+    const Ref<TrackSegmentBlueprintContract> contract =
+        assets->Find<TrackSegmentBlueprintContract>("track/contracts/" + corner);
+    corners.TwoWayJunctionBlueprintContract = corners.TwoWay90JunctionBlueprintContract = contract;
+    corners.TwoWayJunctionLShapeLeftBlueprintContract = corners.TwoWayJunctionLShapeRightBlueprintContract = contract;
+    corners.PerpendicularTurnLeftBlueprintContract = corners.PerpendicularTurnRightBlueprintContract = contract;
+    corners.ThreeWayJunctionBlueprintContract = contract;
+    road_ = Copy(*assets->Find<TrackSystemConfiguration>("track/roads/system"));
+    road_->OrchestratorConfig = plan_.get();
+    std::erase_if(road_->BlueprintTemplates, [&](const Ref<TrackBlueprintTemplate>& stretch) {
+      return !contract->BlueprintSatisfiesContract(*stretch);
+    });
+    road_->BlueprintTemplates.push_back(assets->Find<TrackBlueprintTemplate>("before_corner"));
+    ExplorationController::TrackSystemConfigurationOverride = road_.get();
     Service<ISceneLoader>().LoadAndActivateScene("ExplorationScoutMode", true);
     ASSERT_TRUE(Comes([] { return !Service<ISceneLoader>().IsLoading(); }) && HubComes());
     ASSERT_TRUE(RunComes());
@@ -52,12 +73,13 @@ struct TurnLesson : WholeRun {
     return Comes([] { return ToTurn() > 100; }, 5);
   }
 
+  Owned<TrackOrchestratorConfiguration> plan_;
+  Owned<TrackSystemConfiguration> road_;
   std::optional<RunPlayer> player_;
 };
 
-struct TurnLessonOnRoad : TurnLesson, testing::WithParamInterface<int> {};
-INSTANTIATE_TEST_SUITE_P(WithSeed, TurnLessonOnRoad,
-                         testing::Values(2, 3, 39));  // first corner: right bend, left bend, fork
+struct TurnLessonOnRoad : TurnLesson, testing::WithParamInterface<const char*> {};
+INSTANTIATE_TEST_SUITE_P(AtEachCorner, TurnLessonOnRoad, testing::Values("bend_right", "bend_left", "fork_square"));
 
 TEST_P(TurnLessonOnRoad, HoldsTheRunUntilThePlayerTurnsWhereTheRoadLeads) {
   ASSERT_NO_FATAL_FAILURE(RunTo(12, GetParam()));
@@ -77,7 +99,7 @@ TEST_P(TurnLessonOnRoad, HoldsTheRunUntilThePlayerTurnsWhereTheRoadLeads) {
 }
 
 TEST_F(TurnLesson, ShowsPlayersWithKeysNoHandAtAFork) {
-  ASSERT_NO_FATAL_FAILURE(RunTo(12, 39));
+  ASSERT_NO_FATAL_FAILURE(RunTo(12, "fork_square"));
   auto keys = InputScript::Read("0 key leftShift");
   ASSERT_TRUE(Comes([&] { return keys.Play(*input, *touchscreen, Time::Real()), Time::Scale() == 0; }, 5));
   ASSERT_EQ(ShownGesture(), "sideways");
@@ -86,7 +108,7 @@ TEST_F(TurnLesson, ShowsPlayersWithKeysNoHandAtAFork) {
 }
 
 TEST_F(TurnLesson, DoesNotStopAPlayerWhoTurnsByHimself) {
-  ASSERT_NO_FATAL_FAILURE(RunTo(12, 2));
+  ASSERT_NO_FATAL_FAILURE(RunTo(12, "bend_right"));
   int stopped = 0;  // frames in which time stood still
   EXPECT_TRUE(Comes(
       [&] {
@@ -101,7 +123,7 @@ TEST_F(TurnLesson, DoesNotStopAPlayerWhoTurnsByHimself) {
 
 TEST_F(TurnLesson, IsNotNeededToGetRoundAForkInLongFrames) {
   FTUEManager::MarkAsCompleted("turnFTUE");
-  ASSERT_NO_FATAL_FAILURE(RunTo(12, 39));
+  ASSERT_NO_FATAL_FAILURE(RunTo(12, "fork_square"));
   Time::SetScale(8);
   EXPECT_TRUE(IsPassed());
   EXPECT_GT(Runner().Health().HitPointsRemaining(), 0) << "its wall turns him";
@@ -109,7 +131,7 @@ TEST_F(TurnLesson, IsNotNeededToGetRoundAForkInLongFrames) {
 
 TEST_F(TurnLesson, IsFollowedByWordsAboutAForkOnceItsSignsCanBeRead) {
   constexpr float anywhere = 1001;
-  ASSERT_NO_FATAL_FAILURE(RunTo(anywhere, 1));
+  ASSERT_NO_FATAL_FAILURE(RunTo(anywhere, "fork_t"));
   ASSERT_TRUE(Comes([&] { return player_->Think(), HasWordsAboutFork(); }, 60));
   EXPECT_LT(ToBlockOfFork(), 60);
   EXPECT_GT(ToBlockOfFork(), 30) << "time to read and to choose";
@@ -134,7 +156,7 @@ TEST_F(TurnLesson, IsFollowedByWordsAboutAForkAgainIfTheRunEndsBeforeIt) {
 
 TEST_F(TurnLesson, IsFollowedByWordsAboutAForkOnceNothingHasToBeDodgedBeforeItsSigns) {
   constexpr float anywhere = 1001;
-  ASSERT_NO_FATAL_FAILURE(RunTo(anywhere, 12));  // its first fork has a hurdle right before it
+  ASSERT_NO_FATAL_FAILURE(RunTo(anywhere, "fork_t", "......h........."));
   ASSERT_TRUE(Comes([&] { return player_->Think(), HasWordsAboutFork(); }, 60));
   const float sign = ToBlockOfFork() - 9;
   const RoadAhead road(*Runner().GetCurrentTrackSegment(), Runner().Position(), Runner().Owner().Forward(), sign);
@@ -144,7 +166,7 @@ TEST_F(TurnLesson, IsFollowedByWordsAboutAForkOnceNothingHasToBeDodgedBeforeItsS
 
 TEST_F(TurnLesson, IsFollowedByWordsAboutTheFirstForkAlsoIfSomethingHasToBeDodgedRightUpToItsSigns) {
   constexpr float anywhere = 1001;
-  ASSERT_NO_FATAL_FAILURE(RunTo(anywhere, 6));
+  ASSERT_NO_FATAL_FAILURE(RunTo(anywhere, "fork_t", "..............h."));
   ASSERT_TRUE(Comes([&] { return player_->Think(), HasWordsAboutFork() || ToBlockOfFork() < 29; }, 60));
   EXPECT_TRUE(HasWordsAboutFork());
   const auto isSafe = [] { return Runner().HasInvincibilityOfType(InvincibilityType::NoDamage); };
