@@ -3,6 +3,7 @@
 #include <string_view>
 #include <vector>
 
+#include "framework/objects/try_find.h"
 #include "game/track/blueprints/coin_string_info.h"
 #include "game/track/experiences/segment_experience.h"
 #include "game/track/lanes/track_lanes.h"
@@ -127,10 +128,7 @@ class TrackBlueprintTemplate : public DataAsset {
 
   template <class T>
   const T* TryGetExtensionData() const {  // null if the stretch has none
-    for (const auto& extension : ExtensionData_) {
-      if (const T* found = dynamic_cast<const T*>(extension.get())) return found;
-    }
-    return nullptr;
+    return TryFind<const T>(ExtensionData_);
   }
   bool HasPowerSpawnPointThatCanHost(int powerID) const;
   bool IsCurvingInDirection(bool left) const;  // whether the outermost way out on that side bends

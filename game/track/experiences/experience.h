@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "framework/objects/try_find.h"
 #include "framework/random/random_number_generator.h"
 #include "framework/tags/tag.h"
 #include "game/powers/powers_table_entry_handle.h"
@@ -79,10 +80,7 @@ class IExperience {
 
   template <class T>
   const T* TryGetExtension() const {  // null if the experience has none
-    for (const auto& extension : AllExtensions()) {
-      if (const T* found = dynamic_cast<const T*>(extension.get())) return found;
-    }
-    return nullptr;
+    return TryFind<const T>(AllExtensions());
   }
 
  protected:

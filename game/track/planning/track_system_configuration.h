@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/data/data_asset.h"
+#include "framework/objects/try_find.h"
 #include "framework/tags/tag.h"
 #include "game/powers/powers_table_entry_handle.h"
 #include "game/track/experiences/experience_sequence.h"
@@ -49,10 +50,7 @@ class TrackOrchestratorConfiguration final : public DataAsset {
 
   template <class T>
   const T* TryGetExtension() const {  // null if the road has no such data
-    for (const auto& extension : Extensions) {
-      if (const T* found = dynamic_cast<const T*>(extension.get())) return found;
-    }
-    return nullptr;
+    return TryFind<const T>(Extensions);
   }
   bool RunHasEnding() const { return EndBehaviour == EndOfSequenceBehaviour::EndRun; }
   std::vector<Ref<BaseExperience>> GetAllReferencedExperiences() const;  // all experiences that can come on the road

@@ -7,6 +7,7 @@
 
 #include "engine/rendering/theme.h"
 #include "framework/files/addressables_proxy.h"
+#include "framework/objects/try_find.h"
 #include "game/track/themes/style.h"
 #include "game/track/themes/theme_lighting_config.h"
 
@@ -63,10 +64,7 @@ class SegmentTheme : public AddressablesProxySO {
 
   template <class T>
   const T* TryGetExtension() const {  // null if the theme has none
-    for (const auto& extension : Extensions_) {
-      if (const T* found = dynamic_cast<const T*>(extension.get())) return found;
-    }
-    return nullptr;
+    return TryFind<const T>(Extensions_);
   }
 
  private:

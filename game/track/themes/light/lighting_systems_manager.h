@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/objects/component.h"
+#include "framework/objects/try_find.h"
 #include "game/track/themes/theme_lighting_config.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -27,10 +28,7 @@ class AbstractLightingSystemsManager : public Component {
   virtual void RemoveExtension(IEnvironmentLightingSubsystem& subsystem);
   template <class T>
   T* GetExtension() const {  // the first extension of that class, or null
-    for (IEnvironmentLightingSubsystem* const subsystem : extensions_) {
-      if (T* const found = dynamic_cast<T*>(subsystem)) return found;
-    }
-    return nullptr;
+    return TryFind<T>(extensions_);
   }
   template <class T>
   void SetExtensionEnabled(bool enable) {

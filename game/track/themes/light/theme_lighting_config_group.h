@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "framework/objects/try_find.h"
 #include "game/track/themes/theme_lighting_config.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -21,10 +22,7 @@ class ThemeLightingConfigGroup final : public IThemeLightingConfig, public IInte
 
   template <class T>
   T* TryGet() const {  // the first configuration of that class, or null
-    for (const auto& config : Configs) {
-      if (T* const found = dynamic_cast<T*>(config.get())) return found;
-    }
-    return nullptr;
+    return TryFind<T>(Configs);
   }
 
   std::vector<std::unique_ptr<IThemeLightingConfig>> Configs;
