@@ -251,6 +251,7 @@ void DrawnStretch::Build() {
   if (!berries->Lines.empty()) ExtensionData_.push_back(std::move(berries));
   GutterOOBStyles_ =
       BareSides_ ? std::vector{GutterOOBStyleInfo{.IsDefault = true}} : std::vector{Sides(0), Sides(1), Sides(2)};
+  LeaveOutMissingPieces();
 }
 
 // Metres above the beginning of the stretch; only stairs raise or lower the road.

@@ -23,26 +23,25 @@ namespace Ostrel::Nembra::RunnerMode {
 void TrackBlueprintInstance::Initialize(Vec3 position) {
   blueprintRoot_ = &world->Create(Template->Name() + " Blueprint Root");
   blueprintRoot_->SetPosition(position);
-  const auto add = [this](std::shared_ptr<PartInstance> part) {
-    if (part) partInstances_.push_back(std::move(part));
+  const auto add = [this](const PartInitializationData& placed) {
+    partInstances_.push_back(placed.Part->CreatePartInstance(placed, *blueprintRoot_));
   };
   for (const PartInitializationData& placed : Template->Parts()) {
-    if (const auto* const floor = SurfacePartTemplate::DebugNoLargeVariants
-                                      ? dynamic_cast<const SurfacePartTemplate*>(placed.Part.Get())
-                                      : nullptr) {
-      for (const auto& piece : floor->LayInCells(placed)) add(piece.Part->CreatePartInstance(piece, *blueprintRoot_));
-    } else if (placed.Part) {
-      add(placed.Part->CreatePartInstance(placed, *blueprintRoot_));
+    const auto* const floor = dynamic_cast<const SurfacePartTemplate*>(placed.Part.Get());
+    if (floor && SurfacePartTemplate::DebugNoLargeVariants) {
+      std::ranges::for_each(floor->LayInCells(placed), add);
+    } else {
+      add(placed);
     }
   }
   for (const auto& [art, place, turn] : Template->AddedArtPieces()) {
-    if (art) Instantiate(*art, blueprintRoot_.Get()).SetLocalPose(place, turn);
+    Instantiate(*art, blueprintRoot_.Get()).SetLocalPose(place, turn);
   }
   jumpPads_ = Template->JumpPads();
   if (!Template->PrefabRoot()) return;
   SceneObject& placedByHand = Instantiate(*Template->PrefabRoot(), blueprintRoot_.Get());
   for (RunnerMode::Part* part : placedByHand.FindAllInChildren<RunnerMode::Part>()) {
-    add(part->CreatePartInstance(*blueprintRoot_));
+    if (auto instance = part->CreatePartInstance(*blueprintRoot_)) partInstances_.push_back(std::move(instance));
   }
 }
 
@@ -85,7 +84,7 @@ void TrackBlueprintInstance::DeInitialize() {
 void TrackBlueprintInstance::ApplyTheme(const Ref<SegmentTheme>& theme, IRandomNumberGenerator& rng) {
   theme_ = theme;
   for (const PartInitializationData& placed : BesideTheRoad(*Template, *theme, rng)) {
-    if (placed.Part) partInstances_.push_back(placed.Part->CreatePartInstance(placed, *blueprintRoot_));
+    partInstances_.push_back(placed.Part->CreatePartInstance(placed, *blueprintRoot_));
   }
   auto sign = SignPostTags.begin();
   for (const auto& part : partInstances_) {

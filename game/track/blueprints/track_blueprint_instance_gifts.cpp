@@ -19,7 +19,7 @@ void TrackBlueprintInstance::CreatePowers(const ITrackSegmentBlueprintContract& 
   std::vector<GiftPlace*> open;
   for (GiftPlace& gift : gifts_) open.push_back(&gift);
   std::vector<int> asked;
-  if (contract.HasPowers()) contract.GetPowersForSegment(asked);
+  contract.GetPowersForSegment(asked);
   for (const GiftPlace& gift : gifts_) std::erase(asked, gift.PickupID);  // the stretch has that power anyway
   if (!asked.empty()) {
     std::erase_if(open, [](const GiftPlace* gift) { return gift->IsDetermined(); });
@@ -28,9 +28,8 @@ void TrackBlueprintInstance::CreatePowers(const ITrackSegmentBlueprintContract& 
     for (std::size_t i = 0; i < count; ++i) open[i]->PickupID = asked[i];
   }
   for (GiftPlace* gift : open) {
-    if (gift->PickupID != IPickupPlacementPoint::ForceSpawnRandomPower || !TrackExperience) continue;
-    const PowersTableEntryHandle power = Orchestrator->GetPowerForExperience(*TrackExperience);
-    if (power.PowerID >= 0) gift->PickupID = power.PowerID;
+    if (gift->PickupID != IPickupPlacementPoint::ForceSpawnRandomPower) continue;
+    gift->PickupID = Orchestrator->GetPowerForExperience(*TrackExperience).PowerID;
   }
 }
 

@@ -52,12 +52,8 @@ void TrackBlueprintInstance::CollectPartsThatShouldBeInNextTerrainGrid(
     parts.push_back(part->MakeCopyWithNewLocation(
         position, part->LocalRotation(), *forNode.SegmentBlueprint->BlueprintRoot(), part->IsOnPenultimateRow()));
   }
-  if (all) {
-    const Vec3 min = all->Min();
-    bounds = Bounds::Between({min.x, min.y, -overhang}, all->Max());
-  } else {
-    bounds = {};
-  }
+  const Bounds pieces = all.value_or(Bounds{});
+  bounds = Bounds::Between({pieces.Min().x, pieces.Min().y, -overhang}, pieces.Max());
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -111,6 +111,15 @@ void TrackBlueprintTemplate::CheckContent(const Reader& reader) const {
   }
 }
 
+void TrackBlueprintTemplate::OnLoad() { LeaveOutMissingPieces(); }
+
+void TrackBlueprintTemplate::LeaveOutMissingPieces() {
+  const auto isMissing = [](const PartInitializationData& placed) { return !placed.Part; };
+  std::erase_if(Parts_, isMissing);
+  for (GutterOOBStyleInfo& sides : GutterOOBStyles_) std::erase_if(sides.Parts, isMissing);
+  std::erase_if(AddedArtPieces_, [](const AdditionalArtInitializationData& art) { return !art.Prefab; });
+}
+
 std::string TrackBlueprintTemplate::WithoutPrefix(std::string name) {
   if (name.starts_with(NamePrefix)) name.erase(0, NamePrefix.size());
   return name;
@@ -121,9 +130,7 @@ std::vector<const IPickupPlacementPoint*> TrackBlueprintTemplate::Pickups() cons
   if (UsingLegacyPickups()) {
     for (const PickupPlacementPoint& point : PickupPlacementPoints_) points.push_back(&point);
   }
-  for (const auto& point : Pickups_) {
-    if (point) points.push_back(point.get());
-  }
+  for (const auto& point : Pickups_) points.push_back(point.get());
   return points;
 }
 
@@ -134,9 +141,7 @@ TrackBlueprintComponentRootDefault* TrackBlueprintTemplate::TryAddDefaultCompone
 }
 
 bool TrackBlueprintTemplate::HasPowerSpawnPointThatCanHost(int powerID) const {
-  const auto allows = [=](const IPickupPlacementPoint& point) { return point.AllowsPickupWithID(powerID); };
-  if (UsingLegacyPickups()) return std::ranges::any_of(PickupPlacementPoints_, allows);
-  return std::ranges::any_of(Pickups_, [&](const auto& point) { return point && allows(*point); });
+  return std::ranges::any_of(Pickups(), [=](const auto* point) { return point->AllowsPickupWithID(powerID); });
 }
 
 bool TrackBlueprintTemplate::IsCurvingInDirection(bool left) const {

@@ -99,6 +99,7 @@ class TrackBlueprintTemplate : public DataAsset {
   static std::string WithoutPrefix(std::string name);  // the name of a stretch for reports and logs
   static void Describe(TypeBuilder<TrackBlueprintTemplate>& type);
   void CheckContent(const Reader& reader) const;
+  void OnLoad() override;
 
   // The mirror image of this stretch, null if there is none. Roads are made of both.
   virtual Ref<TrackBlueprintTemplate> Twin() const { return nullptr; }
@@ -137,6 +138,8 @@ class TrackBlueprintTemplate : public DataAsset {
   void GetAllGutterOOBStylesForMotif(const Ref<Tag>& motif, std::vector<const GutterOOBStyleInfo*>& styles) const;
 
  protected:
+  void LeaveOutMissingPieces();  // so that nobody has to ask for them
+
   Ref<SceneObject> PrefabRoot_;  // template with pieces placed by hand; may be null
   SegmentExperience Experience_;
   RunnerMode::TrackLanes TrackLanes_;

@@ -30,7 +30,6 @@ Pieces JoinSides(const Pieces& left, const Pieces& right) {
   };
   Pieces linked;  // pieces of the left layout that span both sides
   for (const PartInitializationData& piece : left) {
-    if (!piece.Part) continue;
     const TagBitfield& tags = piece.Part->TagCollection().TagBitfield();
     if (glossary.ContainsLeftPartTag(tags)) {
       add(piece);
@@ -39,7 +38,6 @@ Pieces JoinSides(const Pieces& left, const Pieces& right) {
     }
   }
   for (const PartInitializationData& piece : right) {
-    if (!piece.Part) continue;
     const TagBitfield& tags = piece.Part->TagCollection().TagBitfield();
     if (glossary.ContainsRightPartTag(tags)) {
       add(piece);
