@@ -31,10 +31,9 @@ enum Content {
   Guard = 1 << 6,  // a guard stands here in every run
   Berries = 1 << 7,
   WholeCell = 1 << 8,  // the part begins at the near edge of the cell, not in its middle
-  StairsUp = 1 << 9,  // stairs, two cells long, over all lanes
-  StairsDown = 1 << 10,
-  AsksForJump = 1 << 11,  // the runner jumps over the obstacle
-  AsksForSlide = 1 << 12  // the runner slides below the obstacle
+  Stairs = 1 << 9,  // two cells long, over all lanes
+  AsksForJump = 1 << 10,  // the runner jumps over the obstacle
+  AsksForSlide = 1 << 11  // the runner slides below the obstacle
 };
 
 // Height in metres of the feet of a runner whom a jump pad threw 5 m up at a pace of 11 m/s. Runners at other paces fly
@@ -42,15 +41,16 @@ enum Content {
 float FlightHeight(float metresFromPad) {
   constexpr float Height = 5, Seconds = 1, Speed = 11;
   const float t = metresFromPad / (Speed * Seconds);
-  return t < 1 ? 4 * Height * t * (1 - t) : 0;
+  return 4 * Height * t * (1 - t);
 }
 constexpr float PadInCell = 2;  // metres from the near edge of its cell
 // Metres; height of the feet over an obstacle, whether the jump began early or late.
 constexpr float HeightOfAJump = 1.5f;
 
-Ref<PartTemplate> PartNamed(const std::string& name) {
-  const Ref<PartTemplate> part = assets->Find<PartTemplate>("track/parts/" + name);
-  if (!part) LogError("Drawn stretches need the part " + name);
+Ref<PartTemplate> PartNamed(std::string_view name) {
+  const std::string address = "track/parts/" + std::string(name);
+  const Ref<PartTemplate> part = assets->Find<PartTemplate>(address);
+  if (!part) LogError("Drawn stretches need " + address);
   return part;
 }
 
@@ -67,22 +67,24 @@ Ref<PartTemplate> Mirrored(const Ref<PartTemplate>& part) {
 struct DrawnStretch::Sign {
   char Letter;
   int Has;
-  const char* Part = nullptr;  // asset in track/parts
+  std::string_view Part = {};  // asset in track/parts; may be empty
   std::optional<int> Gift = {};  // power id, or a value such as PickupPlacementPoint::SometimesSpawnRandomPower
   void (DrawnStretch::*Put)(const Sign& sign, int lane, int cell) = &DrawnStretch::PutPart;
+  int Rise = 0;  // metres from the beginning of the cell to its end
 };
 
-const DrawnStretch::Sign* DrawnStretch::Find(char letter) {
-  static constexpr Sign Signs[] = {{' ', NoRoad},
-                                   {'.', Nothing},
+// Unknown letters count as plain floor; the content check reports them.
+const DrawnStretch::Sign& DrawnStretch::Meaning(char letter) {
+  static constexpr Sign Signs[] = {{'.', Nothing},
+                                   {' ', NoRoad},
                                    {'o', Coins},
                                    {'y', Berries},
                                    {'e', SpawnPoint},
                                    {'E', SpawnPoint | Guard},
-                                   {'p', Nothing, nullptr, PickupPlacementPoint::SometimesSpawnRandomPower},
-                                   {'P', Nothing, nullptr, PickupPlacementPoint::ForceSpawnRandomPower},
-                                   {'C', Nothing, nullptr, PowerIds::CoinChest},
-                                   {'B', Nothing, nullptr, PowerIds::Bridges},
+                                   {'p', Nothing, {}, PickupPlacementPoint::SometimesSpawnRandomPower},
+                                   {'P', Nothing, {}, PickupPlacementPoint::ForceSpawnRandomPower},
+                                   {'C', Nothing, {}, PowerIds::CoinChest},
+                                   {'B', Nothing, {}, PowerIds::Bridges},
                                    {'h', AsksForJump, "hurdle"},
                                    {'H', AsksForJump | CoinsOverIt, "hurdle"},
                                    {'t', AsksForSlide, "teeth"},
@@ -102,18 +104,12 @@ const DrawnStretch::Sign* DrawnStretch::Find(char letter) {
                                    {'^', Hole | CoinsOverIt},
                                    {'=', Hole | WholeCell, "sleeping_bridge"},
                                    {'~', WholeCell, "puddle_1", {}, &DrawnStretch::PutPuddle},
-                                   {'J', Nothing, nullptr, {}, &DrawnStretch::PutJumpPad},
+                                   {'J', Nothing, {}, {}, &DrawnStretch::PutJumpPad},
                                    {'u', CoinsInFlight},
-                                   {'<', StairsUp},
-                                   {'>', StairsDown}};
+                                   {'<', Stairs, {}, {}, &DrawnStretch::PutPart, 1},
+                                   {'>', Stairs, {}, {}, &DrawnStretch::PutPart, -1}};
   const Sign* const found = std::ranges::find(Signs, letter, &Sign::Letter);
-  return found == std::end(Signs) ? nullptr : found;
-}
-
-// Unknown letters count as plain floor; the content check reports them.
-const DrawnStretch::Sign& DrawnStretch::Meaning(char letter) {
-  const Sign* const found = Find(letter);
-  return found ? *found : *Find('.');
+  return found == std::end(Signs) ? Signs[0] : *found;
 }
 
 void DrawnStretch::Describe(TypeBuilder<DrawnStretch>& type) {
@@ -135,24 +131,23 @@ void DrawnStretch::CheckContent(const Reader& reader) const {
   const Reader cells = reader.Inside("Cells");
   for (const std::string& row : Cells_) {
     for (const char letter : row) {
-      if (!Find(letter)) cells.Complain(std::string("no such sign: ") + letter);
+      if (Meaning(letter).Letter != letter) cells.Complain(std::string("no such sign: ") + letter);
     }
     for (std::size_t cell = row.find('u'); cell != row.npos; cell = row.find('u', cell + 1)) {
       if (row.substr(0, cell).find('J', std::max<std::size_t>(cell, 2) - 2) != row.npos) continue;
       cells.Complain("coins in flight lie one or two cells behind a jump pad: further on only some fly that high");
     }
     const std::string ends = row.substr(0, 2) + row.back();
-    if (std::ranges::any_of(ends, [](char letter) { return Meaning(letter).Part || Meaning(letter).Has & Hole; })) {
+    const auto isFree = [](char letter) { return Meaning(letter).Part.empty() && !(Meaning(letter).Has & Hole); };
+    if (!std::ranges::all_of(ends, isFree)) {
       cells.Complain("two cells at the beginning and one at the end must be free: any stretch may follow any");
     }
   }
   float height = 0;
   for (int cell = 0; cell < CellCount(); ++cell) {
-    const int stairs = Meaning(LetterAt(Rows() / 2, cell)).Has & (StairsUp | StairsDown);
     for (int lane = 0; lane < Rows(); ++lane) {
-      if ((Meaning(LetterAt(lane, cell)).Has & (StairsUp | StairsDown)) != stairs)
-        cells.Complain("stairs reach over all lanes");
       const Sign& sign = Meaning(LetterAt(lane, cell));
+      if (sign.Rise != RiseOf(cell)) cells.Complain("stairs reach over all lanes");
       if (sign.Put == &DrawnStretch::PutOverLanes && !HasSamePart(sign, lane - 1, cell) &&
           !HasSamePart(sign, lane + 1, cell)) {
         cells.Complain("beams and curtains reach over two lanes or three");
@@ -168,7 +163,7 @@ void DrawnStretch::CheckContent(const Reader& reader) const {
 // ---- building ----
 
 void DrawnStretch::OnLoad() {
-  if (!Name().starts_with(NamePrefix)) SetName(std::string(NamePrefix) + Name());
+  SetName(std::string(NamePrefix) + WithoutPrefix(Name()));
   damagedField_ = !IsDrawn() ? "Cells" : !LanesLeadOn() ? "TrackLanes" : nullptr;
   if (damagedField_) BecomePlainRoad();
   Build();
@@ -233,9 +228,7 @@ void DrawnStretch::Build() {
   auto berries = std::make_unique<PetFoodStrings>();
   for (int lane = 0; lane < Rows(); ++lane) {
     LayFloor(lane);
-    if (auto coins = PathOver(lane, Coins | CoinsOverIt | CoinsInFlight); !coins.empty()) {
-      CoinStrings_.emplace_back(std::move(coins));
-    }
+    CoinStrings_.emplace_back(PathOver(lane, Coins | CoinsOverIt | CoinsInFlight));
     if (auto line = PathOver(lane, Berries); !line.empty()) berries->Lines.emplace_back(std::move(line));
     for (int cell = 0; cell < CellCount(); ++cell) {
       const Sign& sign = Meaning(LetterAt(lane, cell));
@@ -247,8 +240,8 @@ void DrawnStretch::Build() {
     }
   }
   for (const auto& guard : Guards_) guards->AddPoint(guard.Position, guard.Guard);
-  if (!guards->Points.empty()) ExtensionData_.push_back(std::move(guards));
-  if (!berries->Lines.empty()) ExtensionData_.push_back(std::move(berries));
+  ExtensionData_.push_back(std::move(guards));
+  ExtensionData_.push_back(std::move(berries));
   GutterOOBStyles_ =
       BareSides_ ? std::vector{GutterOOBStyleInfo{.IsDefault = true}} : std::vector{Sides(0), Sides(1), Sides(2)};
   LeaveOutMissingPieces();
@@ -256,15 +249,15 @@ void DrawnStretch::Build() {
 
 // Metres above the beginning of the stretch; only stairs raise or lower the road.
 float DrawnStretch::HeightAt(float z) const {
-  constexpr float MetresPerCell = 1;
   float height = 0;
   for (int cell = 0; cell < CellCount(); ++cell) {
-    const int has = Meaning(LetterAt(Rows() / 2, cell)).Has;
     const float share = std::clamp(z / CellLength - static_cast<float>(cell), 0.f, 1.f);
-    height += has & StairsUp ? share * MetresPerCell : has & StairsDown ? -share * MetresPerCell : 0;
+    height += share * static_cast<float>(RiseOf(cell));
   }
   return height;
 }
+
+int DrawnStretch::RiseOf(int cell) const { return Meaning(LetterAt(Rows() / 2, cell)).Rise; }
 
 float DrawnStretch::LaneX(int lane) const { return static_cast<float>(lane - Rows() / 2) * LaneWidth; }
 
@@ -282,8 +275,7 @@ void DrawnStretch::LayLanes() {
   std::set<int> ends;
   for (int lane = 0; lane < Rows(); ++lane) {
     for (int cell = 0; cell <= CellCount(); ++cell) {
-      const auto stairs = [&](int at) { return Meaning(LetterAt(lane, at)).Has & (StairsUp | StairsDown); };
-      if (IsRoad(lane, cell - 1) != IsRoad(lane, cell) || stairs(cell - 1) != stairs(cell)) ends.insert(cell);
+      if (IsRoad(lane, cell - 1) != IsRoad(lane, cell) || RiseOf(cell - 1) != RiseOf(cell)) ends.insert(cell);
     }
   }
   std::vector<DrawnLane> lanes;
@@ -314,13 +306,11 @@ void DrawnStretch::LayFloor(int lane) {
   constexpr int Lengths[3][3] = {{3, 3, 2}, {2, 3, 3}, {1, 2, 3}};
   int slab = 0;
   for (int cell = 0; cell < CellCount();) {
-    const auto isFloor = [&](int at) {
-      return !(Meaning(LetterAt(lane, at)).Has & (NoRoad | Hole | StairsUp | StairsDown));
-    };
+    const auto isFloor = [&](int at) { return !(Meaning(LetterAt(lane, at)).Has & (NoRoad | Hole | Stairs)); };
     int cells = 1;
-    if (const int stairs = Meaning(LetterAt(lane, cell)).Has & (StairsUp | StairsDown)) {
+    if (const int rise = RiseOf(cell)) {
       cells = 2;
-      Parts_.push_back(Piece(stairs == StairsUp ? "slope_up_2" : "slope_down_2", LaneX(lane), cell, cells));
+      Parts_.push_back(Piece(rise > 0 ? "slope_up_2" : "slope_down_2", LaneX(lane), cell, cells));
     } else if (isFloor(cell)) {
       const int wanted = Lengths[lane % 3][slab++ % 3];
       while (cells < wanted && isFloor(cell + cells)) ++cells;
@@ -335,7 +325,7 @@ void DrawnStretch::LayFloor(int lane) {
 // ---- obstacles, coins and gifts ----
 
 void DrawnStretch::PutPart(const Sign& sign, int lane, int cell) {
-  if (!sign.Part) return;
+  if (sign.Part.empty()) return;
   const float offset = sign.Has & WholeCell ? 0 : 0.5f;
   Parts_.push_back(
       {.Part = PartNamed(sign.Part), .Position = PlaceOn(lane, (static_cast<float>(cell) + offset) * CellLength)});
@@ -351,14 +341,12 @@ void DrawnStretch::PutOverLanes(const Sign& sign, int lane, int cell) {
   if (HasSamePart(sign, lane - 1, cell)) return;
   int last = lane;
   while (HasSamePart(sign, last + 1, cell)) ++last;
-  if (last == lane) return;
   const float x = (LaneX(lane) + LaneX(last)) / 2, z = (static_cast<float>(cell) + 0.5f) * CellLength;
   Parts_.push_back({.Part = PartNamed(Format("{0}_{1}", sign.Part, last - lane + 1)), .Position = {x, HeightAt(z), z}});
 }
 
 bool DrawnStretch::HasSamePart(const Sign& sign, int lane, int cell) const {
-  const char* const part = Meaning(LetterAt(lane, cell)).Part;
-  return part && std::string_view(part) == sign.Part;
+  return Meaning(LetterAt(lane, cell)).Part == sign.Part;
 }
 
 // Neighbouring cells with this letter share one moving block.
@@ -445,21 +433,22 @@ bool DrawnStretch::LeadsAway(int side) const {
 // Gutters with a column now and then, and scenery that is tall on one side where it is low on the other. Each copy of
 // the stretch gets one of several layouts.
 GutterOOBStyleInfo DrawnStretch::Sides(int layout) const {
-  constexpr float FromLane = 2.25f, SceneryFromMiddle = 6, SceneryWidth = 24;  // metres
+  constexpr float FromLane = 2.25f, SceneryFromMiddle = 18, SceneryWidth = 24;  // metres, from middle to middle
   constexpr int SceneryCells = 3;
   constexpr const char* Tall[] = {"beside_garden", "beside_ruin"};
   const bool turns = LeadsAway(-1) || LeadsAway(1);  // in turns the camera swings out over the edges
   GutterOOBStyleInfo sides{.IsDefault = true};
   for (const int side : {-1, 1}) {
     const std::string suffix = side < 0 ? "_left" : "_right";
+    const int ahead = (side + 1) / 2;  // the right side is one step ahead of the left one, so that they differ
     const bool leadsAway = LeadsAway(side);
     for (int cell = 0; cell < CellCount(); ++cell) {
       int lane = side < 0 ? 0 : Rows() - 1;  // the outermost lane at this cell
       while (lane >= 0 && lane < Rows() && !IsRoad(lane, cell)) lane -= side;
       const bool isWayOut = std::abs(LaneX(lane)) > LaneWidth ||
                             (leadsAway && Shape_ == TrackSegmentShape::PerpendicularTurn && cell >= CellCount() - 3);
-      if (isWayOut || Meaning(LetterAt(lane, cell)).Has & (StairsUp | StairsDown)) continue;  // stairs have no gutters
-      const int rhythm = (cell + layout * 2 + (side > 0 ? 1 : 0)) % 5;  // a column every 8 or 12 m
+      if (isWayOut || RiseOf(cell) != 0) continue;  // stairs have no gutters
+      const int rhythm = (cell + layout * 2 + ahead) % 5;  // a column every 8 or 12 m
       // A column would hide the runner, who is already past this cell when the camera reaches it.
       const bool isNarrow = std::abs(LaneX(lane)) < LaneWidth;
       // A bend may come before the stretch, behind which the camera still swings out.
@@ -471,9 +460,9 @@ GutterOOBStyleInfo DrawnStretch::Sides(int layout) const {
     if (leadsAway) continue;  // the scenery of the next stretch stands there
     const int count = CellCount() / SceneryCells;
     const float step = Experience_.Length() / static_cast<float>(count);
-    const float x = side < 0 ? -SceneryFromMiddle - SceneryWidth : SceneryFromMiddle;
+    const float x = static_cast<float>(side) * SceneryFromMiddle - SceneryWidth / 2;  // its left edge
     for (int i = 0; i < count; ++i) {
-      const bool isTall = !turns && (i + layout + (side > 0 ? 1 : 0)) % 2 == 0;
+      const bool isTall = !turns && (i + layout + ahead) % 2 == 0;
       // The scenery of both ways out of a fork would overlap.
       const bool isBehindAFork = StartingLaneCount_ == 1 && i == 0;
       const char* const kind = isTall && !isBehindAFork ? Tall[(i / 2 + layout) % 2] : "beside_low";

@@ -26,7 +26,6 @@ class DrawnStretch final : public TrackBlueprintTemplate {
 
  private:
   struct Sign;  // meaning of a letter
-  static const Sign* Find(char letter);  // null for an unknown letter
   static const Sign& Meaning(char letter);
 
   void BecomePlainRoad();
@@ -50,6 +49,7 @@ class DrawnStretch final : public TrackBlueprintTemplate {
   int Rows() const { return static_cast<int>(Cells_.size()); }
   int CellCount() const { return static_cast<int>(Cells_[0].size()); }
   float LaneX(int lane) const;  // metres
+  int RiseOf(int cell) const;  // metres; above 0 for stairs that lead up
   float HeightAt(float z) const;
   Vec3 PlaceOn(int lane, float z) const { return {LaneX(lane), HeightAt(z), z}; }
   char LetterAt(int lane, int cell) const;  // a space outside of the drawing

@@ -91,7 +91,7 @@ TEST(CoinsOverAPad, LieWhereSlowAndFastRunnersFly) {
     for (const float start : {0.f, 40.5f, 81.f, 121.5f}) {  // coins keep to even metres wherever the stretch begins
       SceneObject& stretch = world.game.Create("Stretch");
       stretch.SetPosition({0, 0, start});
-      assets->Find<DrawnStretch>("lift")->CoinStrings().at(0).CreateCoinGroup(stretch);
+      assets->Find<DrawnStretch>("lift")->CoinStrings().at(1).CreateCoinGroup(stretch);
       coins += CoinsInSight().size();
       while (world.runner().Position().z < start + 13.6f) world.Frames(1);
       world.runner().ForceJump(5);
