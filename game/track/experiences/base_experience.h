@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/data/data_asset.h"
+#include "engine/errors/errors.h"
 #include "game/track/experiences/experience.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -23,6 +24,23 @@ class BaseExperience : public DataAsset, public IExperience {
   ExperienceSettings Settings_;
   std::vector<std::unique_ptr<IExperienceExtension>> Extensions_;
 };
+
+// Those of the collections that serve the difficulty, or the first one if none does. Throws InvalidOperation if the
+// list is empty.
+template <class Collection>
+std::vector<const Collection*> CollectionsFor(const std::vector<Collection>& all, const Ref<Tag>& difficulty) {
+  if (all.empty()) {
+    throw InvalidOperation("Experience has no contracts to select from. Please add contracts to the experience!");
+  }
+  std::vector<const Collection*> serving;
+  for (const Collection& collection : all) {
+    if (collection.Difficulty == difficulty || Tag::TagEquals(collection.Difficulty, difficulty)) {
+      serving.push_back(&collection);
+    }
+  }
+  if (serving.empty()) serving.push_back(&all.front());
+  return serving;
+}
 
 // Experiences with their lengths in metres. Nothing in a run reads it.
 struct ExperienceByDistanceCollection {

@@ -27,9 +27,7 @@ std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> CompoundExperience:
 
 std::shared_ptr<IExperience> CompoundExperience::Phase(const std::string& suffix,
                                                        Ref<TrackSegmentBlueprintContract> contract) const {
-  // Without a contract of its own the phase uses those of the middle.
-  BlueprintContractsByDifficulty contracts = Contracts_;
-  if (contract) contracts = {{.Contracts = {{{}, contract}}}};
+  BlueprintContractsByDifficulty contracts{{.Contracts = {{{}, contract}}}};
   return std::make_shared<RuntimeContractExperience>(Name() + suffix, Settings_, std::move(contracts), this);
 }
 

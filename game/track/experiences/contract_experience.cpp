@@ -11,53 +11,33 @@ void BlueprintContractDifficultyCollection::Describe(TypeBuilder<BlueprintContra
       .Field("Contracts", &BlueprintContractDifficultyCollection::Contracts);
 }
 
-static bool Serves(const BlueprintContractDifficultyCollection& collection, const Ref<Tag>& difficulty) {
-  return collection.Difficulty == difficulty || Tag::TagEquals(collection.Difficulty, difficulty);
-}
-
 static std::shared_ptr<ITrackSegmentBlueprintContract> Draw(const BlueprintContractDifficultyCollection& collection,
                                                             IRandomNumberGenerator& random) {
   const auto* drawn = collection.Contracts.Get(random);
   return drawn && drawn->Contract ? ShareAsset(drawn->Contract.Get()) : nullptr;
 }
 
-static constexpr const char* NoContracts =
-    "Experience has no contracts to select from. Please add contracts to the experience!";
-
 std::shared_ptr<ITrackSegmentBlueprintContract> SelectBlueprintContract(const BlueprintContractsByDifficulty& from,
                                                                         const Ref<Tag>& difficulty,
                                                                         IRandomNumberGenerator& random) {
-  if (from.empty()) throw InvalidOperation(NoContracts);
-  const auto found = std::ranges::find_if(from, [&](const auto& c) { return Serves(c, difficulty); });
-  return Draw(found == from.end() ? from.front() : *found, random);
+  return Draw(*CollectionsFor(from, difficulty).front(), random);
 }
 
 void SelectBlueprintContracts(const BlueprintContractsByDifficulty& from, const Ref<Tag>& difficulty,
                               IRandomNumberGenerator& random,
                               std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>>& selected) {
-  const std::size_t before = selected.size();
-  const auto draw = [&](const BlueprintContractDifficultyCollection& collection) {
-    if (auto drawn = Draw(collection, random)) selected.push_back(std::move(drawn));
-  };
-  for (const auto& collection : from) {
-    if (Serves(collection, difficulty)) draw(collection);
-  }
-  if (selected.size() == before && !from.empty()) draw(from.front());
-  if (selected.size() == before) throw InvalidOperation(NoContracts);
+  for (const auto* const collection : CollectionsFor(from, difficulty)) selected.push_back(Draw(*collection, random));
 }
 
 std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> PossibleBlueprintContracts(
     const BlueprintContractsByDifficulty& from, const Ref<Tag>& difficulty) {
   std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> possible;
-  const auto add = [&](const BlueprintContractDifficultyCollection& collection) {
-    for (const auto& element : collection.Contracts) {
+  if (from.empty()) return possible;
+  for (const auto* const collection : CollectionsFor(from, difficulty)) {
+    for (const auto& element : collection->Contracts) {
       if (element.Contract && element.Weight > 0) possible.push_back(ShareAsset(element.Contract.Get()));
     }
-  };
-  for (const auto& collection : from) {
-    if (Serves(collection, difficulty)) add(collection);
   }
-  if (possible.empty() && !from.empty()) add(from.front());
   return possible;
 }
 
@@ -74,7 +54,7 @@ void CheckBlueprintContracts(const BlueprintContractsByDifficulty& contracts, co
 
 void AddBlueprintContract(BlueprintContractsByDifficulty& to, Ref<TrackSegmentBlueprintContract> contract, float weight,
                           const Ref<Tag>& difficulty) {
-  auto collection = std::ranges::find_if(to, [&](const auto& c) { return Serves(c, difficulty); });
+  auto collection = std::ranges::find(to, difficulty, &BlueprintContractDifficultyCollection::Difficulty);
   if (collection == to.end()) collection = to.insert(to.end(), {.Difficulty = difficulty});
   collection->Contracts.Add({{weight}, contract});
 }

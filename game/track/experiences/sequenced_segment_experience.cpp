@@ -67,12 +67,11 @@ void SequencedSegmentExperience::SelectBlueprintContractByDifficulty(
     const Ref<Tag>& difficulty, IRandomNumberGenerator& random,
     std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>>& selected) const {
   const SegmentSequenceWeightedListElement* drawn = nullptr;
-  for (const auto& collection : SegmentSequences_) {
-    if (Tag::TagEquals(collection.Difficulty, difficulty)) drawn = collection.SegmentSequences.Get(random);
+  for (const auto* const collection : CollectionsFor(SegmentSequences_, difficulty)) {
+    drawn = collection->SegmentSequences.Get(random);
   }
-  if (!drawn && !SegmentSequences_.empty()) drawn = SegmentSequences_.front().SegmentSequences.Get(random);
   if (!drawn || !drawn->Sequence || drawn->Sequence->Sequence().empty()) {
-    throw InvalidOperation("Experience has no contracts to select from. Please add contracts to the experience!");
+    throw InvalidOperation(Name() + " has no stretches for this difficulty");
   }
   for (const auto& stretch : drawn->Sequence->Sequence())
     selected.push_back(RuntimeTrackSegmentBlueprintContract::Exactly(stretch));
