@@ -106,8 +106,7 @@ std::vector<Ref<BaseExperience>> RandomGenerator::ExperiencesToDraw() const {
 }
 
 RandomGenerator::Node RandomGenerator::DrawFirst(IRandomNumberGenerator& random) const {
-  const Entry* drawn = WeightedEntries_.Get(random);
-  return drawn ? drawn->CreateNodeFromEntry(random) : nullptr;
+  return DrawNext(random, {}, nullptr, std::numeric_limits<float>::max());
 }
 
 RandomGenerator::Node RandomGenerator::DrawNext(IRandomNumberGenerator& random, const TrackContext&,

@@ -60,9 +60,14 @@ bool BaseLinearExperienceSequence::HasReachedEnd(const TrackContext& context) {
   return node.IsLeafNode() && node.CanBeInterrupted() && node.CanMoveToNextNode(context.DistanceFromStart);
 }
 
+std::span<const ExperienceSequenceBranchCursor> BaseLinearExperienceSequence::PlayingCursors() const {
+  if (branchCursors_.empty()) return {&*cursor_, 1};
+  return branchCursors_;
+}
+
 bool BaseLinearExperienceSequence::NeedToUpdateSequence() const {
   const auto isAtEnd = [](const ExperienceSequenceBranchCursor& cursor) { return cursor.CurrentNode().IsLeafNode(); };
-  return branchCursors_.empty() ? isAtEnd(*cursor_) : std::ranges::any_of(branchCursors_, isAtEnd);
+  return std::ranges::any_of(PlayingCursors(), isAtEnd);
 }
 
 void BaseLinearExperienceSequence::SetUpTemporaryBranches(std::span<const int> branchIndexes) {
@@ -125,12 +130,11 @@ void LinearExperienceSequence::GetAllReferencedExperiences(std::vector<Ref<BaseE
 }
 
 void BaseLinearExperienceSequence::AddNodeToSequence(const BaseExperienceSequenceNode& node) {
-  if (branchCursors_.empty()) return cursor_->LeafNode().AddChildNode(node.CopyNode());
-  for (const ExperienceSequenceBranchCursor& branch : branchCursors_) branch.LeafNode().AddChildNode(node.CopyNode());
+  for (const ExperienceSequenceBranchCursor& cursor : PlayingCursors()) cursor.LeafNode().AddChildNode(node.CopyNode());
 }
 
 Ref<BaseExperience> RuntimeLinearExperienceSequence::LastExperience() const {
-  return (branchCursors_.empty() ? *cursor_ : branchCursors_.front()).LeafNode().Experience();
+  return PlayingCursors().front().LeafNode().Experience();
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

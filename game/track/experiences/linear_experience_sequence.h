@@ -58,6 +58,8 @@ class BaseLinearExperienceSequence : public virtual IExperienceSequence {
   JunctionSettings Junctions_;
   std::optional<ExperienceSequenceBranchCursor> cursor_;  // empty before Initialize
   std::vector<ExperienceSequenceBranchCursor> branchCursors_;
+  // Those that play: one for each way out of a fork, or the sequence's own.
+  std::span<const ExperienceSequenceBranchCursor> PlayingCursors() const;
 
  private:
   ExperienceSequenceBranchCursor& CursorFor(const TrackContext& context);
