@@ -21,14 +21,6 @@ static bool IsInSetPiece(const std::shared_ptr<IExperience>& last,
   return dynamic_cast<const CompoundExperience*>(next.Get()) && last->Source() == next;
 }
 
-static std::string NameOfTransition(SubJunctionType type, bool turnsLeft) {
-  switch (type) {
-    case SubJunctionType::PerpendicularTShaped: return "GeneratedTwoWay90Junction";
-    case SubJunctionType::LShaped: return turnsLeft ? "GeneratedLeftTwoWayLJunction" : "GeneratedRightTwoWayLJunction";
-    default: return "GeneratedTwoWayTJunction";
-  }
-}
-
 TrackOrchestrator::TransitionKind TrackOrchestrator::PlanTransition(Place& place) {
   const float distance = context_.DistanceFromStartingAreaEnd;
   if (!Transitions() || !waysAhead_.empty() || IsInSetPiece(way_.LastSelected, way_.Ahead)) return TransitionKind::None;
@@ -57,10 +49,9 @@ TrackOrchestrator::TransitionKind TrackOrchestrator::PlanTransition(Place& place
   if (branches) {
     ForkInto(selected.Instigators);
     place.Experience =
-        selected.Instigators.size() > 2
-            ? MakeJunction(&JunctionSettings::ThreeWayJunctionBlueprintContract, "GeneratedThreeWayJunction")
-            : MakeTwoWayJunction(selected.TwoWayJunctionType, selected.LTurnLeft,
-                                 NameOfTransition(selected.TwoWayJunctionType, selected.LTurnLeft));
+        MakeJunction(selected.Instigators.size() > 2 ? &JunctionSettings::ThreeWayJunctionBlueprintContract
+                                                     : TwoWayJunction(selected.TwoWayJunctionType, selected.LTurnLeft),
+                     true);
     place.Previous = way_.LastExperience;
     for (Way& way : waysAhead_) TakeJunction(way, place.Experience);
     lastJunctionAt_ = distance;
@@ -151,29 +142,26 @@ bool TrackOrchestrator::PlanNonChoiceJunction(Place& place) {
 
   lastJunctionAt_ = distance;
   nonChoiceFrequencyVariation_ = DrawFrequencyVariation();
+  JunctionContract junction = nullptr;
   int ways = 0;
   switch (settings.WeightedJunctionTypes.GetTransitionType(random_)) {
     case JunctionType::PerpendicularTurn:
-      place.Experience =
-          random_.ValueFrom0To(2) == 1
-              ? MakeJunction(&JunctionSettings::PerpendicularTurnRightBlueprintContract, "Generated90Turn")
-              : MakeJunction(&JunctionSettings::PerpendicularTurnLeftBlueprintContract, "Generated90Turn");
+      junction = random_.ValueFrom0To(2) == 1 ? &JunctionSettings::PerpendicularTurnRightBlueprintContract
+                                              : &JunctionSettings::PerpendicularTurnLeftBlueprintContract;
       break;
     case JunctionType::ThreeWay:
-      place.Experience =
-          MakeJunction(&JunctionSettings::ThreeWayJunctionBlueprintContract, "GeneratedThreeWayJunction");
+      junction = &JunctionSettings::ThreeWayJunctionBlueprintContract;
       ways = 3;
       break;
     case JunctionType::TwoWay: {
       const SubJunctionType type = settings.WeightedJunctionTypes.GetSubTransitionType(random_);
-      const bool isLShaped = type == SubJunctionType::LShaped;
-      place.Experience = MakeTwoWayJunction(type, isLShaped && random_.ValueFrom0To(2) == 0,
-                                            isLShaped ? "GeneratedTwoWayLJunction" : "GeneratedTwoWayJunction");
+      junction = TwoWayJunction(type, type == SubJunctionType::LShaped && random_.ValueFrom0To(2) == 0);
       ways = 2;
       break;
     }
     default: throw OutOfRange("There is no such kind of junction", "WeightedJunctionTypes");
   }
+  place.Experience = MakeJunction(junction, false);
   place.Previous = way_.LastExperience;
   TakeJunction(way_, place.Experience);
   waysAhead_.assign(ways, way_);
@@ -193,42 +181,50 @@ Ref<TrackSegmentBlueprintContract> TrackOrchestrator::FindContract(
 }
 
 // Junctions that follow the road's own contracts have other names than those of an experience or a sequence.
-static std::string NameOfOwnJunction(Ref<TrackSegmentBlueprintContract> JunctionSettings::*contract) {
+struct JunctionNames {
+  Ref<TrackSegmentBlueprintContract> JunctionSettings::*Contract;
+  const char *OfRoad, *OfTransition, *BetweenTransitions;
+};
+static const JunctionNames& NamesOfJunction(Ref<TrackSegmentBlueprintContract> JunctionSettings::*contract) {
   using S = JunctionSettings;
-  static constexpr std::pair<decltype(contract), const char*> names[] = {
-      {&S::ThreeWayJunctionBlueprintContract, "GeneratedThreeWayJunction"},
-      {&S::TwoWayJunctionBlueprintContract, "GeneratedTwoTWayJunction"},
-      {&S::TwoWayJunctionLShapeLeftBlueprintContract, "GeneratedTwoWayLJunctionLeft"},
-      {&S::TwoWayJunctionLShapeRightBlueprintContract, "GeneratedTwoWayLJunctionRight"},
-      {&S::TwoWay90JunctionBlueprintContract, "GeneratedTwoWay90JunctionRight"},
-      {&S::PerpendicularTurnLeftBlueprintContract, "Generated90TurnLeft"},
-      {&S::PerpendicularTurnRightBlueprintContract, "Generated90TurnRight"}};
-  return std::ranges::find(names, contract, &std::pair<decltype(contract), const char*>::first)->second;
+  static constexpr JunctionNames names[] = {
+      {&S::ThreeWayJunctionBlueprintContract, "GeneratedThreeWayJunction", "GeneratedThreeWayJunction",
+       "GeneratedThreeWayJunction"},
+      {&S::TwoWayJunctionBlueprintContract, "GeneratedTwoTWayJunction", "GeneratedTwoWayTJunction",
+       "GeneratedTwoWayJunction"},
+      {&S::TwoWayJunctionLShapeLeftBlueprintContract, "GeneratedTwoWayLJunctionLeft", "GeneratedLeftTwoWayLJunction",
+       "GeneratedTwoWayLJunction"},
+      {&S::TwoWayJunctionLShapeRightBlueprintContract, "GeneratedTwoWayLJunctionRight", "GeneratedRightTwoWayLJunction",
+       "GeneratedTwoWayLJunction"},
+      {&S::TwoWay90JunctionBlueprintContract, "GeneratedTwoWay90JunctionRight", "GeneratedTwoWay90Junction",
+       "GeneratedTwoWayJunction"},
+      {&S::PerpendicularTurnLeftBlueprintContract, "Generated90TurnLeft", "", "Generated90Turn"},
+      {&S::PerpendicularTurnRightBlueprintContract, "Generated90TurnRight", "", "Generated90Turn"}};
+  return *std::ranges::find(names, contract, &JunctionNames::Contract);
 }
 
-std::shared_ptr<IExperience> TrackOrchestrator::MakeJunction(JunctionContract contract, std::string name) const {
+std::shared_ptr<IExperience> TrackOrchestrator::MakeJunction(JunctionContract contract, bool isTransition) const {
   const IExperience* const last = way_.LastExperience.get();
   const auto found = FindContract({last ? &last->Settings().Junctions : nullptr, &way_.Sequence->Junctions()},
                                   &JunctionSettings::OverrideJunctionContracts, contract);
-  if (found == configuration_->Junctions.*contract) name = NameOfOwnJunction(contract);
+  const JunctionNames& names = NamesOfJunction(contract);
+  const char* name = isTransition ? names.OfTransition : names.BetweenTransitions;
+  if (found == configuration_->Junctions.*contract) name = names.OfRoad;
   ExperienceSettings settings;
   if (last) {
     settings.Theme = last->SegmentTheme();
     settings.SegmentThemeAddressable = last->SegmentThemeAddressable();
   }
-  return std::make_shared<RuntimeContractExperience>(std::move(name), std::move(settings), found);
+  return std::make_shared<RuntimeContractExperience>(name, std::move(settings), found);
 }
 
-std::shared_ptr<IExperience> TrackOrchestrator::MakeTwoWayJunction(SubJunctionType type, bool turnsLeft,
-                                                                   std::string name) const {
+TrackOrchestrator::JunctionContract TrackOrchestrator::TwoWayJunction(SubJunctionType type, bool turnsLeft) {
   switch (type) {
-    case SubJunctionType::PerpendicularTShaped:
-      return MakeJunction(&JunctionSettings::TwoWay90JunctionBlueprintContract, std::move(name));
+    case SubJunctionType::PerpendicularTShaped: return &JunctionSettings::TwoWay90JunctionBlueprintContract;
     case SubJunctionType::LShaped:
-      return MakeJunction(turnsLeft ? &JunctionSettings::TwoWayJunctionLShapeLeftBlueprintContract
-                                    : &JunctionSettings::TwoWayJunctionLShapeRightBlueprintContract,
-                          std::move(name));
-    default: return MakeJunction(&JunctionSettings::TwoWayJunctionBlueprintContract, std::move(name));
+      return turnsLeft ? &JunctionSettings::TwoWayJunctionLShapeLeftBlueprintContract
+                       : &JunctionSettings::TwoWayJunctionLShapeRightBlueprintContract;
+    default: return &JunctionSettings::TwoWayJunctionBlueprintContract;
   }
 }
 

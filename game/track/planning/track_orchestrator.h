@@ -37,7 +37,7 @@ class TrackOrchestrator {
   void PlayerSteppedOnBranch(int index);
   // Whether a fork lies ahead whose ways lead to different sequences.
   bool HasTransitionJunction() const { return !waysAhead_.empty() && !waysShareSequence_; }
-  const IExperienceSequence* ExperienceSequence() const { return way_.Sequence.get(); }  // null before the first one
+  const IExperienceSequence* ExperienceSequence() const { return way_.Sequence.get(); }
 
   Ref<Tag> GetDifficulty() const;  // difficulty of the place that is being planned; null in the starting area
   float GetDifficultyPercent() const;  // from 0 to 1
@@ -120,8 +120,8 @@ class TrackOrchestrator {
   const JunctionSettings& NonChoiceSettings() const;
   float DrawFrequencyVariation();
 
-  std::shared_ptr<IExperience> MakeJunction(JunctionContract contract, std::string name) const;
-  std::shared_ptr<IExperience> MakeTwoWayJunction(SubJunctionType type, bool turnsLeft, std::string name) const;
+  std::shared_ptr<IExperience> MakeJunction(JunctionContract contract, bool isTransition) const;
+  static JunctionContract TwoWayJunction(SubJunctionType type, bool turnsLeft);
   // The contract of the first source that overrides it, else that of the configuration.
   Ref<TrackSegmentBlueprintContract> FindContract(std::initializer_list<const JunctionSettings*> sources,
                                                   bool JunctionSettings::*overrides, JunctionContract contract) const;
