@@ -31,9 +31,7 @@ static bool HaveDifferentTheme(const IExperience& a, const IExperience& b) {
 }
 
 bool TrackOrchestrator::IsNodeStraightTurnSegment(const TrackLayoutNode& node) {
-  if (node.IsATrackBranch()) return false;
-  return node.SegmentShape == TrackSegmentShape::PerpendicularTurn ||
-         !Approximately(node.SegmentBlueprint->Template->TrackLanes().EndingNodeForward.x, 0);
+  return !node.IsATrackBranch() && !Approximately(node.SegmentBlueprint->Template->TrackLanes().EndingNodeForward.x, 0);
 }
 
 TrackOrchestrator::TrackOrchestrator(Ref<TrackOrchestratorConfiguration> configuration, IRandomNumberGenerator& random,
@@ -63,15 +61,11 @@ void TrackOrchestrator::SetConfiguration(Ref<TrackOrchestratorConfiguration> con
   defaultDifficulty_ = DefaultDifficultySequence(configuration->DefaultDifficulty || !assetsOfAllRoads
                                                      ? configuration->DefaultDifficulty
                                                      : assetsOfAllRoads->DifficultyTag());
-  if (configuration->GenerateExperienceSequence) {
-    // GenerationLength counts from the start of the road, also if the configuration changes on the way.
-    context_.DistanceFromStart = context_.DistanceToLastPowerPickupSegment = 0;
-    context_.DistanceFromStartingAreaEnd = -std::max(startingAreaTotalLength_, 0.0f);
-    context_.BranchIndex = 0;
-    Play(way_, configuration->GeneratorConfiguration, true);
-  } else {
-    Play(way_, configuration->ExperienceSequence, true);
-  }
+  // GenerationLength counts from the start of the road, also if the configuration changes on the way.
+  context_.DistanceFromStart = context_.DistanceToLastPowerPickupSegment = 0;
+  context_.DistanceFromStartingAreaEnd = -std::max(startingAreaTotalLength_, 0.0f);
+  context_.BranchIndex = 0;
+  Play(way_, configuration->Instigator(), true);
   RecordUsage(way_.Instigator, true);
   way_.BeginsRoad = true;
   way_.Ahead.clear();

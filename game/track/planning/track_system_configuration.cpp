@@ -8,7 +8,7 @@
 #include "game/enemies/game_escalation_data.h"
 #include "game/track/blueprints/track_blueprint_template.h"
 #include "game/track/blueprints/track_segment_blueprint_contract.h"
-#include "game/track/experiences/base_experience.h"
+#include "game/track/experiences/linear_experience_sequence.h"
 #include "game/track/planning/transitions/base_transition_planner.h"
 #include "game/track/runner/acceleration_settings.h"
 
@@ -81,11 +81,8 @@ void TrackOrchestratorConfiguration::Describe(TypeBuilder<TrackOrchestratorConfi
 }
 
 void TrackOrchestratorConfiguration::CheckContent(const Reader& reader) const {
-  if (GenerateExperienceSequence) {
-    Complain(reader, !GeneratorConfiguration, "GeneratorConfiguration", "there is none to make a sequence");
-  } else {
-    Complain(reader, !ExperienceSequence, "ExperienceSequence", "there is none");
-  }
+  Complain(reader, !Instigator(), GenerateExperienceSequence ? "GeneratorConfiguration" : "ExperienceSequence",
+           "there is none");
   Complain(reader, StartingAreaLength > 0 && !StartingExperience, "StartingExperience", "the starting area has none");
   Complain(reader, RunHasEnding() && !EndingExperience, "EndingExperience", "the run ends, but has none");
   Complain(reader, PlanTransition && !TransitionPlanner, "TransitionPlanner", "there is none to plan transitions");
@@ -116,17 +113,18 @@ void TrackOrchestratorConfiguration::CopyTo(TrackOrchestratorConfiguration& targ
   target.TrackSystemSeed = TrackSystemSeed;
 }
 
+Ref<BaseExperienceInstigator> TrackOrchestratorConfiguration::Instigator() const {
+  if (GenerateExperienceSequence) return GeneratorConfiguration;
+  return ExperienceSequence;
+}
+
 std::vector<Ref<BaseExperience>> TrackOrchestratorConfiguration::GetAllReferencedExperiences() const {
   std::vector<Ref<BaseExperienceInstigator>> instigators;
   if (PlanTransition && TransitionPlanner) TransitionPlanner->GetAllReferencedInstigators(instigators);
-  if (GenerateExperienceSequence) {
-    instigators.push_back(GeneratorConfiguration);
-  } else {
-    instigators.push_back(ExperienceSequence);
-  }
+  instigators.push_back(Instigator());
   std::vector<Ref<BaseExperience>> experiences;
-  if (StartingExperience) experiences.push_back(StartingExperience);
-  if (EndingExperience) experiences.push_back(EndingExperience);
+  AddExperience(experiences, StartingExperience);
+  AddExperience(experiences, EndingExperience);
   for (const auto& instigator : instigators) {
     if (instigator) instigator->GetAllReferencedExperiences(experiences);
   }
@@ -166,26 +164,21 @@ void TrackSystemConfiguration::Describe(TypeBuilder<TrackSystemConfiguration>& t
 }
 
 void TrackSystemConfiguration::OnLoad() {
-  // A stretch that is named twice would be drawn twice as often.
-  std::vector<Ref<TrackBlueprintTemplate>> once;
-  for (const Ref<TrackBlueprintTemplate>& stretch : BlueprintTemplates) {
-    if (stretch && std::ranges::find(once, stretch) == once.end()) once.push_back(stretch);
-  }
-  BlueprintTemplates = std::move(once);
-  const std::vector<Ref<TrackBlueprintTemplate>> authored = BlueprintTemplates;
-  for (const Ref<TrackBlueprintTemplate>& stretch : authored) {
-    const Ref<TrackBlueprintTemplate> twin = stretch->Twin();
-    // Copies of a configuration have the twins already.
-    if (!twin || std::ranges::find(authored, twin) != authored.end()) continue;
-    BlueprintTemplates.push_back(twin);
-  }
+  // A stretch that is named twice would be drawn twice as often. Copies of a configuration have the twins already.
+  std::vector<Ref<TrackBlueprintTemplate>> all;
+  const auto addOnce = [&](const Ref<TrackBlueprintTemplate>& stretch) {
+    if (stretch && std::ranges::find(all, stretch) == all.end()) all.push_back(stretch);
+  };
+  std::ranges::for_each(BlueprintTemplates, addOnce);
+  for (const Ref<TrackBlueprintTemplate>& stretch : std::vector(all)) addOnce(stretch->Twin());
+  BlueprintTemplates = std::move(all);
 }
 
 void TrackSystemConfiguration::CheckThatStretchesFit(const Reader& reader) const {
   const auto check = [&](const ITrackSegmentBlueprintContract& contract, const Ref<Tag>& difficulty) {
     const bool needsTag = contract.AllowDifficultyCriteria() && difficulty;
     const auto fits = [&](const Ref<TrackBlueprintTemplate>& stretch) {
-      return stretch && contract.BlueprintSatisfiesContract(*stretch) &&
+      return contract.BlueprintSatisfiesContract(*stretch) &&
              (!needsTag || stretch->Experience().TagsContains(difficulty));
     };
     if (std::ranges::any_of(BlueprintTemplates, fits)) return;

@@ -53,6 +53,7 @@ class TrackOrchestratorConfiguration final : public DataAsset {
     return TryFind<const T>(Extensions);
   }
   bool RunHasEnding() const { return EndBehaviour == EndOfSequenceBehaviour::EndRun; }
+  Ref<BaseExperienceInstigator> Instigator() const;  // the road begins with it
   std::vector<Ref<BaseExperience>> GetAllReferencedExperiences() const;  // all experiences that can come on the road
   std::vector<Ref<Tag>> AllDifficulties() const;
   // Gives another road the same sequence, difficulty, powers, seed and length of the starting area. Its theme, its
