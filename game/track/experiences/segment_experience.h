@@ -5,6 +5,9 @@ namespace Ostrel::Nembra::RunnerMode {
 
 // Perpendicular bends and forks need a swipe to turn.
 enum class TrackSegmentShape { None = -1, Straight, Junction, PerpendicularTurn, PerpendicularJunction };
+inline bool IsFork(TrackSegmentShape shape) {
+  return shape == TrackSegmentShape::Junction || shape == TrackSegmentShape::PerpendicularJunction;
+}
 enum class SubJunctionType { TShaped, LShaped, PerpendicularTShaped };
 EnumNames<TrackSegmentShape> NamesOf(TrackSegmentShape);
 EnumNames<SubJunctionType> NamesOf(SubJunctionType);
@@ -19,9 +22,7 @@ class SegmentExperience {
 
   float Length() const { return Length_; }  // metres
   TrackSegmentShape Shape() const { return Shape_; }
-  bool IsJunction() const {
-    return Shape_ == TrackSegmentShape::Junction || Shape_ == TrackSegmentShape::PerpendicularJunction;
-  }
+  bool IsJunction() const { return IsFork(Shape_); }
   const std::vector<Ref<Tag>>& Tags() const { return SegmentTags_.Tags(); }
   const GameCore::TagBitfield& TagBitfield() const { return SegmentTags_.TagBitfield(); }
   bool TagsContains(const Ref<Tag>& tag) const {  // for null: whether an entry of the list is null

@@ -8,22 +8,19 @@ bool BuildTrackTrigger::TrackShouldBeBuilt() {
   nodesToBuildFrom_.clear();
   if (layout_->IsEmpty()) return true;
   const TrackLayout::Nodes& leaves = layout_->CurrentLeaves();
-  if (leaves.size() < 2) {
-    if (!leaves.empty()) nodesToBuildFrom_.push_back({leaves[0], 0});  // also if more road is forced
+  if (leaves.size() == 1) {
+    nodesToBuildFrom_.push_back({leaves[0], 0});  // also if more road is forced
     return SinglePathIsTooShort();
   }
-  bool found = false;
   for (int i = 0; i < static_cast<int>(leaves.size()); ++i) {
-    if (HasEnoughDistanceFromNodeToJunction(*leaves[i])) continue;
-    nodesToBuildFrom_.push_back({leaves[i], i});
-    found = true;
+    if (!HasEnoughDistanceFromNodeToJunction(*leaves[i])) nodesToBuildFrom_.push_back({leaves[i], i});
   }
-  return found;
+  return !nodesToBuildFrom_.empty();
 }
 
 bool BuildTrackTrigger::SinglePathIsTooShort() const {
   if (layout_->NumberOfNodes() < numberOfNodesAheadToEnsure_) return true;
-  if (!layout_->CurrentLeaves().empty() && layout_->CurrentLeaves()[0]->IsATrackBranch()) return true;
+  if (layout_->CurrentLeaves()[0]->IsATrackBranch()) return true;
 
   auto node = FindLayoutNodePlayerIsOn();
   if (!node) return false;

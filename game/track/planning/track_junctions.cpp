@@ -57,7 +57,6 @@ TrackOrchestrator::TransitionKind TrackOrchestrator::PlanTransition(Place& place
     lastJunctionAt_ = distance;
   } else {
     const Ref<BaseExperienceInstigator>& instigator = selected.Instigators[0];
-    place.SequenceBefore = way_.Sequence;
     Play(way_, instigator, !resumedMetrics_ && instigator != way_.Instigator);
     if (resumedMetrics_) way_.Sequence->Resume(pause);
     RecordUsage(instigator, !resumedMetrics_);

@@ -150,7 +150,7 @@ void TrackOrchestrator::OrchestrateTrack(float distanceFromStart, int branchInde
   context_.DistanceToLastPowerPickupSegment = distanceFromStart - WayBeingPlanned().LastPowerPickup;
   context_.Difficulty = GetDifficulty();
 
-  Place place{.From = from, .BuiltNodes = builtNodes};
+  Place place{.From = from, .BuiltNodes = builtNodes, .SequenceBefore = way_.Sequence};
   const bool forkWasAhead = !waysAhead_.empty();
   ChooseExperience(place);
   if (!AreSameExperience(place.Experience.get(), place.Previous.get())) {
@@ -349,8 +349,7 @@ void TrackOrchestrator::BuildThemeTransition(Place& place) {
                                          "Runtime Generated Theme Out Transition", land.SegmentThemeAddressable(),
                                          land.SegmentTheme(), place.IsTheEnd));
   };
-  build(*place.Previous, place.SequenceBefore ? place.SequenceBefore : way_.Sequence,
-        &JunctionSettings::TransitionOutBlueprintContract);
+  build(*place.Previous, place.SequenceBefore, &JunctionSettings::TransitionOutBlueprintContract);
   build(*place.Experience, WayBeingPlanned().Sequence, &JunctionSettings::TransitionInBlueprintContract);
 }
 

@@ -82,7 +82,7 @@ class TrackOrchestrator {
     std::shared_ptr<IExperience> Experience, Previous;
     bool IsTheEnd = false;
     bool NeedsThemeTransition = false;
-    std::shared_ptr<IExperienceSequence> SequenceBefore;  // set if another sequence begins here without a fork
+    std::shared_ptr<IExperienceSequence> SequenceBefore;  // leads here; another one may begin here
     std::vector<Ref<Tag>> SignPostTags, Features;
   };
   using JunctionContract = Ref<TrackSegmentBlueprintContract> JunctionSettings::*;

@@ -163,8 +163,7 @@ void TrackSystem::ChangeTrackOrchestratorConfiguration(Ref<TrackOrchestratorConf
 NodePointer TrackSystem::GetCurrentTrackNode() const { return playerInfo_->FindCurrentTrackLayoutNode(); }
 
 const BaseExperienceSequenceNode* TrackSystem::GetCurrentExperienceNode() const {
-  const IExperienceSequence* const sequence = orchestrator_->ExperienceSequence();
-  return sequence ? sequence->ReadOnlyCurrentNode() : nullptr;
+  return orchestrator_->ExperienceSequence()->ReadOnlyCurrentNode();
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

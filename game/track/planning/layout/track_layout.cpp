@@ -77,16 +77,10 @@ void TrackLayoutNode::RemoveNextNode(TrackLayoutNode& node) {
 }
 
 int TrackLayoutNode::GetNumberOfNextNodesToBuild() const {
-  int exits = 1;
-  switch (SegmentShape) {
-    case TrackSegmentShape::Straight:
-    case TrackSegmentShape::PerpendicularTurn: break;
-    case TrackSegmentShape::Junction:
-    case TrackSegmentShape::PerpendicularJunction:
-      exits = SegmentBlueprint->Template->TrackLanes().ConnectionRulePerLaneIndexCount();
-      break;
-    default: throw InvalidOperation(Format("Do not know how many nodes to build for shape: {0}", SegmentShape));
+  if (SegmentShape == TrackSegmentShape::None) {
+    throw InvalidOperation(Format("Do not know how many nodes to build for shape: {0}", SegmentShape));
   }
+  const int exits = IsATrackBranch() ? SegmentBlueprint->Template->TrackLanes().ConnectionRulePerLaneIndexCount() : 1;
   return std::max(exits - static_cast<int>(next_.size()), 0);
 }
 

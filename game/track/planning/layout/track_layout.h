@@ -56,9 +56,7 @@ class TrackLayoutNode : public std::enable_shared_from_this<TrackLayoutNode> {
   // Inserts the node between this node and the next one at `index`.
   void InsertNextNode(std::shared_ptr<TrackLayoutNode> node, int index);
   void RemoveNextNode(TrackLayoutNode& node);
-  bool IsATrackBranch() const {
-    return SegmentShape == TrackSegmentShape::Junction || SegmentShape == TrackSegmentShape::PerpendicularJunction;
-  }
+  bool IsATrackBranch() const { return IsFork(SegmentShape); }
   int GetNumberOfNextNodesToBuild() const;  // number of ways out without a next node
 
   float SegmentLength() const;  // metres

@@ -20,10 +20,15 @@ static std::shared_ptr<RuntimeTrackSegmentBlueprintContract> AnyStraight() {
   return contract;
 }
 
+static std::shared_ptr<RuntimeTrackSegmentBlueprintContract> StraightBetweenLaneCounts() {
+  const auto contract = AnyStraight();
+  contract->AddExperienceTag(Services().Resolve<NembraDefaultAssets>().MultiLanesTransitionTag());
+  return contract;
+}
+
 static bool HasShape(const ITrackSegmentBlueprintContract& contract) {
-  return std::ranges::any_of(contract.BlueprintCriteria(), [](const auto& criteria) {
-    return criteria && criteria->GetShape() != TrackSegmentShape::None;
-  });
+  return std::ranges::any_of(contract.BlueprintCriteria(),
+                             [](const auto& criteria) { return criteria->GetShape() != TrackSegmentShape::None; });
 }
 
 TrackLayoutNodeBuilder::Contract TrackLayoutNodeBuilder::EnforceTrackBusinessRules(const Contract& contract,
@@ -102,11 +107,7 @@ Node TrackLayoutNodeBuilder::CreateLaneCountAdapter(const TrackLayoutNode& from,
                                                     const Ref<TrackSegmentBlueprintContract>& contract) {
   const int start = from.LaneCountAtEnd(wayOut), end = to.SegmentBlueprint->Template->StartingLaneCount();
   if (start == end || start == 0 || end == 0) return nullptr;
-  const auto wanted = contract ? contract->DeepCopy() : AnyStraight();
-  if (!contract) {
-    const auto& assets = Services().Resolve<NembraDefaultAssets>();
-    wanted->AddExperienceTag(assets.MultiLanesTransitionTag());
-  }
+  const auto wanted = contract ? contract->DeepCopy() : StraightBetweenLaneCounts();
   wanted->AddCriteriaToContract(std::make_shared<LanesCountBlueprintContractCriteria>(start, start, end, end));
   wanted->SetName("Custom Lane Count Adaptor Contract");
   return CreateCustomNode(wanted, from.SegmentThemeAddressableKey, from.OverrideTheme);

@@ -41,14 +41,14 @@ void TrackLayoutPlanner::StartLayout() {
   const auto links = ListPool<TrackLayoutNodeConnection>::Get();
   Orchestrate(nullptr, 0, *links);
   layout_->StartLayout(nodesAddedThisPlanningRun_[0]);
-  if (!links->empty()) layout_->ExpandLayout(*links);
+  layout_->ExpandLayout(*links);
 }
 
 void TrackLayoutPlanner::ExpandLayout(const NodePointer& from, int branchIndex) {
   const int count = from->GetNumberOfNextNodesToBuild();
   const auto links = ListPool<TrackLayoutNodeConnection>::Get();
   for (int i = 0; i < count; ++i) Orchestrate(from, count == 1 ? branchIndex : i, *links);
-  if (!links->empty()) layout_->ExpandLayout(*links);
+  layout_->ExpandLayout(*links);
 }
 
 void TrackLayoutPlanner::Orchestrate(const NodePointer& from, int branchIndex,
