@@ -81,7 +81,7 @@ std::vector<Ref<BaseExperience>> DrawnExperienceSequenceGenerator::GetAllExperie
 
 void DrawnExperienceSequenceGenerator::GetAllReferencedExperiences(
     std::vector<Ref<BaseExperience>>& experiences) const {
-  for (const Ref<BaseExperience>& experience : GetAllExperiences()) AddExperience(experiences, experience);
+  for (const Ref<BaseExperience>& experience : GetAllExperiences()) AddOnce(experiences, experience);
 }
 
 // ---- drawing from one list ----

@@ -103,10 +103,6 @@ void CheckExperienceEntries(const std::vector<ExperienceEntry>& entries, const R
   }
 }
 
-void AddExperience(std::vector<Ref<BaseExperience>>& experiences, const Ref<BaseExperience>& experience) {
-  if (experience && std::ranges::find(experiences, experience) == experiences.end()) experiences.push_back(experience);
-}
-
 void LinearExperienceSequence::Describe(TypeBuilder<LinearExperienceSequence>& type) {
   type.Base<BaseLinearExperienceSequence>()
       .Field("MinimumEstimatedLength", &LinearExperienceSequence::MinimumEstimatedLength_)
@@ -126,7 +122,7 @@ void LinearExperienceSequence::CheckContent(const Reader& reader) const {
 }
 
 void LinearExperienceSequence::GetAllReferencedExperiences(std::vector<Ref<BaseExperience>>& experiences) const {
-  for (const ExperienceEntry& entry : Entries_) AddExperience(experiences, entry.Experience);
+  for (const ExperienceEntry& entry : Entries_) AddOnce(experiences, entry.Experience);
 }
 
 void BaseLinearExperienceSequence::AddNodeToSequence(const BaseExperienceSequenceNode& node) {

@@ -1,4 +1,6 @@
 #pragma once
+#include <algorithm>
+#include <type_traits>
 #include <utility>
 
 #include "game/track/experiences/experience_sequence.h"
@@ -65,8 +67,11 @@ class BaseLinearExperienceSequence : public virtual IExperienceSequence {
   ExperienceSequenceBranchCursor& CursorFor(const TrackContext& context);
 };
 
-// Appends the experience unless the list has it or it is null.
-void AddExperience(std::vector<Ref<BaseExperience>>& experiences, const Ref<BaseExperience>& experience);
+// Appends the asset unless the list has it or it is null.
+template <class Asset>
+void AddOnce(std::vector<Ref<Asset>>& assets, const std::type_identity_t<Ref<Asset>>& asset) {
+  if (asset && std::ranges::find(assets, asset) == assets.end()) assets.push_back(asset);
+}
 
 // A sequence from a data file.
 class LinearExperienceSequence final : public BaseExperienceSequence, public BaseLinearExperienceSequence {

@@ -123,8 +123,8 @@ std::vector<Ref<BaseExperience>> TrackOrchestratorConfiguration::GetAllReference
   if (PlanTransition && TransitionPlanner) TransitionPlanner->GetAllReferencedInstigators(instigators);
   instigators.push_back(Instigator());
   std::vector<Ref<BaseExperience>> experiences;
-  AddExperience(experiences, StartingExperience);
-  AddExperience(experiences, EndingExperience);
+  AddOnce(experiences, StartingExperience);
+  AddOnce(experiences, EndingExperience);
   for (const auto& instigator : instigators) {
     if (instigator) instigator->GetAllReferencedExperiences(experiences);
   }
@@ -166,11 +166,8 @@ void TrackSystemConfiguration::Describe(TypeBuilder<TrackSystemConfiguration>& t
 void TrackSystemConfiguration::OnLoad() {
   // A stretch that is named twice would be drawn twice as often. Copies of a configuration have the twins already.
   std::vector<Ref<TrackBlueprintTemplate>> all;
-  const auto addOnce = [&](const Ref<TrackBlueprintTemplate>& stretch) {
-    if (stretch && std::ranges::find(all, stretch) == all.end()) all.push_back(stretch);
-  };
-  std::ranges::for_each(BlueprintTemplates, addOnce);
-  for (const Ref<TrackBlueprintTemplate>& stretch : std::vector(all)) addOnce(stretch->Twin());
+  for (const Ref<TrackBlueprintTemplate>& stretch : BlueprintTemplates) AddOnce(all, stretch);
+  for (const Ref<TrackBlueprintTemplate>& stretch : std::vector(all)) AddOnce(all, stretch->Twin());
   BlueprintTemplates = std::move(all);
 }
 

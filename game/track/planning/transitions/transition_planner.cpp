@@ -4,6 +4,7 @@
 
 #include "engine/log/log.h"
 #include "framework/random/random_utilities.h"
+#include "game/track/experiences/linear_experience_sequence.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -295,18 +296,14 @@ void TransitionPlanner::ForcePlanNextTransition(SelectedTransition transition) {
 }
 
 void TransitionPlanner::GetAllReferencedInstigators(std::vector<Ref<BaseExperienceInstigator>>& instigators) const {
-  const auto add = [&](const Ref<BaseExperienceInstigator>& instigator) {
-    if (instigator && std::ranges::find(instigators, instigator) == instigators.end())
-      instigators.push_back(instigator);
-  };
   const auto addBranches = [&](const BaseTransition& transition) {
     for (const auto& branch : transition.TransitionBranches) {
-      for (const auto& entry : branch) add(entry.PossibleExperienceInstigator);
+      for (const auto& entry : branch) AddOnce(instigators, entry.PossibleExperienceInstigator);
     }
   };
   for (const Transition& transition : Transitions_) {
     if (transition.TransitionInstigators.empty()) continue;  // it never starts
-    for (const auto& from : transition.TransitionInstigators) add(from.ExperienceInstigator);
+    for (const auto& from : transition.TransitionInstigators) AddOnce(instigators, from.ExperienceInstigator);
     addBranches(transition);
   }
   for (const auto& transition : OpenTransitions_) addBranches(transition);
