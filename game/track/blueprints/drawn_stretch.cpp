@@ -27,13 +27,10 @@ enum Content {
   Coins = 1 << 2,
   CoinsOverIt = 1 << 3,  // coins at the height of a jump over the obstacle
   CoinsInFlight = 1 << 4,  // coins on the flight path from a jump pad
-  SpawnPoint = 1 << 5,
-  Guard = 1 << 6,  // a guard stands here in every run
-  Berries = 1 << 7,
-  WholeCell = 1 << 8,  // the part begins at the near edge of the cell, not in its middle
-  Stairs = 1 << 9,  // two cells long, over all lanes
-  AsksForJump = 1 << 10,  // the runner jumps over the obstacle
-  AsksForSlide = 1 << 11  // the runner slides below the obstacle
+  Berries = 1 << 5,
+  Stairs = 1 << 6,  // two cells long, over all lanes
+  AsksForJump = 1 << 7,  // the runner jumps over the obstacle
+  AsksForSlide = 1 << 8  // the runner slides below the obstacle
 };
 
 // Height in metres of the feet of a runner whom a jump pad threw 5 m up at a pace of 11 m/s. Runners at other paces fly
@@ -66,11 +63,13 @@ Ref<PartTemplate> Mirrored(const Ref<PartTemplate>& part) {
 
 struct DrawnStretch::Sign {
   char Letter;
-  int Has;
+  int Has = Nothing;
   std::string_view Part = {};  // asset in track/parts; may be empty
   std::optional<int> Gift = {};  // power id, or a value such as PickupPlacementPoint::SometimesSpawnRandomPower
   void (DrawnStretch::*Put)(const Sign& sign, int lane, int cell) = &DrawnStretch::PutPart;
   int Rise = 0;  // metres from the beginning of the cell to its end
+  float PartFrom = 0.5f;  // cells from the near edge of this one to the beginning of the part
+  std::optional<std::string_view> Guard = {};  // stands here in every run; empty: any kind may come, and not always
 };
 
 // Unknown letters count as plain floor; the content check reports them.
@@ -79,8 +78,8 @@ const DrawnStretch::Sign& DrawnStretch::Meaning(char letter) {
                                    {' ', NoRoad},
                                    {'o', Coins},
                                    {'y', Berries},
-                                   {'e', SpawnPoint},
-                                   {'E', SpawnPoint | Guard},
+                                   {.Letter = 'e', .Guard = ""},
+                                   {.Letter = 'E', .Guard = "guards/stander"},
                                    {'p', Nothing, {}, PickupPlacementPoint::SometimesSpawnRandomPower},
                                    {'P', Nothing, {}, PickupPlacementPoint::ForceSpawnRandomPower},
                                    {'C', Nothing, {}, PowerIds::CoinChest},
@@ -102,12 +101,12 @@ const DrawnStretch::Sign& DrawnStretch::Meaning(char letter) {
                                    {'r', Nothing, "roller"},
                                    {'_', Hole},
                                    {'^', Hole | CoinsOverIt},
-                                   {'=', Hole | WholeCell, "sleeping_bridge"},
-                                   {'~', WholeCell, "puddle_1", {}, &DrawnStretch::PutPuddle},
+                                   {.Letter = '=', .Has = Hole, .Part = "sleeping_bridge", .PartFrom = 0},
+                                   {.Letter = '~', .Part = "puddle_1", .Put = &DrawnStretch::PutPuddle, .PartFrom = 0},
                                    {'J', Nothing, {}, {}, &DrawnStretch::PutJumpPad},
                                    {'u', CoinsInFlight},
-                                   {'<', Stairs, {}, {}, &DrawnStretch::PutPart, 1},
-                                   {'>', Stairs, {}, {}, &DrawnStretch::PutPart, -1}};
+                                   {.Letter = '<', .Has = Stairs, .Rise = 1},
+                                   {.Letter = '>', .Has = Stairs, .Rise = -1}};
   const Sign* const found = std::ranges::find(Signs, letter, &Sign::Letter);
   return found == std::end(Signs) ? Signs[0] : *found;
 }
@@ -235,8 +234,7 @@ void DrawnStretch::Build() {
       (this->*sign.Put)(sign, lane, cell);
       const Vec3 middle = PlaceOn(lane, (static_cast<float>(cell) + 0.5f) * CellLength);
       if (sign.Gift) Pickups_.push_back(std::make_unique<PickupPlacementPoint>(middle, *sign.Gift));
-      if (sign.Has & SpawnPoint)
-        guards->AddPoint(middle, AssetLink<DataAsset>(sign.Has & Guard ? "guards/stander" : ""));
+      if (sign.Guard) guards->AddPoint(middle, AssetLink<DataAsset>(std::string(*sign.Guard)));
     }
   }
   for (const auto& guard : Guards_) guards->AddPoint(guard.Position, guard.Guard);
@@ -326,9 +324,8 @@ void DrawnStretch::LayFloor(int lane) {
 
 void DrawnStretch::PutPart(const Sign& sign, int lane, int cell) {
   if (sign.Part.empty()) return;
-  const float offset = sign.Has & WholeCell ? 0 : 0.5f;
-  Parts_.push_back(
-      {.Part = PartNamed(sign.Part), .Position = PlaceOn(lane, (static_cast<float>(cell) + offset) * CellLength)});
+  Parts_.push_back({.Part = PartNamed(sign.Part),
+                    .Position = PlaceOn(lane, (static_cast<float>(cell) + sign.PartFrom) * CellLength)});
 }
 
 void DrawnStretch::PutJumpPad(const Sign&, int lane, int cell) {
