@@ -20,9 +20,12 @@ void WeightedSubJunctionType::Describe(TypeBuilder<WeightedSubJunctionType>& typ
   type.Field<float>("Weight", &WeightedSubJunctionType::Weight, "SubWeight")
       .Field("SubTransitionType", &WeightedSubJunctionType::SubTransitionType);
 }
-float GetWeightForSubJunctionType(const WeightedList<WeightedSubJunctionType>& types, SubJunctionType type) {
-  const auto found = std::ranges::find(types, type, &WeightedSubJunctionType::SubTransitionType);
+static float WeightOf(const auto& type, const auto& types, auto typeOf) {  // 0 if the list lacks the type
+  const auto found = std::ranges::find(types, type, typeOf);
   return found == types.end() ? 0 : found->Weight;
+}
+float GetWeightForSubJunctionType(const WeightedList<WeightedSubJunctionType>& types, SubJunctionType type) {
+  return WeightOf(type, types, &WeightedSubJunctionType::SubTransitionType);
 }
 
 void FixedWeightedJunctionTypes::Describe(TypeBuilder<FixedWeightedJunctionTypes>& type) {
@@ -39,8 +42,7 @@ SubJunctionType FixedWeightedJunctionTypes::GetSubTransitionType(IRandomNumberGe
 }
 
 float FixedWeightedJunctionTypes::GetTransitionTypeWeight(JunctionType type) const {
-  const auto found = std::ranges::find(WeightedJunctions, type, &WeightedJunctionType::Transition);
-  return found == WeightedJunctions.end() ? 0 : found->Weight;
+  return WeightOf(type, WeightedJunctions, &WeightedJunctionType::Transition);
 }
 float FixedWeightedJunctionTypes::GetTotalWeight() const {
   float total = 0;

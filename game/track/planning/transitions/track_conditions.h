@@ -1,6 +1,8 @@
 #pragma once
 #include <algorithm>
 #include <optional>
+#include <type_traits>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/log/log.h"
@@ -115,7 +117,14 @@ class RandomPercentChanceCondition final : public BaseCSharpRelationalExpression
   float Chances_ = 0;  // from 0 to 1
 };
 
-// For an experience that was never used the distance counts from the start of the road.
+// The distance from the last use; without one it counts from the start of the road.
+template <class Asset>
+float DistanceSince(const std::unordered_map<Ref<Asset>, float>& uses, const std::type_identity_t<Ref<Asset>>& asset,
+                    const TrackContext& context) {
+  const auto end = uses.find(asset);
+  return context.DistanceFromStart - (end == uses.end() ? 0 : end->second);
+}
+
 class DistanceSinceExperienceUsedCondition final : public ComparingCondition<TrackContext, float> {
  public:
   static void Describe(TypeBuilder<DistanceSinceExperienceUsedCondition>& type) {
@@ -125,8 +134,7 @@ class DistanceSinceExperienceUsedCondition final : public ComparingCondition<Tra
  protected:
   std::string Subject() const override { return "distanceSince" + NameOrNone(Experience_); }
   float LiveValue(const TrackContext& context) const override {
-    const auto end = context.DistanceToUsedExperiences.find(Experience_);
-    return context.DistanceFromStart - (end == context.DistanceToUsedExperiences.end() ? 0 : end->second);
+    return DistanceSince(context.DistanceToUsedExperiences, Experience_, context);
   }
 
  private:
@@ -142,8 +150,7 @@ class DistanceSinceTagUsedCondition final : public ComparingCondition<TrackConte
  protected:
   std::string Subject() const override { return "distanceSince" + NameOrNone(Tag_); }
   float LiveValue(const TrackContext& context) const override {
-    const auto end = context.DistanceToUsedTags.find(Tag_);
-    return context.DistanceFromStart - (end == context.DistanceToUsedTags.end() ? 0 : end->second);
+    return DistanceSince(context.DistanceToUsedTags, Tag_, context);
   }
 
  private:
