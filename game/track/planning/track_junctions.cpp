@@ -171,10 +171,13 @@ bool TrackOrchestrator::PlanNonChoiceJunction(Place& place) {
 // ---- junctions ----
 
 Ref<TrackSegmentBlueprintContract> TrackOrchestrator::FindContract(
-    std::initializer_list<const JunctionSettings*> sources, bool JunctionSettings::*overrides,
-    JunctionContract contract) const {
+    const IExperience* experience, std::initializer_list<const IExperienceSequence*> sequences,
+    bool JunctionSettings::*overrides, JunctionContract contract) const {
+  std::vector<const JunctionSettings*> sources;
+  if (experience) sources.push_back(&experience->Settings().Junctions);
+  for (const IExperienceSequence* sequence : sequences) sources.push_back(&sequence->Junctions());
   for (const JunctionSettings* source : sources) {
-    if (source && source->*overrides && source->*contract) return source->*contract;
+    if (source->*overrides && source->*contract) return source->*contract;
   }
   return configuration_->Junctions.*contract;
 }
@@ -204,8 +207,7 @@ static const JunctionNames& NamesOfJunction(Ref<TrackSegmentBlueprintContract> J
 
 std::shared_ptr<IExperience> TrackOrchestrator::MakeJunction(JunctionContract contract, bool isTransition) const {
   const IExperience* const last = way_.LastExperience.get();
-  const auto found = FindContract({last ? &last->Settings().Junctions : nullptr, &way_.Sequence->Junctions()},
-                                  &JunctionSettings::OverrideJunctionContracts, contract);
+  const auto found = FindContract(last, {way_.Sequence.get()}, &JunctionSettings::OverrideJunctionContracts, contract);
   const JunctionNames& names = NamesOfJunction(contract);
   const char* name = isTransition ? names.OfTransition : names.BetweenTransitions;
   if (found == configuration_->Junctions.*contract) name = names.OfRoad;

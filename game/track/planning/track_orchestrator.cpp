@@ -321,8 +321,7 @@ void TrackOrchestrator::BuildNodes(Place& place) {
 void TrackOrchestrator::Append(Place& place, std::shared_ptr<TrackLayoutNode> node) {
   if (const auto& before = place.BuiltNodes.empty() ? place.From : place.BuiltNodes.back()) {
     const IExperience* const experience = node->IsATrackBranch() ? place.Previous.get() : place.Experience.get();
-    const auto contract = FindContract({experience ? &experience->Settings().Junctions : nullptr,
-                                        &WayBeingPlanned().Sequence->Junctions(), &way_.Sequence->Junctions()},
+    const auto contract = FindContract(experience, {WayBeingPlanned().Sequence.get(), way_.Sequence.get()},
                                        &JunctionSettings::OverrideLaneCountTransitionContract,
                                        &JunctionSettings::LaneCountTransitionContract);
     if (const auto adapter = NodeBuilder->CreateLaneCountAdapter(*before, context_.BranchIndex, *node, contract)) {
@@ -342,8 +341,8 @@ void TrackOrchestrator::AppendAsIs(Place& place, std::shared_ptr<TrackLayoutNode
 void TrackOrchestrator::BuildThemeTransition(Place& place) {
   const auto build = [&](const IExperience& land, const std::shared_ptr<IExperienceSequence>& sequence,
                          JunctionContract contract) {
-    const auto found = FindContract({&land.Settings().Junctions, &sequence->Junctions()},
-                                    &JunctionSettings::OverrideThemeTransitionContracts, contract);
+    const auto found =
+        FindContract(&land, {sequence.get()}, &JunctionSettings::OverrideThemeTransitionContracts, contract);
     if (!found) return LogError(configuration_->Name() + " has no contract for the way from theme to theme");
     Append(place, NodeBuilder->BuildNode(ShareAsset<ITrackSegmentBlueprintContract>(found.Get()), context_.Difficulty,
                                          "Runtime Generated Theme Out Transition", land.SegmentThemeAddressable(),

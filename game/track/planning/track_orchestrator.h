@@ -122,8 +122,10 @@ class TrackOrchestrator {
 
   std::shared_ptr<IExperience> MakeJunction(JunctionContract contract, bool isTransition) const;
   static JunctionContract TwoWayJunction(SubJunctionType type, bool turnsLeft);
-  // The contract of the first source that overrides it, else that of the configuration.
-  Ref<TrackSegmentBlueprintContract> FindContract(std::initializer_list<const JunctionSettings*> sources,
+  // The contract of the experience, which may be null, or of the first sequence that overrides it, else that of the
+  // configuration.
+  Ref<TrackSegmentBlueprintContract> FindContract(const IExperience* experience,
+                                                  std::initializer_list<const IExperienceSequence*> sequences,
                                                   bool JunctionSettings::*overrides, JunctionContract contract) const;
 
   IRandomNumberGenerator& random_;
