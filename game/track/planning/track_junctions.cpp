@@ -67,22 +67,15 @@ TrackOrchestrator::TransitionKind TrackOrchestrator::PlanTransition(Place& place
 
 void TrackOrchestrator::ForkInto(const std::vector<Ref<BaseExperienceInstigator>>& instigators) {
   waysShareSequence_ = false;
+  waysAhead_.assign(instigators.size(), way_);
   for (std::size_t i = 0; i < instigators.size(); ++i) {
-    const auto first = std::ranges::find(waysAhead_, instigators[i], &Way::Instigator);
-    if (first != waysAhead_.end()) {
-      waysAhead_.push_back(Way(*first));
-    } else {
-      waysAhead_.push_back(way_);
-      Play(waysAhead_.back(), instigators[i], instigators[i] != way_.Instigator);
-    }
-  }
-  std::vector<int> branches;
-  for (std::size_t i = 0; i < instigators.size(); ++i) {
-    if (std::ranges::find(instigators, instigators[i]) != instigators.begin() + i) continue;
-    branches.clear();
-    for (std::size_t j = i; j < instigators.size(); ++j) {
+    std::vector<int> branches;  // the ways that this sequence serves
+    for (std::size_t j = 0; j < instigators.size(); ++j) {
       if (instigators[j] == instigators[i]) branches.push_back(static_cast<int>(j));
     }
+    if (branches[0] < static_cast<int>(i)) continue;
+    Play(waysAhead_[i], instigators[i], instigators[i] != way_.Instigator);
+    for (const int branch : branches) waysAhead_[branch] = waysAhead_[i];
     if (branches.size() > 1) waysAhead_[i].Sequence->SetUpTemporaryBranches(branches);
   }
 }
@@ -91,7 +84,7 @@ bool TrackOrchestrator::PlanSubTransition(Way& way) {
   if (!way.Instigator->CheckCanBeInterruptedBy(SequenceInterruption::Transition)) return false;
   const SelectedTransition selected = Transitions()->SelectTransition(context_, way.Instigator, false);
   if (selected.Instigators.empty()) return false;
-  if (selected.Instigators[0] != way.Instigator) Play(way, selected.Instigators[0], true);
+  Play(way, selected.Instigators[0], selected.Instigators[0] != way.Instigator);
   return true;
 }
 
