@@ -143,7 +143,7 @@ TEST_F(TurnLesson, IsFollowedByWordsAboutAForkOnceItsSignsCanBeRead) {
 
 TEST_F(TurnLesson, IsFollowedByWordsAboutAForkAgainIfTheRunEndsBeforeIt) {
   constexpr float anywhere = 1001;
-  ASSERT_NO_FATAL_FAILURE(RunTo(anywhere, 1));
+  ASSERT_NO_FATAL_FAILURE(RunTo(anywhere, "fork_t"));
   ASSERT_TRUE(Comes([&] { return player_->Think(), HasWordsAboutFork(); }, 60));
   Game.Run(0.5);
   RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();
