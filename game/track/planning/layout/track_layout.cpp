@@ -185,13 +185,12 @@ void TrackLayout::ExpandLayout(const std::vector<TrackLayoutNodeConnection>& con
     parent->AddNextNode(child);
     added->push_back(child);
     ++numberOfNodes_;
-    const auto leaf = std::ranges::find(currentLeaves_, parent);
     if (parent->IsATrackBranch()) {
-      if (leaf != currentLeaves_.end()) currentLeaves_.erase(leaf);
+      std::erase(currentLeaves_, parent);
       child->CanBeUsedForExpansion = false;
       if (child->IsLeafNode()) currentLeaves_.push_back(child);
-    } else if (leaf != currentLeaves_.end() && child->IsLeafNode()) {
-      *leaf = child;
+    } else if (child->IsLeafNode()) {
+      std::ranges::replace(currentLeaves_, parent, child);  // a way keeps its place in the list
     }
   }
   LayoutWasExpanded(*this, *added);
