@@ -121,13 +121,11 @@ Ref<BaseExperienceInstigator> TrackOrchestratorConfiguration::Instigator() const
 std::vector<Ref<BaseExperience>> TrackOrchestratorConfiguration::GetAllReferencedExperiences() const {
   std::vector<Ref<BaseExperienceInstigator>> instigators;
   if (PlanTransition && TransitionPlanner) TransitionPlanner->GetAllReferencedInstigators(instigators);
-  instigators.push_back(Instigator());
+  AddOnce(instigators, Instigator());
   std::vector<Ref<BaseExperience>> experiences;
   AddOnce(experiences, StartingExperience);
   AddOnce(experiences, EndingExperience);
-  for (const auto& instigator : instigators) {
-    if (instigator) instigator->GetAllReferencedExperiences(experiences);
-  }
+  for (const auto& instigator : instigators) instigator->GetAllReferencedExperiences(experiences);
   return experiences;
 }
 
