@@ -17,10 +17,15 @@ void AccountExperienceTrackerUI::Describe(TypeBuilder<AccountExperienceTrackerUI
       .Field("ProgressBar", &AccountExperienceTrackerUI::ProgressBar_);
 }
 
-void AccountExperienceTrackerUI::OnCreate() {
+void AccountExperienceTrackerUI::OnEnable() {
   for (auto* const change : {&Levels().OnXpUpdated, &Levels().OnLevelUp})
     change->Add(this, [this](int) { OverrideCurrentValue(); });
-  CurrencyTrackerUI::OnCreate();
+  CurrencyTrackerUI::OnEnable();
+}
+void AccountExperienceTrackerUI::OnDisable() {
+  CurrencyTrackerUI::OnDisable();
+  if (!ServiceLocator::Exists()) return;
+  for (auto* const change : {&Levels().OnXpUpdated, &Levels().OnLevelUp}) change->RemoveOwner(this);
 }
 
 // All experience of the account, including the part that is still in the purse: a run's experience goes there first and

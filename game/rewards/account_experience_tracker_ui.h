@@ -8,7 +8,8 @@ namespace Vantor::Rewards {
 class AccountExperienceTrackerUI final : public CurrencyTrackerUI {
  public:
   static void Describe(TypeBuilder<AccountExperienceTrackerUI>& type);
-  void OnCreate() override;
+  void OnEnable() override;
+  void OnDisable() override;
 
  protected:
   int GetCurrentValue() const override;

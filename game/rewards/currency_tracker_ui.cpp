@@ -15,17 +15,17 @@ void CurrencyTrackerUI::Describe(TypeBuilder<CurrencyTrackerUI>& type) {
   type.Field("Label", &CurrencyTrackerUI::Label_).Field("TrackedCurrency", &CurrencyTrackerUI::TrackedCurrency_);
 }
 
-void CurrencyTrackerUI::OnCreate() {
-  Services().Resolve<EconomySystem>().Observe(this, &CurrencyTrackerUI::OnEconomySystemChanged);
-}
 void CurrencyTrackerUI::OnEnable() {
   awaited_ = 0;
   GameEventSystem::ListenFor(MetaGameEvents::WillEarnCurrency, this, &CurrencyTrackerUI::OnWillEarn);
-  OverrideCurrentValue();
+  if (auto* const economy = ServiceLocator::Find<EconomySystem>())
+    economy->Observe(this, &CurrencyTrackerUI::OnEconomySystemChanged);
 }
 void CurrencyTrackerUI::OnDisable() {
   counting_.Kill();
   GameEventSystem::StopListening(MetaGameEvents::WillEarnCurrency, this);
+  if (auto* const economy = ServiceLocator::Find<EconomySystem>())
+    economy->StopObserving(this, &CurrencyTrackerUI::OnEconomySystemChanged);
 }
 
 void CurrencyTrackerUI::OverrideCurrentValue() {
@@ -35,7 +35,8 @@ void CurrencyTrackerUI::OverrideCurrentValue() {
 }
 
 int CurrencyTrackerUI::GetCurrentValue() const {
-  return VNTPlayerData::Instance()->Wallet().GetCurrencyAmount(TrackedCurrency());
+  const auto* const player = VNTPlayerData::Instance();
+  return player ? player->Wallet().GetCurrencyAmount(TrackedCurrency()) : 0;
 }
 void CurrencyTrackerUI::SetValue(int value) {
   constexpr int MinAbbreviatedNumber = 100'000'000;

@@ -19,7 +19,6 @@ class CurrencyTrackerUI : public Component {
     if (Label_) Label_->SetText(std::move(text));
   }
 
-  void OnCreate() override;
   void OnEnable() override;
   void OnDisable() override;
 

@@ -57,16 +57,29 @@ void ShopModulesManager::OnCreate() {
   ScrollRect_->Changed.Add(this, [this](Vec2) { OnScrolled(); });
 }
 
+// Without a store, as when a tool shows only this screen, the shelves keep their authored samples.
+void ShopModulesManager::OnEnable() {
+  auto* const store = ServiceLocator::Find<StoreSystem>();
+  if (!store) return;
+  Services().Resolve<Connection>().OnlineChanged.Add(this, [this](bool) { Refresh(); });
+  CustomMetaData::CustomMetaDataSystem::Instance()->ShopRecord().DoubtChanged.Add(this, &ShopModulesManager::Refresh);
+  store->Observe(this, &ShopModulesManager::OnStoreChanged);
+}
+void ShopModulesManager::OnDisable() {
+  if (auto* const store = ServiceLocator::Find<StoreSystem>())
+    store->StopObserving(this, &ShopModulesManager::OnStoreChanged);
+  if (auto* const connection = ServiceLocator::Find<Connection>()) connection->OnlineChanged.RemoveOwner(this);
+  if (auto* const records = CustomMetaData::CustomMetaDataSystem::Instance())
+    records->ShopRecord().DoubtChanged.RemoveOwner(this);
+}
+
 // The shop opens at a free ware, without scrolling there: while the list moves, a quick tap would hit another ware than
 // the player aimed at.
 void ShopModulesManager::OnStart() {
-  Services().Resolve<Connection>().OnlineChanged.Add(this, [this](bool) { Refresh(); });
-  CustomMetaData::CustomMetaDataSystem::Instance()->ShopRecord().DoubtChanged.Add(this, &ShopModulesManager::Refresh);
-  // Refreshes at once, since the page has got its width.
-  Services().Resolve<StoreSystem>().Observe(this, &ShopModulesManager::OnStoreChanged);
   const auto free =
       std::ranges::find_if(buttons_, [](const auto& button) { return button->LinkedModule().HasFreeWare(); });
-  if (free == buttons_.end()) return;
+  if (free == buttons_.end() || !ServiceLocator::Find<StoreSystem>()) return;
+  Refresh();  // the page has got its width since
   chosen_ = *free;
   ScrollRect_->SetVerticalPosition(GetScrollNormalizedPosition((*free)->LinkedModule()));
   UpdateNavigationHighlight();
@@ -84,7 +97,7 @@ void ShopModulesManager::Refresh() {
     button->ToggleCallToAction(shelf.HasFreeWare());
     shelf.Owner().SetActive(isShown);
   }
-  Owner().FindInParents<Canvas>()->Refresh();  // updates the positions of the shelves
+  if (auto* const canvas = Owner().FindInParents<Canvas>()) canvas->Refresh();  // updates the positions of the shelves
   UpdateNavigationHighlight();
   MoveBackground();
 }

@@ -37,7 +37,8 @@ class ShopModulesManager final : public Component {
   void Refresh();  // updates all shelves
 
   void OnCreate() override;
-  void OnEnable() override { Refresh(); }
+  void OnEnable() override;
+  void OnDisable() override;
   void OnStart() override;
 
  private:

@@ -18,7 +18,7 @@ void UI_ViewShop::Describe(TypeBuilder<UI_ViewShop>& type) {
 void UI_ViewShop::OnCreate() {
   UIView::OnCreate();
   // Reloads offers that have started or ended since.
-  Services().Resolve<ShopService>().Purchaser().Store().RefreshIfReachable();
+  if (auto* const shop = ServiceLocator::Find<ShopService>()) shop->Purchaser().Store().RefreshIfReachable();
   if (!IsDeveloper()) return;
   if (auto* const tools = DebugTools_.LoadNow()) Instantiate(*tools, &Owner());
 }
@@ -37,9 +37,9 @@ void UI_ViewShop::OnBackPressed() {
 void UI_ViewShop::HandleHideCompleted() {
   UIView::HandleHideCompleted();
   if (Destroyed()) return;  // the game is being closed
+  const auto* const shop = ServiceLocator::Find<ShopService>();
   auto* const videos = Ads::Find();
-  if (videos && !Services().Resolve<ShopService>().Purchaser().HasPerformedPurchase)
-    videos->ShowInterstitial("AdPlacement_StoreExit");
+  if (shop && videos && !shop->Purchaser().HasPerformedPurchase) videos->ShowInterstitial("AdPlacement_StoreExit");
 }
 
 }  // namespace Vantor::Shop

@@ -18,7 +18,8 @@ void PriceTag::Show(const Amounts& price) {
   Owner().SetActive(costs);
   if (!costs) return;
   const auto& [currency, amount] = price.front();
-  Currency_->SetSprite(VNTPlayerData::Instance()->Wallet().IconOf(currency));
+  const VNTPlayerData* const player = VNTPlayerData::Instance();  // null where only the screen is shown
+  Currency_->SetSprite(player ? player->Wallet().IconOf(currency) : nullptr);
   Amount_->SetText(Shortens_ ? UI::BigNumberAbbreviator(1000).AbbreviateBigNumber(static_cast<std::int32_t>(amount))
                              : Format("{0:N0}", amount));
 }
