@@ -153,6 +153,23 @@ TEST(Guards, BesideTheOtherWayOfAForkStayUntilTheCameraHasTurnedAway) {
   EXPECT_FALSE(guard.Owner().ActiveInScene());
 }
 
+TEST(Guards, StandStillBehindTheResultOfARun) {
+  GuardWorld road;
+  const Film film(road.World);
+  road.Step(1);
+  EnemyGameplayManager::RaiseDangerLevel();  // brings the chaser, too
+  EnemyBody& rusher = road.Put("rusher", 60, -3);
+  road.Put("shooter", 60, 3);
+  ASSERT_TRUE(road.StepUntil([&] { return !road.Director->ListAllProjectiles().empty(); }));
+  const SceneObject& shot = road.Director->ListAllProjectiles().front()->Owner();
+  const Vec3 rushed = rusher.Owner().Position(), flown = shot.Position();
+  IRunnerGameLifetime::SetActiveInstance(nullptr);  // the result is shown
+  rusher.TakeFatalDamage();
+  road.World.Frames(60);
+  EXPECT_EQ(rusher.Owner().Position(), rushed);
+  EXPECT_EQ(shot.Position(), flown);
+}
+
 // ---- who hurts whom ----
 
 TEST(Guards, TurnOverWhenBeatenAndComeBackOnTheirFeet) {
