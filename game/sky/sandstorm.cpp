@@ -58,7 +58,7 @@ void Sandstorm::OnLateUpdate() {
 void Sandstorm::Cleanup() {
   if (!std::exchange(storms_, false)) return;
   if (Now() == shown_) Show(before_);
-  Feature_->SetActive(false);
+  if (Feature_) Feature_->SetActive(false);  // null while the scene is removed
 }
 
 void SandstormController::Describe(TypeBuilder<SandstormController>& type) {
