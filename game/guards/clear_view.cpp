@@ -8,7 +8,7 @@
 #include "engine/physics/queries.h"
 #include "engine/rendering/camera.h"
 #include "game/enemies/enemy.h"
-#include "game/guards/keystone/idol_pseudo_enemy_behaviour.h"
+#include "game/guards/keystone/relic_pseudo_enemy_behaviour.h"
 #include "game/guards/moves/road_probe.h"
 #include "game/layer_masks.h"
 #include "game/track/blueprints/track_segment.h"
@@ -24,7 +24,7 @@ constexpr float EyeAside = 0.75f * VoxelMetrics::LaneWidth;
 
 // Gifts can hide a guard, and so can the keystone. Coins are too small.
 bool IsGift(const SceneObject& object) {
-  return object.FindInParents<PowerPickup>() || object.FindInParents<IdolPseudoEnemyBehaviour>();
+  return object.FindInParents<PowerPickup>() || object.FindInParents<RelicPseudoEnemyBehaviour>();
 }
 
 // Guards and projectiles don't count: if one of them hides a guard, the player is warned anyway.

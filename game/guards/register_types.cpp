@@ -6,7 +6,7 @@
 #include "game/guards/enemy_gameplay_settings.h"
 #include "game/guards/enemy_health_bar.h"
 #include "game/guards/enemy_library.h"
-#include "game/guards/keystone/idol_pseudo_enemy_behaviour.h"
+#include "game/guards/keystone/relic_pseudo_enemy_behaviour.h"
 #include "game/guards/moves/hop_movement.h"
 #include "game/guards/moves/rush_movement.h"
 #include "game/guards/obstacle_destroy_zone.h"
@@ -40,7 +40,7 @@ void engine::RegisterFolder<"game/guards">() {
   Register<EnemyRushMovement::Config>("EnemyRushMovement");
   Register<ObstacleDestroyZone>("ObstacleDestroyZone");
   Register<PlaceholderEnemyAssetCollection>("PlaceholderEnemyAssetCollection");
-  Register<IdolPseudoEnemyBehaviour>("IdolPseudoEnemyBehaviour");
+  Register<RelicPseudoEnemyBehaviour>("RelicPseudoEnemyBehaviour");
   Register<SharedEnemyAssets>("SharedEnemyAssets");
   Register<ShotLane>("ShotLane");
   Register<TurtleShellActor>("TurtleShellActor");

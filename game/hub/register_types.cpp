@@ -4,7 +4,7 @@
 #include "game/hub/daily_weekly_screen.h"
 #include "game/hub/exploration_controller.h"
 #include "game/hub/header_widget.h"
-#include "game/hub/hub_idol_behaviour.h"
+#include "game/hub/hub_relic_behaviour.h"
 #include "game/hub/intro_camera_controller.h"
 #include "game/hub/land_of_next_run.h"
 #include "game/hub/last_sight_of_run.h"
@@ -12,7 +12,7 @@
 #include "game/hub/navigation_bar.h"
 #include "game/hub/navigation_bar_model.h"
 #include "game/hub/same_width_camera.h"
-#include "game/hub/tap_to_activate_idol.h"
+#include "game/hub/tap_to_activate_relic.h"
 #include "game/hub/theme_to_sequence_map.h"
 #include "game/hub/touched_figures.h"
 #include "game/hub/vorhold_interior_pedestal_behaviour.h"
@@ -29,12 +29,12 @@ void engine::RegisterFolder<"game/hub">() {
   Register<Vantor::ThemeToSequenceMap>("ThemeToSequenceMap");
   Register<Vantor::IntroCameraController>("IntroCameraController");
   Register<HeaderWidget>("HeaderWidget");
-  Register<HubIdolBehaviour>("HubIdolBehaviour");
+  Register<HubRelicBehaviour>("HubRelicBehaviour");
   Register<LandOfNextRun>("LandOfNextRun");
   Register<LastSightOfRun>("LastSightOfRun");
   Register<MainHubUIView>("MainHubUIView");
   Register<SameWidthCamera>("SameWidthCamera");
-  Register<Vantor::TapToActivateIdol>("TapToActivateIdol");
+  Register<Vantor::TapToActivateRelic>("TapToActivateRelic");
   Register<TouchedFigures>("TouchedFigures");
   Register<BesidePageCamera>("BesidePageCamera");
   Register<VorholdInteriorPedestalBehaviour>("VorholdInteriorPedestalBehaviour");

@@ -8,7 +8,7 @@
 #include "framework/json/fetch_flag.h"
 #include "framework/objects/service_locator.h"
 #include "game/game_events.h"
-#include "game/guards/keystone/idol_pseudo_enemy_behaviour.h"
+#include "game/guards/keystone/relic_pseudo_enemy_behaviour.h"
 #include "game/perks/choice/perk_choice_moment_conductor.h"
 #include "game/perks/perks_deck.h"
 #include "game/powers/powers_table.h"
@@ -25,7 +25,7 @@ void PerkMeterConfig::Describe(TypeBuilder<PerkMeterConfig>& type) {
 }
 
 void CoinMeterPerkChoicePlanner::Describe(TypeBuilder<CoinMeterPerkChoicePlanner>& type) {
-  type.Field("IdolEnemyPrefab", &CoinMeterPerkChoicePlanner::IdolEnemyPrefab_)
+  type.Field("RelicEnemyPrefab", &CoinMeterPerkChoicePlanner::RelicEnemyPrefab_)
       .Field("Conductor", &CoinMeterPerkChoicePlanner::Conductor_)
       .Field("SpilledCoinsFX", &CoinMeterPerkChoicePlanner::SpilledCoinsFX_)
       .Field("Config", &CoinMeterPerkChoicePlanner::Config_);
@@ -84,8 +84,8 @@ void CoinMeterPerkChoicePlanner::TryShowPerkChoiceMoment() {
   if (!CanShowPerkChoiceMoment()) return;
   perkChoiceMomentQueued_ = true;
   GameEventSystem::Report(GameEvents::CoinMeterFilled);
-  if (IdolEnemyPrefab_) {
-    Enemies::IdolPseudoEnemyBehaviour::SpawnIdolBehindPawn(*IdolEnemyPrefab_);
+  if (RelicEnemyPrefab_) {
+    Enemies::RelicPseudoEnemyBehaviour::SpawnRelicBehindPawn(*RelicEnemyPrefab_);
   } else {
     IRunnerGameLifetime::ShowPerkChoicePopup();
   }

@@ -41,7 +41,7 @@ class CoinMeterPerkChoicePlanner final : public Component {
   Routine ActivatePowers();  // those that follow each perk choice
   void HandlePawnLoseHeart();
 
-  Ref<SceneObject> IdolEnemyPrefab_;  // the keystone that the runner has to catch; if null, the choice opens at once
+  Ref<SceneObject> RelicEnemyPrefab_;  // the keystone that the runner has to catch; if null, the choice opens at once
   Ref<PerkChoice::PerkChoiceMomentConductor> Conductor_;
   Ref<FX> SpilledCoinsFX_;  // prefab; plays at the runner when a lost heart empties the meter
   PerkMeterConfig Config_{.LimitedOccurence = true};  // used until live data has loaded

@@ -47,9 +47,9 @@ void PerkChoiceUIController::Describe(TypeBuilder<PerkChoiceUIController>& type)
       .Field("PickEmAllButton", &T::PickEmAllButton_)
       .Field("FilteredPerksDisplay", &T::FilteredPerksDisplay_)
       .Field("PerkChoiceContent", &T::PerkChoiceContent_)
-      .Field("Idol", &T::Idol_)
-      .Field("IdolContainer", &T::IdolContainer_)
-      .Field("IdolFlightDuration", &T::IdolFlightDuration_)
+      .Field("Relic", &T::Relic_)
+      .Field("RelicContainer", &T::RelicContainer_)
+      .Field("RelicFlightDuration", &T::RelicFlightDuration_)
       .Field("CardAnimationTime", &T::CardAnimationTime_)
       .Field("CardAnimationPauseTime", &T::CardAnimationPauseTime_)
       .Field("CardAnimationStartOffset", &T::CardAnimationStartOffset_)
@@ -68,23 +68,23 @@ void PerkChoiceUIController::OnCreate() {
 void PerkChoiceUIController::OnEnable() {
   OnLowPassActive(true);
   if (auto* const videos = Ads::Find()) videos->ReadinessChanged.Add(this, &PerkChoiceUIController::SetupAdButtons);
-  FlyIdol();
+  FlyRelic();
 }
 
 // The keystone flies from its meter to the middle of the screen, and is gone there.
-void PerkChoiceUIController::FlyIdol() {
-  SceneObject& idol = Instantiate(*Idol_, IdolContainer_.Get());
-  idol.SetActive(true);
+void PerkChoiceUIController::FlyRelic() {
+  SceneObject& relic = Instantiate(*Relic_, RelicContainer_.Get());
+  relic.SetActive(true);
   constexpr float Waits = 0.1f;  // seconds; the layout needs a frame to put it where the meter stands
-  MoveLocalTo(idol, Vec3(0), IdolFlightDuration_).SetDelay(Waits).SetEase(Ease::InOutSine).SetUnscaled();
-  ScaleTo(idol, 0, 0.2f).SetDelay(Waits + IdolFlightDuration_).SetUnscaled();
+  MoveLocalTo(relic, Vec3(0), RelicFlightDuration_).SetDelay(Waits).SetEase(Ease::InOutSine).SetUnscaled();
+  ScaleTo(relic, 0, 0.2f).SetDelay(Waits + RelicFlightDuration_).SetUnscaled();
 }
 
 void PerkChoiceUIController::OnDisable() {
   OnLowPassActive(false);
   if (auto* const videos = Ads::Find()) videos->ReadinessChanged.RemoveOwner(this);
   if (Owner().Destroyed()) return;
-  IdolContainer_->DestroyChildren();
+  RelicContainer_->DestroyChildren();
   for (const auto& widget : widgets_) widget->Owner().SetActive(false);
   if (FilteredPerksDisplay_->Owner().ActiveItself()) FilteredPerksDisplay_->Close();
 }

@@ -49,7 +49,7 @@ class PerkChoiceUIController final : public Component, public engine::IDragHandl
   void ShowActivePerkIcons();
   void AddIcon(const Perks::PerkDeckCard& card);
   void ShowPiles();
-  void FlyIdol();
+  void FlyRelic();
   void DealIn();
   Routine AnimateCardsEntry();
   void OnPerkOptionChosen();
@@ -75,9 +75,9 @@ class PerkChoiceUIController final : public Component, public engine::IDragHandl
   Ref<Button> ReDealButton_, PickEmAllButton_;  // each costs a video; at most one of the two is shown
   Ref<PerkChoiceFilteredPerksDisplay> FilteredPerksDisplay_;
   Ref<SceneObject> PerkChoiceContent_;  // hidden while FilteredPerksDisplay_ is open
-  Ref<SceneObject> Idol_;  // a picture of the keystone where its meter stands in a run
-  Ref<SceneObject> IdolContainer_;  // fills the screen; holds the copy that flies
-  float IdolFlightDuration_ = 0.75f;  // seconds
+  Ref<SceneObject> Relic_;  // a picture of the keystone where its meter stands in a run
+  Ref<SceneObject> RelicContainer_;  // fills the screen; holds the copy that flies
+  float RelicFlightDuration_ = 0.75f;  // seconds
   float CardAnimationTime_ = 0.5f;  // seconds that one card moves
   float CardAnimationPauseTime_ = 0.5f;  // seconds of pause after the last card has moved
   float CardAnimationStartOffset_ = 0.5f;  // seconds between the starts of two cards

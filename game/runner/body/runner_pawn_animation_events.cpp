@@ -14,12 +14,12 @@ void RunnerPawnAnimationEvents::Describe(TypeBuilder<RunnerPawnAnimationEvents>&
       .Operation("ANIM_AirJukeImpactLeft", &Self::ANIM_AirJukeImpactLeft)
       .Operation("ANIM_AirJukeImpactRight", &Self::ANIM_AirJukeImpactRight)
       .Operation("ANIM_IntroRunStart", &Self::ANIM_IntroRunStart)
-      .Operation("ANIM_IdolGrab", &Self::ANIM_IdolGrab);
+      .Operation("ANIM_RelicGrab", &Self::ANIM_RelicGrab);
 }
 
 void RunnerPawnAnimationEvents::ClearEvents() {
   for (Event<>* event : {&LeftFootDown, &RightFootDown, &JukeImpactLeft, &JukeImpactRight, &AirJukeImpactLeft,
-                         &AirJukeImpactRight, &RunStartIntro, &RunStartIdolGrab}) {
+                         &AirJukeImpactRight, &RunStartIntro, &RunStartRelicGrab}) {
     event->RemoveAll();
   }
 }

@@ -12,7 +12,7 @@ class RunnerPawnAnimationEvents final : public Component {
   Event<> LeftFootDown, RightFootDown;
   Event<> JukeImpactLeft, JukeImpactRight, AirJukeImpactLeft, AirJukeImpactRight;  // raised at the end of a lane change
   Event<> RunStartIntro;  // raised at the start from the hub
-  Event<> RunStartIdolGrab;
+  Event<> RunStartRelicGrab;
 
   void SetRunnerAnimatorWrapper(AnimatorWrapper* wrapper) { AnimatorWrapper_ = wrapper; }
   void ClearEvents();
@@ -24,7 +24,7 @@ class RunnerPawnAnimationEvents final : public Component {
   void ANIM_AirJukeImpactLeft() { AirJukeImpactLeft(); }
   void ANIM_AirJukeImpactRight() { AirJukeImpactRight(); }
   void ANIM_IntroRunStart() { RunStartIntro(); }
-  void ANIM_IdolGrab() { RunStartIdolGrab(); }
+  void ANIM_RelicGrab() { RunStartRelicGrab(); }
 
  private:
   void RaiseFootstep(const Event<>& event);

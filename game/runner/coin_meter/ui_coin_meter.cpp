@@ -61,7 +61,7 @@ void UICoinMeter::ProcessCoinCollected(const CoinPickup& coin, std::function<voi
   CoinsInFlight_.Start(coin.Owner().Position(), coin.CoinValue(), std::move(arrived));
 }
 
-Vec3 UICoinMeter::IdolIconWorldPosition() const {
+Vec3 UICoinMeter::RelicIconWorldPosition() const {
   const Camera* const camera = Camera::Main();
   const IRunnerPawn* const runner = FindRunner();
   if (!camera || !runner) return Vec3(0);

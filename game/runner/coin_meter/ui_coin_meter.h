@@ -17,7 +17,7 @@ class UICoinMeter final : public Component {
   static void Describe(TypeBuilder<UICoinMeter>& type);
 
   void ProcessCoinCollected(const CoinPickup& coin, std::function<void()> arrived);
-  Vec3 IdolIconWorldPosition() const;  // position in the world, near the runner; zero without a camera
+  Vec3 RelicIconWorldPosition() const;  // position in the world, near the runner; zero without a camera
   void PlayActivateAnimation() { SetTrigger("Activate"); }  // the keystone leaves the meter for the road
   void PlayResetAnimation() { SetTrigger("Reset"); }  // the empty meter comes back
   void PlayDamageAnimation() { SetTrigger("Damage"); }

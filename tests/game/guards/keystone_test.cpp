@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/game_events.h"
-#include "game/guards/keystone/idol_pseudo_enemy_behaviour.h"
+#include "game/guards/keystone/relic_pseudo_enemy_behaviour.h"
 #include "game/guards/shells/turtle_shell_actor.h"
 #include "guards/guard_world.h"
 
@@ -25,7 +25,7 @@ TEST(Keystone, WaitsAheadClearsItsPlaceAndOpensAChoice) {
   road.PutSpawnPoint(45);
   const float place = guard.Brain().SpawnPoint()->Position.z;
   ASSERT_TRUE(road.StepUntil([&] { return place - road.Runner().Position().z < 26; }));
-  auto& stone = Instantiate(*assets->Find<IdolPseudoEnemyBehaviour>("guards/keystone"));
+  auto& stone = Instantiate(*assets->Find<RelicPseudoEnemyBehaviour>("guards/keystone"));
   road.Step(1);
   EXPECT_NEAR(stone.Owner().Position().z, place, 2) << "no place is free, so it lands on the lane";
   EXPECT_TRUE(stone.Owner().Child("Beacon")->ActiveItself());
@@ -43,7 +43,7 @@ TEST(Keystone, HidesNoGuard) {
   road.Put("stander", 45);
   for (const float ahead : {35.f, 65.f, 75.f}) road.PutSpawnPoint(ahead);
   const auto points = road.Director->GetAllSpawnPoints();
-  auto& stone = Instantiate(*assets->Find<IdolPseudoEnemyBehaviour>("guards/keystone"));
+  auto& stone = Instantiate(*assets->Find<RelicPseudoEnemyBehaviour>("guards/keystone"));
   road.Step(1);
   EXPECT_NEAR(stone.Owner().Position().z, points[2]->Position.z, 0.1f);
   EXPECT_FALSE(road.Director->LeavesTimeToReact(*points[3]));
@@ -55,7 +55,7 @@ TEST(Keystone, StandsBeforeNoHole) {
   const auto points = road.Director->GetAllSpawnPoints();
   const float hole = points[0]->Position.z + 15;
   CutGround(road, hole, hole + 4);
-  auto& stone = Instantiate(*assets->Find<IdolPseudoEnemyBehaviour>("guards/keystone"));
+  auto& stone = Instantiate(*assets->Find<RelicPseudoEnemyBehaviour>("guards/keystone"));
   road.Step(1);
   EXPECT_NEAR(stone.Owner().Position().z, points[1]->Position.z, 0.1f);
 }
@@ -63,7 +63,7 @@ TEST(Keystone, StandsBeforeNoHole) {
 TEST(Keystone, ComesAgainWhenItWasMissed) {
   GuardWorld road;
   road.PutSpawnPoint(40, 3);
-  auto& stone = Instantiate(*assets->Find<IdolPseudoEnemyBehaviour>("guards/keystone"));
+  auto& stone = Instantiate(*assets->Find<RelicPseudoEnemyBehaviour>("guards/keystone"));
   road.Step(1);
   ASSERT_TRUE(road.StepUntil([&] { return stone.Owner().Position().z < road.Runner().Position().z - 2; }));
   EXPECT_FALSE(stone.Owner().Child("Beacon")->ActiveItself()) << "its beam shows the way to nothing";

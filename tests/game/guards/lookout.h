@@ -10,7 +10,7 @@
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/rendering/renderer.h"
 #include "game/guards/enemy_body.h"
-#include "game/guards/keystone/idol_pseudo_enemy_behaviour.h"
+#include "game/guards/keystone/relic_pseudo_enemy_behaviour.h"
 #include "game/guards/shots/projectile_launcher.h"
 #include "game/layer_masks.h"
 #include "game/track/gifts/power_pickup.h"
@@ -145,7 +145,7 @@ class Lookout {
     return place + Bend(view) * Dot(way, way);
   }
   static bool Covers(const SceneObject& object) {
-    if (object.FindInParents<PowerPickup>() || object.FindInParents<IdolPseudoEnemyBehaviour>()) return true;
+    if (object.FindInParents<PowerPickup>() || object.FindInParents<RelicPseudoEnemyBehaviour>()) return true;
     return object.Layer() != Layer::Pickup && !object.FindInParents<IEnemy>() &&
            !object.FindInParents<IEnemyProjectile>();
   }

@@ -12,7 +12,7 @@
 #include "engine/ui/text/texts.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/objects/part_of.h"
-#include "game/guards/keystone/idol_pseudo_enemy_behaviour.h"
+#include "game/guards/keystone/relic_pseudo_enemy_behaviour.h"
 #include "game/perks/choice/perk_choice_moment_conductor.h"
 #include "game/perks/choice/perk_choice_ui_controller.h"
 #include "game/perks/coin_meter_perk_choice_planner.h"
@@ -59,7 +59,7 @@ class PerkChoices : public testing::Test {
   }
   // Runs into the keystone that comes with a full meter. False if none comes.
   bool CatchKeystone() {
-    auto* const keystone = scenes->FindAny<Enemies::IdolPseudoEnemyBehaviour>();
+    auto* const keystone = scenes->FindAny<Enemies::RelicPseudoEnemyBehaviour>();
     if (!keystone) return false;
     Destroy(&keystone->Owner());
     conductor->TriggerPerkChoice();
@@ -284,7 +284,7 @@ TEST_F(PerkChoices, WithoutCardsNoKeystoneComesUntilThereAreSome) {
 
 TEST_F(PerkChoices, WhereNoneIsDrawnTheNextCoinSendsAnotherKeystone) {
   GetCoins(20);
-  Destroy(&scenes->FindAny<Enemies::IdolPseudoEnemyBehaviour>()->Owner());
+  Destroy(&scenes->FindAny<Enemies::RelicPseudoEnemyBehaviour>()->Owner());
   const Perks::PerksDeck cards = std::exchange(run.Deck, {});
   EXPECT_FALSE(conductor->ShowRandomlyChosenPerk());
   run.Deck = cards;

@@ -7,7 +7,7 @@
 #include "engine/text/format.h"
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_director.h"
-#include "game/guards/keystone/idol_pseudo_enemy_behaviour.h"
+#include "game/guards/keystone/relic_pseudo_enemy_behaviour.h"
 #include "game/guards/shots/enemy_projectile.h"
 #include "game/runner/runner_pawn.h"
 #include "track/blueprints/way_through.h"
@@ -132,7 +132,7 @@ class RoadPlayer {
   }
 
   void SeeKeystone(RoadAhead& road) const {
-    const auto* const keystone = scenes->FindAny<Vantor::Enemies::IdolPseudoEnemyBehaviour>();
+    const auto* const keystone = scenes->FindAny<Vantor::Enemies::RelicPseudoEnemyBehaviour>();
     if (!keystone || !keystone->Owner().Find<Collider>()->Enabled()) return;  // still flies
     const Vec3 way = keystone->Owner().Position() - runner_.Position();
     road.Put(Keystone, Dot(way, runner_.Owner().Forward()), Dot(way, runner_.Owner().Right()));

@@ -1,4 +1,4 @@
-#include "game/guards/keystone/idol_pseudo_enemy_behaviour.h"
+#include "game/guards/keystone/relic_pseudo_enemy_behaviour.h"
 
 #include <algorithm>
 #include <array>
@@ -26,10 +26,10 @@ UICoinMeter* Meter() { return ServiceLocator::Find<UICoinMeter>(); }
 
 }  // namespace
 
-void IdolPseudoEnemyBehaviour::Describe(TypeBuilder<IdolPseudoEnemyBehaviour>& type) {
-  using R = IdolPseudoEnemyBehaviour;
+void RelicPseudoEnemyBehaviour::Describe(TypeBuilder<RelicPseudoEnemyBehaviour>& type) {
+  using R = RelicPseudoEnemyBehaviour;
   type.Field("PassTriggerDistance", &R::PassTriggerDistance_)
-      .Field("MinTimeBeforeRespawningIdol", &R::MinTimeBeforeRespawningIdol_)
+      .Field("MinTimeBeforeRespawningRelic", &R::MinTimeBeforeRespawningRelic_)
       .Field("JumpDuration", &R::JumpDuration_)
       .Field("MinJumpDistance", &R::MinJumpDistance_)
       .Field("MaxJumpDistance", &R::MaxJumpDistance_)
@@ -40,14 +40,14 @@ void IdolPseudoEnemyBehaviour::Describe(TypeBuilder<IdolPseudoEnemyBehaviour>& t
       .Field("Collider", &R::Collider_)
       .Field("Beacon", &R::Beacon_)
       .Field("Thrown", &R::Thrown)
-      .Field("OnIdolCollected", &R::OnIdolCollected);
+      .Field("OnRelicCollected", &R::OnRelicCollected);
 }
 
-void IdolPseudoEnemyBehaviour::SpawnIdolBehindPawn(SceneObject& original) { Instantiate(original); }
+void RelicPseudoEnemyBehaviour::SpawnRelicBehindPawn(SceneObject& original) { Instantiate(original); }
 
-void IdolPseudoEnemyBehaviour::OnStart() { ResetToMeter(); }
+void RelicPseudoEnemyBehaviour::OnStart() { ResetToMeter(); }
 
-void IdolPseudoEnemyBehaviour::OnDestroy() {
+void RelicPseudoEnemyBehaviour::OnDestroy() {
   SpawnPoint::Change(spawnPoint_, nullptr);
   if (UICoinMeter* const meter = Meter()) {
     meter->Hider.SetForceHideMeter(false);
@@ -55,11 +55,11 @@ void IdolPseudoEnemyBehaviour::OnDestroy() {
   }
 }
 
-void IdolPseudoEnemyBehaviour::OnUpdate() {
+void RelicPseudoEnemyBehaviour::OnUpdate() {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner) return;  // it stands behind the result of a run, or a tool shows it alone
-  if (state_ == IdolState::WaitingForSpawnPoint) return TryToThrowAhead(*runner);
-  if (state_ != IdolState::OnTrackAndActive) return;
+  if (state_ == RelicState::WaitingForSpawnPoint) return TryToThrowAhead(*runner);
+  if (state_ != RelicState::OnTrackAndActive) return;
   KillObjectsAround();
   const float ahead = runner->DistanceAhead(Owner().Position());
   if (ahead < 0) Beacon_->SetActive(false);  // the stone itself fades before the camera
@@ -69,14 +69,14 @@ void IdolPseudoEnemyBehaviour::OnUpdate() {
 }
 
 // Moves the keystone back to the coin meter, where it is too small to be seen.
-void IdolPseudoEnemyBehaviour::ResetToMeter() {
-  state_ = IdolState::WaitingForSpawnPoint;
+void RelicPseudoEnemyBehaviour::ResetToMeter() {
+  state_ = RelicState::WaitingForSpawnPoint;
   SpawnPoint::Change(spawnPoint_, nullptr);
   SetWaiting(false);
   Owner().SetLocalScale(Vec3(0));
 }
 
-void IdolPseudoEnemyBehaviour::SetWaiting(bool on) {
+void RelicPseudoEnemyBehaviour::SetWaiting(bool on) {
   Collider_->SetEnabled(on);
   Beacon_->SetActive(on);
 }
@@ -92,7 +92,7 @@ static bool HasFloorBehind(const SpawnPoint& point) {
   return true;
 }
 
-std::shared_ptr<SpawnPoint> IdolPseudoEnemyBehaviour::FindSpawnPoint(const RunnerPawnExtension& runner) const {
+std::shared_ptr<SpawnPoint> RelicPseudoEnemyBehaviour::FindSpawnPoint(const RunnerPawnExtension& runner) const {
   const auto find = [this](SpawnPointSearch points) {
     if (RequirePointIsVacant_) points.AddVacancyRequirement();
     return points.AddSameDirectionAsPawnRequirement()
@@ -111,7 +111,7 @@ std::shared_ptr<SpawnPoint> IdolPseudoEnemyBehaviour::FindSpawnPoint(const Runne
   return isTooFar ? nullptr : point;
 }
 
-std::optional<IdolPseudoEnemyBehaviour::Place> IdolPseudoEnemyBehaviour::FindLaneSurface(
+std::optional<RelicPseudoEnemyBehaviour::Place> RelicPseudoEnemyBehaviour::FindLaneSurface(
     const RunnerPawnExtension& runner) const {
   const ITrackLaneFollower* const lane = runner.TrackLaneFollower();
   for (int quarter = 0; lane && quarter < 4; ++quarter) {
@@ -126,24 +126,24 @@ std::optional<IdolPseudoEnemyBehaviour::Place> IdolPseudoEnemyBehaviour::FindLan
   return {};
 }
 
-void IdolPseudoEnemyBehaviour::TryToThrowAhead(const RunnerPawnExtension& runner) {
-  if (passedAt_ > 0 && Time::Now() - passedAt_ < MinTimeBeforeRespawningIdol_) return;
+void RelicPseudoEnemyBehaviour::TryToThrowAhead(const RunnerPawnExtension& runner) {
+  if (passedAt_ > 0 && Time::Now() - passedAt_ < MinTimeBeforeRespawningRelic_) return;
   SpawnPoint::Change(spawnPoint_, FindSpawnPoint(runner));
   const auto place =
       spawnPoint_ ? std::optional(Place{spawnPoint_->Position, spawnPoint_->Rotation}) : FindLaneSurface(runner);
   if (!place) return;
-  Log(Format("[Idol] bumped back to rel:{0}", runner.Owner().LocalPoint(place->Position)));
+  Log(Format("[Relic] bumped back to rel:{0}", runner.Owner().LocalPoint(place->Position)));
   UICoinMeter* const meter = Meter();
-  Owner().SetPosition(meter ? meter->IdolIconWorldPosition() : runner.Position());
+  Owner().SetPosition(meter ? meter->RelicIconWorldPosition() : runner.Position());
   if (meter) meter->PlayActivateAnimation();
-  state_ = IdolState::JumpingToSpawnPoint;
+  state_ = RelicState::JumpingToSpawnPoint;
   StartRoutine(JumpTo(*place));
   Thrown();
 }
 
 // ---- movement ----
 
-Routine IdolPseudoEnemyBehaviour::JumpTo(Place place) {
+Routine RelicPseudoEnemyBehaviour::JumpTo(Place place) {
   const float seconds = std::max(JumpDuration_, 0.25f);
   const Vec3 start = Owner().Position(), end = RoadProbe::OnLane(place.Position);
   Owner().SetRotation(place.Rotation * AngleAxis(180, Up));
@@ -156,13 +156,13 @@ Routine IdolPseudoEnemyBehaviour::JumpTo(Place place) {
   }
   Owner().SetPosition(end);
   SetWaiting(true);
-  state_ = IdolState::OnTrackAndActive;
+  state_ = RelicState::OnTrackAndActive;
   co_await Seconds(0.8f);
   UICoinMeter* const meter = Meter();
-  if (meter && state_ == IdolState::OnTrackAndActive) meter->Hider.SetForceHideMeter(true);
+  if (meter && state_ == RelicState::OnTrackAndActive) meter->Hider.SetForceHideMeter(true);
 }
 
-void IdolPseudoEnemyBehaviour::KillObjectsAround() {
+void RelicPseudoEnemyBehaviour::KillObjectsAround() {
   const Bounds box = KillBox_.Of(Owner());
   std::array<ColliderRef, 32> found;
   const LayerMask layers = KillBoxMask_ ? KillBoxMask_->GetCombinedMask() : AllLayers;
@@ -175,13 +175,13 @@ void IdolPseudoEnemyBehaviour::KillObjectsAround() {
   DestroyObstacleHelper::DestroyAll(met, true);
 }
 
-void IdolPseudoEnemyBehaviour::HandlePawnColliderStayed(IRunnerPawn&) {
-  if (state_ != IdolState::OnTrackAndActive) return;
-  state_ = IdolState::Collected;
+void RelicPseudoEnemyBehaviour::HandlePawnColliderStayed(IRunnerPawn&) {
+  if (state_ != RelicState::OnTrackAndActive) return;
+  state_ = RelicState::Collected;
   SetWaiting(false);
   Owner().FindInChildren<Animator>()->SetTrigger("Taken");
-  IRunnerGameLifetime::ReportPickUp("Idol");
-  OnIdolCollected();
+  IRunnerGameLifetime::ReportPickUp("Relic");
+  OnRelicCollected();
   IRunnerGameLifetime::ShowPerkChoicePopup();
   constexpr double SecondsToVanish = 0.3;  // the length of the clip "taken", in which it shrinks
   Destroy(&Owner(), SecondsToVanish);

@@ -5,10 +5,10 @@
 namespace Vantor {
 
 // How a touched relic should fly. Does nothing itself.
-class TapToActivateIdol final : public Component {
+class TapToActivateRelic final : public Component {
  public:
-  static void Describe(TypeBuilder<TapToActivateIdol>& type) {
-    type.Field("FlightTime", &TapToActivateIdol::FlightTime).Field("OrbitSpeed", &TapToActivateIdol::OrbitSpeed);
+  static void Describe(TypeBuilder<TapToActivateRelic>& type) {
+    type.Field("FlightTime", &TapToActivateRelic::FlightTime).Field("OrbitSpeed", &TapToActivateRelic::OrbitSpeed);
   }
   float FlightTime = 0;  // seconds
   float OrbitSpeed = 0;  // degrees a second

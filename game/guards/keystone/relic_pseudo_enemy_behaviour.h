@@ -17,10 +17,10 @@ namespace Vantor::Enemies {
 
 // The keystone. It flies from the coin meter to a place on the road ahead, removes guards and obstacles there, and
 // opens a choice of perks when the runner touches it. If he misses it, it jumps ahead again.
-class IdolPseudoEnemyBehaviour final : public Component, public IRunnerPawnCollidable {
+class RelicPseudoEnemyBehaviour final : public Component, public IRunnerPawnCollidable {
  public:
-  static void Describe(TypeBuilder<IdolPseudoEnemyBehaviour>& type);
-  static void SpawnIdolBehindPawn(SceneObject& original);  // at the coin meter beside the runner, from where it flies
+  static void Describe(TypeBuilder<RelicPseudoEnemyBehaviour>& type);
+  static void SpawnRelicBehindPawn(SceneObject& original);  // at the coin meter beside the runner, from where it flies
   void OnStart() override;
   void OnUpdate() override;
   void OnDestroy() override;
@@ -29,10 +29,10 @@ class IdolPseudoEnemyBehaviour final : public Component, public IRunnerPawnColli
   }
   void HandlePawnColliderStayed(IRunnerPawn& pawn) override;  // also if he gets up inside it
 
-  Event<> Thrown, OnIdolCollected;
+  Event<> Thrown, OnRelicCollected;
 
  private:
-  enum class IdolState { WaitingForSpawnPoint, JumpingToSpawnPoint, OnTrackAndActive, Collected };
+  enum class RelicState { WaitingForSpawnPoint, JumpingToSpawnPoint, OnTrackAndActive, Collected };
   struct Place {
     Vec3 Position;
     Quat Rotation;  // points along the road
@@ -47,7 +47,7 @@ class IdolPseudoEnemyBehaviour final : public Component, public IRunnerPawnColli
   void KillObjectsAround();
 
   float PassTriggerDistance_ = 3;  // metres behind the runner at which it counts as missed
-  float MinTimeBeforeRespawningIdol_ = 1;  // seconds from then until it jumps ahead again
+  float MinTimeBeforeRespawningRelic_ = 1;  // seconds from then until it jumps ahead again
   float JumpDuration_ = 0.75f;  // seconds; at least 0.25
   float MinJumpDistance_ = 25, MaxJumpDistance_ = 75;  // metres ahead
   bool RequirePointIsVacant_ = true;  // false: also lands on guards, which its KillBox_ must then remove
@@ -57,7 +57,7 @@ class IdolPseudoEnemyBehaviour final : public Component, public IRunnerPawnColli
   Ref<Collider> Collider_;
   Ref<SceneObject> Beacon_;  // marks the keystone from afar
 
-  IdolState state_ = IdolState::WaitingForSpawnPoint;
+  RelicState state_ = RelicState::WaitingForSpawnPoint;
   std::shared_ptr<SpawnPoint> spawnPoint_;  // the keystone's place on the road
   double passedAt_ = 0;  // seconds of game time
 };

@@ -5,9 +5,9 @@
 namespace Vantor::Hub {
 
 // The sunstone in the runner's left hand while he waits at the gate. He puts it away when he starts to run.
-class HubIdolBehaviour final : public SceneSingleton<HubIdolBehaviour> {
+class HubRelicBehaviour final : public SceneSingleton<HubRelicBehaviour> {
  public:
-  static void Describe(TypeBuilder<HubIdolBehaviour>& type);
+  static void Describe(TypeBuilder<HubRelicBehaviour>& type);
   void OnLateUpdate() override;  // runs after the animation has moved the hand
   void OnPickupEvent();
 

@@ -1,4 +1,4 @@
-#include "game/hub/hub_idol_behaviour.h"
+#include "game/hub/hub_relic_behaviour.h"
 
 #include "engine/animation/animator.h"
 #include "engine/tweens/tween.h"
@@ -7,24 +7,24 @@
 
 namespace Vantor::Hub {
 
-void HubIdolBehaviour::Describe(TypeBuilder<HubIdolBehaviour>& type) {
-  type.Field("TriggerName", &HubIdolBehaviour::TriggerName_).Field("Offset", &HubIdolBehaviour::Offset_);
+void HubRelicBehaviour::Describe(TypeBuilder<HubRelicBehaviour>& type) {
+  type.Field("TriggerName", &HubRelicBehaviour::TriggerName_).Field("Offset", &HubRelicBehaviour::Offset_);
 }
 
-bool HubIdolBehaviour::FindHand() {
+bool HubRelicBehaviour::FindHand() {
   if (hand_) return true;
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   const auto* const animator = runner ? runner->Owner().FindInChildren<Animator>() : nullptr;
   hand_ = animator ? animator->Joint("ForearmL") : nullptr;
-  if (hand_) runner->AnimationEvents().RunStartIdolGrab.Add(this, &HubIdolBehaviour::OnPickupEvent);
+  if (hand_) runner->AnimationEvents().RunStartRelicGrab.Add(this, &HubRelicBehaviour::OnPickupEvent);
   return static_cast<bool>(hand_);
 }
 
-void HubIdolBehaviour::OnLateUpdate() {
+void HubRelicBehaviour::OnLateUpdate() {
   if (FindHand()) Owner().SetPose(hand_->WorldPoint(Offset_), hand_->Rotation());
 }
 
-void HubIdolBehaviour::OnPickupEvent() {
+void HubRelicBehaviour::OnPickupEvent() {
   auto* const animator = Owner().FindInParents<Animator>();
   if (animator && !TriggerName_.empty()) animator->SetTrigger(TriggerName_);
   ScaleTo(Owner(), 0, 0.15f);
