@@ -14,7 +14,7 @@ namespace {
 constexpr std::int64_t Mouse = -1, AllFingers = -2;
 // Seconds. Touchscreens report a finger some 120 times a second, and gestures rely on that rate; a mouse may send a
 // thousand.
-constexpr double BetweenMoves = 0.008;
+constexpr double BetweenMoves = 0.007;
 
 double TimeOf(const SDL_Event& event) {
   const std::uint32_t age = event.common.timestamp == 0 ? 0 : SDL_GetTicks() - event.common.timestamp;
@@ -232,6 +232,7 @@ void Input::ApplyFinger(const Sent& sent) {
     found->Moves = true;
     found->MovedTo = sent.Position;
     found->MovedAt = sent.Time;
+    if (sent.Time - touchscreen_.fingers_[index].Time >= BetweenMoves) RaiseMove(index);
     return;
   }
   Lift(index, sent.Phase, sent.Position, sent.Time);

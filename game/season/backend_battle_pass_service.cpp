@@ -105,6 +105,7 @@ Task<> BackendBattlePassService::LoadLiveEvents() {
   if (!newest || newest == Record().CurrentLiveEvent) co_return;
   Log("[BattlePass] The season is " + newest->BattlePassId);
   Record().CurrentLiveEvent = newest;
+  Record().PendingLevelUpAnimation = false;  // it was a rise in the former season
   SaveRecord();
   LoadBattlePassData();
 }
@@ -176,6 +177,7 @@ void BackendBattlePassService::SetActiveBattlePass(std::string id) {
   if (pass == AllBattlePasses_.end() || pass->State == BattlePassState::Future) return;
   Record().ReActiveBattlePassId = pass->State == BattlePassState::Current ? std::nullopt : std::optional(id);
   Record().ReActivatedAt = ServerClock::CurrentTime();
+  Record().PendingLevelUpAnimation = false;
   SaveRecord();
   OnUpdated();
 }

@@ -139,7 +139,7 @@ TEST_F(Touches, PlayFromAScript) {
     jumps += keyboard->WasPressed(Key::Space);
     if (touchscreen->Primary().Id == 1) end = touchscreen->Primary().Position;
   }
-  EXPECT_EQ(all, "1b 1m 1m 1m 1m 1e 2b 2e ");
+  EXPECT_EQ(all, "1b 1m 1m 1m 1m 1m 1m 1e 2b 2e ");
   EXPECT_EQ(end, Vec2(270 + 1.2f * 160, 96));
   EXPECT_EQ(typed, "Ada L");
   EXPECT_EQ(jumps, 1);
