@@ -125,6 +125,19 @@ TEST_F(Gestures, ThumbsThatTakeTurnsLoseNoSwipeInSlowFrames) {
   EXPECT_EQ(swipes, 10);
 }
 
+TEST_F(Gestures, AFingerThatSwipesTwiceWithoutLiftingLosesNoSwipeInSlowFrames) {
+  Vec2 place{100, 300};
+  input->SendFinger(1, TouchPhase::Began, place, Time::Real());
+  std::string swipes;
+  for (int step = 0; step < 24; ++step) {  // up, then to the right, each for 0.12 seconds
+    place += step < 12 ? Vec2(0, 10) : Vec2(10, 0);
+    input->SendFinger(1, TouchPhase::Moved, place, Time::Real() + 0.01 * (step % 3));
+    if (step % 3 == 2) game.Step(0.03);
+  }
+  for (const Ref<IGesture>& gesture : recognizer.GetGestures(true)) swipes += gesture->Name() + " ";
+  EXPECT_EQ(swipes, "SwipeUp SwipeRight ");
+}
+
 TEST_F(Gestures, ATremblingFingerHoldsAsWell) {
   input->SendFinger(1, TouchPhase::Began, {100, 500}, Time::Real());
   for (int i = 0; i < 30; ++i) {

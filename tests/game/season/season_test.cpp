@@ -151,6 +151,16 @@ TEST_F(Season, AnEndedOneCanBeFinishedLater) {
   EXPECT_EQ(State(), "BP_S13 1, 10");
 }
 
+TEST_F(Season, ANewOneRisesFromItsOwnFirstLevel) {
+  GiveLight(7 * 120);
+  Seasons->FinishedLevelUpAnimation();
+  GiveLight(30);  // not looked at before the season ends
+  PassDays(28);
+  GiveLight(9 * 120);
+  EXPECT_EQ(State(), "BP_S02 10, 0");
+  EXPECT_EQ(Seasons->PendingLevelUp()->Level, 1);
+}
+
 TEST_F(Season, WhoWasAwayForAYearFindsAllOfThem) {
   PassDays(60);
   EXPECT_EQ(State(), "BP_S03 1, 0");
