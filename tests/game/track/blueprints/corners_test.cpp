@@ -68,6 +68,16 @@ TEST(Corners, TurnARunnerWhoNeverSwipesForOneHeartAtMost) {
   }
 }
 
+TEST(Corners, TurnARunnerAtTheWallOntoTheLaneBesideHim) {
+  const engine::TestGame game;
+  DrawnRoad road;
+  road.Lay(assets->Find<DrawnStretch>("track/stretches/bend_left")->TrackLanes());
+  for (const float x : {-3.0f, 0.0f, 3.0f}) {
+    TrackLaneFollower2 runner(road.Lanes, {x, 0, 22});
+    EXPECT_LT(Distance(runner.ChangeLanes(LaneChangeDirection::ForceLeft), {x, 0, 21}), 0.01f);
+  }
+}
+
 // Towards the bend, a swipe turns the runner instead of changing his lane.
 TEST(Corners, HaveCoinsBeforeABendWhereRunnersFromAllLanesCanGo) {
   const engine::TestGame game;
