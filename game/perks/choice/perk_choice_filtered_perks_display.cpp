@@ -1,6 +1,7 @@
 #include "game/perks/choice/perk_choice_filtered_perks_display.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/text/format.h"
 #include "engine/ui/button.h"
@@ -87,7 +88,7 @@ void PerkChoiceFilteredPerksDisplay::DisplayActivePerks() {
 
 void PerkChoiceFilteredPerksDisplay::ShowPerksInCharacterHub(const PerksDeck::Cards& perks,
                                                              std::function<void()> onClose) {
-  OnClose.Add(std::move(onClose));
+  OnClose.Remove(std::exchange(onCloseInHub_, OnClose.Add(std::move(onClose))));
   Show(LocalizedTextHelper::LocalizeDefault("CharacterHub_CardsPopup_Title"), perks);
 }
 

@@ -49,6 +49,7 @@ class PerkChoiceFilteredPerksDisplay final : public Component {
   Ref<ScrollView> ScrollRect_;
   Ref<Button> BackButton_;
   std::vector<CardSourceLocalizationKey> Localizations_;
+  Event<>::Token onCloseInHub_ = 0;
 };
 
 }  // namespace Vantor::PerkChoice
