@@ -100,7 +100,7 @@ void CustomMetaDataSystem::Save(bool isLastTime) {
 Task<> CustomMetaDataSystem::Send(std::vector<SavedItem*> records, Change saved) {
   constexpr double WhileUnanswered = 2, AfterRefusal = 60;  // seconds until a record's next save
   const Task<> booked = Services().Resolve<NakamaSystem>().ApplySurely(saved);
-  if (records.back() == &KeyValue_) {  // FindValue reads them out of the outbox now
+  if (std::ranges::find(records, &KeyValue_) != records.end()) {  // FindValue reads them out of the outbox now
     KeyValue_.Data = {};
     KeyValue_.Known = {};
   }
