@@ -233,6 +233,19 @@ TEST_F(WholeRun, IsLeftByTheKeysAlone) {
   EXPECT_TRUE(ResultComes());
 }
 
+TEST_F(WholeRun, GoesOnByEnterAlsoWhenPausedRightBeforeAChoiceOfGifts) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Instantiate(*assets->Find<SceneObject>("track/gifts/choice"))
+      .SetPosition(Runner().Position() + 25.f * Runner().Owner().Forward());
+  ASSERT_TRUE(Comes([] { return Service<UI::UIManager>().GetView(UI::ViewId::PerkPreview); }, 5));
+  PressKey(Key::Escape);
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::PauseMenu; }));
+  Game.Run(1);
+  PressKey(Key::Enter);
+  EXPECT_TRUE(Comes([] { return Time::Scale() == 1; }, 5));
+}
+
 TEST_F(WholeRun, GoesOnByEnterWhenAskedWhetherToEndIt) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
