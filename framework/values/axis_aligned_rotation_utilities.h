@@ -8,7 +8,7 @@ namespace Ostrel::Nembra::GameCore {
 // world by quarter turns, which are exact and need no trigonometry. An axis is given by the index of its component, 0
 // to 2, and a sign. In a stretch's own axes, x is right and z ahead.
 struct AxisAlignedRotationUtilities {
-  // Finds the longest component; of equal ones the first. False when a component is not a number.
+  // Finds the longest component; of equal ones the first. False when none of them is a number.
   static bool TryGetAxisComponentAndSign(Vec3 axisForwardVector, int& componentIndex, int& sign);
   static Vec3 ToAxisVector(Vec3 approximateAxisVector);
   static Vec3 GetAxisVector(int component, float direction);
