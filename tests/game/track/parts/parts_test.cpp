@@ -82,10 +82,12 @@ TEST_F(Parts, WallsOfANarrowRoadStandBelowItsGutters) {
 }
 
 TEST_F(Parts, AWallTurnsARunnerWhoMissesTheCorner) {
-  for (const float x : {-3.0f, 0.0f, 3.0f}) stretch.Put("surface_3", {x, 0, 0});
-  stretch.Put("plaza", {0, 0, 12});
+  for (const float x : {-3.0f, 0.0f, 3.0f}) {
+    stretch.Put("surface_3", {x, 0, 0});
+    stretch.Put("surface_3", {x, 0, 12});
+  }
   stretch.Put("turn_wall_left", {0, 0, 22.5f});
-  for (const float z : {15.0f, 18.0f, 21.0f}) stretch.Put("surface_3", {-6, 0, z}, -90);
+  for (const float z : {15.0f, 18.0f, 21.0f}) stretch.Put("surface_3", {-4.5f, 0, z}, -90);
   stretch.Build();
   DrawnRoad road;
   road.Lay(BendLeftLanes());

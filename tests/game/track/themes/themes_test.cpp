@@ -75,13 +75,13 @@ TEST_F(Themes, TakeMissingStylesFromTheirFallbacks) {
   const auto style = [](const std::string& tags) {
     return R"("Styles": [{"Tags": ")" + tags + R"(", "StyledObjects": [{"StyledObject": "rock"}]}])";
   };
-  SegmentTheme& last = Theme("last", style("plaza"));
+  SegmentTheme& last = Theme("last", style("ceiling"));
   Theme("middle", style("post") + R"(, "FallbackTheme": "last")");
   SegmentTheme& theme = Theme("valley", R"("FallbackTheme": "middle")");
   EXPECT_FALSE(theme.StylesAndFallbacksLoaded());
   Load(theme);
   EXPECT_EQ(Chosen(theme, "post"), "post");
-  EXPECT_EQ(Chosen(theme, "plaza"), "plaza");
+  EXPECT_EQ(Chosen(theme, "ceiling"), "ceiling");
   LookTemplates looks;
   theme.GetAllPossibleStyledObjects(looks);
   EXPECT_EQ(looks.size(), 1u);
@@ -89,7 +89,7 @@ TEST_F(Themes, TakeMissingStylesFromTheirFallbacks) {
   theme.Dispose();
   EXPECT_FALSE(last.StylesAndFallbacksLoaded());
   Load(theme);
-  EXPECT_EQ(Chosen(theme, "plaza"), "plaza");
+  EXPECT_EQ(Chosen(theme, "ceiling"), "ceiling");
 }
 
 TEST_F(Themes, BrokenFallbacksCostOnlyThemselves) {
@@ -97,14 +97,14 @@ TEST_F(Themes, BrokenFallbacksCostOnlyThemselves) {
   SegmentTheme& missing = Theme("missing", rock + R"(, "FallbackTheme": "nowhere")");
   Load(missing);
   EXPECT_EQ(Chosen(missing, "post"), "post");
-  EXPECT_EQ(Chosen(missing, "plaza"), "none");
+  EXPECT_EQ(Chosen(missing, "ceiling"), "none");
 
   SegmentTheme& circle = Theme("one", rock + R"(, "FallbackTheme": "two")");
   Theme("two", R"("FallbackTheme": "three")");
   Theme("three", R"("FallbackTheme": "two")");
   Load(circle);
   EXPECT_EQ(Chosen(circle, "post"), "post");
-  EXPECT_EQ(Chosen(circle, "plaza"), "none");
+  EXPECT_EQ(Chosen(circle, "ceiling"), "none");
 }
 
 TEST_F(Themes, AMirroredStyleServesTheOtherSideOfTheRoad) {
