@@ -179,6 +179,7 @@ void Journey::HandleTreasureOpened(const GameBoardSelection& selection) {
     RegenerateRegionForUser();
     LoadSaveDataIntoBoard();
   } else {
+    Save();  // takes over the chests that another game in the same folder has opened
     saved.Progress.AddFoundTreasureChest(selection.Coordinates);
     board_->GetCellForSelection(selection).HasTreasure = false;
   }

@@ -187,6 +187,19 @@ TEST_F(TwoGamesOnTheMap, KeepWhatEachHasRun) {
   EXPECT_EQ(Look().Board().GetCellForSelection(At(0, 1)).Progress.TotalPointsAccrued, 30);
 }
 
+// Both show the map of the same region, and each opens another chest.
+TEST_F(TwoGamesOnTheMap, KeepTheChestsThatEachHasOpened) {
+  Journey here = Look();
+  auto& own = Services().Resolve<ISaveDataStorage<SaveSystem::SaveData>>();
+  GoOnInTheOther();
+  Look().HandleTreasureOpened(At(2, 0));
+  Services().Unregister<ISaveDataStorage<SaveSystem::SaveData>>();
+  Services().Register<ISaveDataStorage<SaveSystem::SaveData>>(&own);
+  here.HandleTreasureOpened(At(2, 2));
+  Restart();
+  for (const int row : {0, 2}) EXPECT_FALSE(Look().Board().GetCellForSelection(At(2, row)).HasTreasure) << row;
+}
+
 TEST_F(OnTheMap, AGiftIsTakenOnceAndIsTheSameWhenItIsAskedForAgain) {
   Journey journey = Look();
   const Journey::CellReward gift = journey.RewardAt(At(2, 0));
