@@ -1,6 +1,7 @@
 #include "game/runner/input/runner_cheats.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "framework/effects/time_scale_manager.h"
 #include "framework/objects/service_locator.h"
@@ -18,14 +19,19 @@ static void ChangeSpeed(float factor) {
   time.SetDebugTimeScale(std::clamp(time.GetDebugTimeScale() * factor, 0.125f, 8.f));
 }
 
+// Behind the result of a run the runner is disabled, and nothing hurts him.
+static void Hurt(RunnerPawnExtension& runner, Damage damage) {
+  if (runner.Enabled() && !runner.PawnHealth().IsDead()) runner.TakeDamage(std::move(damage));
+}
+
 void RunnerCheats::Initialize(RunnerPawnExtension& runner) {
   auto actions = MakeOwned<RunnerCheatInputActions>();
   const auto& keys = actions->General;
   keys.Stumble.Performed.Add(this, [this, &runner](const ActionReading&) {
-    if (!runner.PawnHealth().IsDead()) runner.TakeDamage(StumbleDamageHandle_.InstantiateFor("StumbleDamageHandle"));
+    Hurt(runner, StumbleDamageHandle_.InstantiateFor("StumbleDamageHandle"));
   });
   keys.KillPlayer.Performed.Add(this, [&runner](const ActionReading&) {
-    if (!runner.PawnHealth().IsDead()) runner.TakeDamage(Damage(1, {DamageTags::LethalTag}, "Cheat"));
+    Hurt(runner, Damage(1, {DamageTags::LethalTag}, "Cheat"));
   });
   keys.IncreaseTimeScale.Performed.Add(this, [](const ActionReading&) { ChangeSpeed(2); });
   keys.DecreaseTimeScale.Performed.Add(this, [](const ActionReading&) { ChangeSpeed(0.5f); });
