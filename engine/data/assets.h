@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/data/data_asset.h"
+#include "engine/errors/errors.h"
 
 namespace engine {
 
@@ -26,6 +27,12 @@ class Assets {
   T* Find(std::string_view reference) {
     Object* object = Find(reference);
     return object ? static_cast<T*>(FindAs(*object, [](Object& o) -> void* { return dynamic_cast<T*>(&o); })) : nullptr;
+  }
+  // For an asset that the caller cannot do without: throws NotFound, which names it, where Find is null.
+  template <class T>
+  T& Get(std::string_view reference) {
+    if (T* const found = Find<T>(reference)) return *found;
+    throw NotFound("There is no usable " + std::string(reference));
   }
 
   bool Exists(std::string_view reference) const { return Resolve(reference) != nullptr; }

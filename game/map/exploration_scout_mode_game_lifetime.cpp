@@ -58,7 +58,7 @@ Routine ExplorationScoutModeGameLifetime::EnterEnding() {
 
 void ExplorationScoutModeGameLifetime::HandlePlayButton(const Ref<TrackSystemConfiguration>& configuration) {
   try {
-    Journey journey(*assets->Find<MapOfRegions>("map/map"));
+    Journey journey(assets->Get<MapOfRegions>("map/map"));
     if (!journey.Board().GetCellForSelection(journey.Board().Selection).CanBePlayed()) return;
     ExplorationController::Instance()->StartRunOfMap(journey.SetupRunnerArguments(configuration));
   } catch (const std::exception&) {

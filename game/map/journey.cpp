@@ -44,12 +44,13 @@ Journey::Journey(const MapOfRegions& map) : map_(map) {
 const GameBoardConfiguration& Journey::ChooseRegion(const MapOfRegions& map) {
   ExplorationScoutSaveData& saved = Saved().ExplorationScoutSaveData;
   const auto completed = static_cast<std::size_t>(std::max(saved.NumRegionsCompleted, 0));
-  if (completed < map.RegionList.size()) return *map.RegionList[completed].LoadNow();
+  if (completed < map.RegionList.size()) return assets->Get<GameBoardConfiguration>(map.RegionList[completed].Key());
   const int count = static_cast<int>(map.RegionPool.size());
   if (!std::exchange(saved.CurrentRegionSelected, true))
     saved.CurrentRegionIndex = Random(Random::FreshSeed()).Below(count);
   // An update may have made the pool smaller.
-  return *map.RegionPool[static_cast<std::size_t>(std::max(saved.CurrentRegionIndex, 0) % count)].LoadNow();
+  const auto chosen = static_cast<std::size_t>(std::max(saved.CurrentRegionIndex, 0) % count);
+  return assets->Get<GameBoardConfiguration>(map.RegionPool[chosen].Key());
 }
 
 // The saved progress in this region. An update that has resized the region has taken it, since it no longer fits the

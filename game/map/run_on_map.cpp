@@ -14,7 +14,7 @@
 namespace Vantor::ExplorationScoutMode {
 
 void RunOnMap::Begin(std::shared_ptr<GameBoard> board) {
-  explorer_ = std::make_unique<GameBoardExplorer>(std::move(board), *assets->Find<MapOfRegions>("map/map")->Explorer);
+  explorer_ = std::make_unique<GameBoardExplorer>(std::move(board), *assets->Get<MapOfRegions>("map/map").Explorer);
   road_ = explorer_->CellRoad();
   GameEvents::Listen(
       GameEvents::RunDistanceChanged, [this](float metres) { OnDistanceChanged(metres); }, this);

@@ -63,7 +63,7 @@ void RewardsCatalog::OnLoad() {
   StandIn(GearSettings_, "GearSettings");
 }
 
-const RewardsCatalog& RewardsCatalog::Instance() { return *assets->Find<RewardsCatalog>("rewards/catalogue"); }
+const RewardsCatalog& RewardsCatalog::Instance() { return assets->Get<RewardsCatalog>("rewards/catalogue"); }
 
 bool RewardsCatalog::IsCurrency(std::string_view id) const { return Wallet_->FindCurrencyData(id) != nullptr; }
 

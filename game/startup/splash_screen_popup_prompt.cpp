@@ -22,7 +22,7 @@ static void SetButton(Button& button, Label& text, const std::optional<std::stri
 }
 
 SplashScreenPopupPrompt& SplashScreenPopupPrompt::Show(const Prompt& prompt) {
-  auto& popup = Instantiate(*assets->Find<SplashScreenPopupPrompt>("ui/views/boot_popup"));
+  auto& popup = Instantiate(assets->Get<SplashScreenPopupPrompt>("ui/views/boot_popup"));
   popup.Icon_->SetSprite(assets->Find<Sprite>(prompt.Icon));
   popup.TitleText_->SetText(prompt.Title);
   popup.MessageNext_->SetText(prompt.Message);

@@ -208,6 +208,7 @@ const Ware* ExplorationScoutMapHUD::RewardAhead(const GameBoardSelection& place)
 
 void ExplorationScoutMapHUD::HandleShowCompleted() {
   UIView::HandleShowCompleted();
+  if (!board_) return Close();  // the log has the reason why the board is missing
   const ExplorationScoutRunnerResults run = journey_->LastRun();
   if (journey_->TakeMetresOfRun() > 0) return ShowEndOfRun(run, journey_->Board().config.RegionCellColor);
   ShowNews();

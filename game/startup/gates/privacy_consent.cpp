@@ -63,7 +63,7 @@ void CCPAPopupPrompt::OnCreate() {
 }
 
 CCPAPopupPrompt& CCPAPopupPrompt::Show(std::function<void(ResponseType)> callback) {
-  auto& popup = Instantiate(*assets->Find<CCPAPopupPrompt>("ui/views/ccpa_popup"));
+  auto& popup = Instantiate(assets->Get<CCPAPopupPrompt>("ui/views/ccpa_popup"));
   popup.SetCallback({.Message = texts->Find("UI_CCPA_Message"),
                      .Callback = std::move(callback),
                      .Title = texts->Find("UI_CCPA_Title"),

@@ -98,7 +98,7 @@ void UIView::EndWaiting() {
 
 Routine UIView::ShowWheel() {
   co_await RealSeconds(0.6);  // most requests are answered sooner
-  wheel_ = &Instantiate(*assets->Find<SceneObject>("ui/widgets/waiting"), &Owner());
+  wheel_ = &Instantiate(assets->Get<SceneObject>("ui/widgets/waiting"), &Owner());
   TurnBy(*wheel_->Child("Wheel"), {0, 0, -360}, 1.2f).SetEase(Ease::Linear).SetLoops(-1).SetUnscaled();
   // The request may end only after its gift was shown on another view.
   for (;; co_await NextFrame()) wheel_->SetActive(HasFocus());

@@ -98,7 +98,7 @@ void ChoosingFrame::OnLateUpdate() {
     return;
   }
   place_ = PlaceOf(*framed_).Centre();
-  if (!picture_) picture_ = &Instantiate(*assets->Find<SceneObject>("ui/widgets/choosing_frame"));
+  if (!picture_) picture_ = &Instantiate(assets->Get<SceneObject>("ui/widgets/choosing_frame"));
   if (picture_->Parent() != framed_) {
     picture_->SetParent(framed_.Get(), engine::Keep::LocalPose);
     picture_->SetSiblingIndex(1);  // above what marks an open tab, below texts and signs
