@@ -39,8 +39,12 @@ void ChoosingFrame::BeginAnew() {
 
 bool ChoosingFrame::IsThere() const { return framed_ && CanBeFramed(*framed_, Owner()); }
 
-// It begins at something in sight, so that a list stays where the player has left it.
+// It begins at something in sight, so that a list stays where the player has left it. After a tooltip, whose button
+// fills the screen, it returns to what has opened it.
 void ChoosingFrame::LookForStart() {
+  const bool wasCovered = framed_ && !framed_->ActiveInScene() && Fills(*framed_, Owner());
+  for (SceneObject* thing = wasCovered && place_ ? ui->Touched(*place_) : nullptr; thing; thing = thing->Parent())
+    if (CanBeFramed(*thing, Owner())) return Frame(*thing);
   SceneObject* const start = FindStart(Owner(), place_);
   if (!start || (IsThere() && !IsGolden(*start))) return;
   framed_ = start;

@@ -303,6 +303,19 @@ TEST_F(Frames, StayAfterAPressAndGoOnOnlyIfTheButtonIsGone) {
   EXPECT_EQ(Framed(), "Slider");
 }
 
+TEST_F(Frames, ReturnToWhatHasOpenedATooltip) {
+  auto& tooltip = *Instantiate(*assets->Find<SceneObject>("ui/widgets/tooltip"), &Page).Find<UI_Tooltip>();
+  Page.Child("Right")->Find<Button>()->Clicked.Add([&] { tooltip.Show({100, 100}, "Coins", "To spend"); });
+  Press(Key::DownArrow);
+  Press(Key::RightArrow);
+  for (const char* const expected : {"", "Right"}) {  // the second press closes the tooltip
+    Press(Key::Enter);
+    Game.Run(0.4);
+    EXPECT_EQ(Framed(), expected);
+  }
+  EXPECT_EQ(Pressed, "Right");
+}
+
 TEST_F(Frames, AreHiddenByATouchAndThenPressNothingUnseen) {
   Press(Key::DownArrow);
   Press(Key::RightArrow);
