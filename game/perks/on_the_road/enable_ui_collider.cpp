@@ -13,16 +13,19 @@ void UIPreviewPerkChoice::OnUpdate() {
   Owner().EachChild([](SceneObject& child) { child.SetActive(Time::Scale() > 0); });
 }
 
-void EnableUICollider::OnTriggerEnter(Collider& other) {
-  if (other.Owner().Tag() != "Player" || showing_.Running()) return;
-  if (Services().Contains<UIManager>()) showing_ = StartRoutine(ShowForAMoment());
+void UIPreviewPerkChoice::HandleShowCompleted() {
+  UIView::HandleShowCompleted();
+  StartRoutine(CloseSoon());
 }
 
-Routine EnableUICollider::ShowForAMoment() {
-  const Ref<UIManager> views = &Services().Resolve<UIManager>();
-  co_await views->LoadView(ViewId::PerkPreview);
+Routine UIPreviewPerkChoice::CloseSoon() {
   co_await Seconds(2);
-  if (views) views->PopDownTo(ViewId::PerkPreview, true);
+  Close();
+}
+
+void EnableUICollider::OnTriggerEnter(Collider& other) {
+  if (other.Owner().Tag() != "Player" || !Services().Contains<UIManager>()) return;
+  Services().Resolve<UIManager>().LoadView(ViewId::PerkPreview);
 }
 
 }  // namespace Vantor::UI

@@ -32,8 +32,10 @@ void UIView::OnCreate() {
 
 bool UIView::HasFocus() const { return manager_ ? manager_->ViewHasFocus(*this) : Shown(); }
 
+void UIView::UpdateKeys() { SetHasFocus(HasFocus() && (role_ != UIViewRole::Special || GetsKeysFirst())); }
+
 void UIView::OnUpdate() {
-  SetHasFocus(HasFocus());
+  UpdateKeys();
   Menu::OnUpdate();
 }
 
@@ -52,7 +54,7 @@ void UIView::Enter() {
     Show();
     viewShownAt_ = Time::Now();
   }
-  SetHasFocus(HasFocus());  // at once, so that a press of the back key in this frame does not reach the view below
+  UpdateKeys();  // at once, so that a press of the back key in this frame does not reach the view below
   Analytics::ScreenViewEvent seen;
   seen.ScreenName = NameOfEnum(id_);
   seen.LogEvent();
@@ -76,7 +78,7 @@ void UIView::Cover() {
 void UIView::Uncover() {
   covered_ = false;
   Show();
-  SetHasFocus(HasFocus());
+  UpdateKeys();
 }
 
 void UIView::SetCanBePressed() const {  // only while the view stands: a second tap during a fade must not count

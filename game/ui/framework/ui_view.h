@@ -35,7 +35,7 @@ class UIView : public Menu {
   void HandleShowStarted() override { SetCanBePressed(); }
   void HandleShowCompleted() override { SetCanBePressed(); }
   void OnNoWayBack() override;
-  // The tutorial lies above all other views.
+  // The tutorial lies above all other views: it hears keys before them or not at all.
   bool GetsKeysFirst() const override { return role_ == UIViewRole::Special; }
 
  private:
@@ -46,6 +46,7 @@ class UIView : public Menu {
   void Uncover();
   void TakeSheetOf(UIView& former);
   void SetCanBePressed() const;
+  void UpdateKeys();
   Routine ShowWheel();
   using Menu::SetHasFocus;
 

@@ -43,8 +43,9 @@ bool ChoosingFrame::IsThere() const { return framed_ && CanBeFramed(*framed_, Ow
 // fills the screen, it returns to what has opened it.
 void ChoosingFrame::LookForStart() {
   const bool wasCovered = framed_ && !framed_->ActiveInScene() && Fills(*framed_, Owner());
-  for (SceneObject* thing = wasCovered && place_ ? ui->Touched(*place_) : nullptr; thing; thing = thing->Parent())
+  for (SceneObject* thing = wasCovered && place_ ? ui->Touched(*place_) : nullptr; thing; thing = thing->Parent()) {
     if (CanBeFramed(*thing, Owner())) return Frame(*thing);
+  }
   SceneObject* const start = FindStart(Owner(), place_);
   if (!start || (IsThere() && !IsGolden(*start))) return;
   framed_ = start;

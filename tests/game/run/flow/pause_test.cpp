@@ -45,6 +45,23 @@ TEST_F(WholeRun, PausesAndShowsThePerksOfTheRunner) {
   EXPECT_EQ(Runner().Owner().FindInChildren<RunnerHealthDisplay>()->HeartsVisible(), 3);
 }
 
+TEST_F(WholeRun, AnswersKeysWhileGiftsAreAnnounced) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(1.5);
+  auto& views = Service<UI::UIManager>();
+  views.LoadView(UI::ViewId::PerkPreview);
+  Game.Run(0.5);
+  PressKey(Key::P);
+  ASSERT_TRUE(Comes([] { return View<UI::PauseMenu>() != nullptr; }));
+  Game.Run(0.5);
+  PressKey(Key::Enter);
+  ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }, 5));
+  EXPECT_TRUE(Comes([&] { return !views.GetView(UI::ViewId::PerkPreview); }, 5));
+  Game.Run(0.5);
+  EXPECT_EQ(menuFocus->First(), View<UI::RunnerPawnHUD>());
+}
+
 TEST_F(WholeRun, TakesATapOnPauseForNoTapOnTheRoad) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
@@ -231,19 +248,6 @@ TEST_F(WholeRun, IsLeftByTheKeysAlone) {
     Game.Run(0.5);
   }
   EXPECT_TRUE(ResultComes());
-}
-
-TEST_F(WholeRun, GoesOnByEnterAlsoWhenPausedRightBeforeAChoiceOfGifts) {
-  ASSERT_TRUE(HubComes());
-  ASSERT_TRUE(RunComes());
-  Instantiate(*assets->Find<SceneObject>("track/gifts/choice"))
-      .SetPosition(Runner().Position() + 25.f * Runner().Owner().Forward());
-  ASSERT_TRUE(Comes([] { return Service<UI::UIManager>().GetView(UI::ViewId::PerkPreview); }, 5));
-  PressKey(Key::Escape);
-  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::PauseMenu; }));
-  Game.Run(1);
-  PressKey(Key::Enter);
-  EXPECT_TRUE(Comes([] { return Time::Scale() == 1; }, 5));
 }
 
 TEST_F(WholeRun, GoesOnByEnterWhenAskedWhetherToEndIt) {
