@@ -125,7 +125,7 @@ static void ShowRemoteContent(DebugRows& rows) {
 }
 
 static void ShowExperiments(DebugRows& rows) {
-  for (const auto& asset : assets->Find<DebugExperimentsSO>("tools/experiments")->SerializedExperiments) {
+  for (const auto& asset : assets->Get<DebugExperimentsSO>("tools/experiments").SerializedExperiments) {
     const auto& [path, name] = asset->ExperimentData;
     AddExperiment(rows, "Load Remote Content: " + name, [path, name] {
       PictureToLoad() = path;

@@ -64,7 +64,7 @@ void DebugHacksOpener::ShowReadouts() {
   // The run is over, but the hub has not come yet.
   const bool isOver = readouts_ && readouts_->ActiveItself() && !ExplorationController::Instance();
   const bool isWanted = saves && (IsInRun() || isOver) && DebugHud::ShowsAnything(DebugStateApplier::State());
-  if (isWanted && !readouts_) readouts_ = &Instantiate(*assets->Find<SceneObject>("tools/debug_hud"), &Owner());
+  if (isWanted && !readouts_) readouts_ = &Instantiate(assets->Get<SceneObject>("tools/debug_hud"), &Owner());
   if (readouts_) readouts_->SetActive(isWanted);
 }
 
@@ -73,7 +73,7 @@ void DebugHacksOpener::ShowPerkSelectButton() {
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   const bool isWanted = IsInRun() && run->InPerkChoiceMoment();
   if (isWanted && !perkSelectButton_) {
-    perkSelectButton_ = &Instantiate(*assets->Find<SceneObject>("tools/perk_select_button"), &Owner());
+    perkSelectButton_ = &Instantiate(assets->Get<SceneObject>("tools/perk_select_button"), &Owner());
     PartOf<Button>(*perkSelectButton_->Child("Button")).Clicked.Add(this, [] { ShowDebugHacks("Perks"); });
   }
   if (perkSelectButton_) perkSelectButton_->SetActive(isWanted);

@@ -14,10 +14,10 @@ namespace Vantor::Tools {
 static constexpr std::string_view PrevOrchestratorKey = "PrevDebugOrchestratorID";
 
 const std::vector<TrackConfiguration>& AllRoads() {
-  return assets->Find<TrackConfigurationHolderSO>("tools/roads")->TrackConfigurations;
+  return assets->Get<TrackConfigurationHolderSO>("tools/roads").TrackConfigurations;
 }
 const std::vector<Ref<LinearDifficultySequence>>& AllDifficulties() {
-  return assets->Find<DifficultySequenceHolderSO>("tools/difficulties")->DifficultySequences;
+  return assets->Get<DifficultySequenceHolderSO>("tools/difficulties").DifficultySequences;
 }
 
 static Routine RunFromNextHub(Ref<ExplorationController> former) {

@@ -32,8 +32,8 @@ void RoadFlight::OnStart() {
 }
 
 void RoadFlight::LayCoins() {
-  auto& coins = *Instantiate(*assets->Find<SceneObject>("coins/coins")).Find<Vantor::VNTTrackCoinManager>();
-  coins.Initialize(*assets->Find<Vantor::TrackCoinManagerSettings>("coins/laying"), nullptr);
+  auto& coins = *Instantiate(assets->Get<SceneObject>("coins/coins")).Find<Vantor::VNTTrackCoinManager>();
+  coins.Initialize(assets->Get<Vantor::TrackCoinManagerSettings>("coins/laying"), nullptr);
   Services().Register<ITrackCoinManager>(&coins);
 }
 

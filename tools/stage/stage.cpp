@@ -71,11 +71,9 @@ void Stage::OnStart() {
 SceneObject* Stage::Put(const std::string& address) {
   Object* const what = assets->Find(address);
   if (auto* const tree = dynamic_cast<SceneObject*>(what)) {
-    SceneObject& object =
-        Instantiate(*tree, tree->Find<RectTransform>() && !tree->Find<Canvas>() ? Canvas_.Get() : nullptr);
-    // Some screens start hidden.
-    if (auto* const screen = object.Find<Ostrel::Nembra::GameCore::Menu>()) screen->Show();
-    return &object;
+    // What fills a screen asks for the player's things, which the stage does not have.
+    if (auto* const screen = tree->Find<Ostrel::Nembra::GameCore::Menu>()) Destroy(screen);
+    return &Instantiate(*tree, tree->Find<RectTransform>() && !tree->Find<Canvas>() ? Canvas_.Get() : nullptr);
   }
   if (auto* const clip = dynamic_cast<AnimationClip*>(what)) return PutClip(*clip);
   if (dynamic_cast<TrackBlueprintTemplate*>(what)) return PutStretch(address);
@@ -124,7 +122,7 @@ static TrackSystemConfiguration& RoadWith(const std::string& stretch) {
   for (const auto& [name, fields] : parts) {
     assets->AddText(std::string("shown/") + name, "{" + Format(fields, stretch) + "}");
   }
-  return *assets->Find<TrackSystemConfiguration>("shown/road");
+  return assets->Get<TrackSystemConfiguration>("shown/road");
 }
 
 SceneObject* Stage::PutStretch(const std::string& address) {

@@ -136,7 +136,6 @@ static void SpinFigure(bool celebrates) {
 // Runs again when the player comes back from another page, where he may have changed runner, gear or pet.
 void UI_ViewCharacterHub::HandleShowStarted() {
   UIView::HandleShowStarted();
-  if (!VNTPlayerData::Instance()) return;  // the stage of the tools has no player
   Services().Resolve<IntroCameraController>().SwitchToCharacterCamera();
   if (const auto* const run = IRunnerGameLifetime::ActiveInstance()) {
     run->MenuActorPositions()->OnViewCharacterScreen();

@@ -89,7 +89,6 @@ static MenuActorPositions* Places() {
 
 void UI_PetHubView::HandleShowStarted() {
   UIView::HandleShowStarted();
-  if (!VNTPlayerData::Instance()) return;  // the stage of the tools has no player
   if (MenuActorPositions* const places = Places()) places->OnViewPetScreen();
   InventoryPetPopup::SetBackpack(&Backpack());
   ShowActivePet();

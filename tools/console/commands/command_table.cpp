@@ -16,7 +16,7 @@ CommandTable::CommandTable() {
 }
 
 void MakeConsole() {
-  SceneObject& console = Instantiate(*assets->Find<SceneObject>("tools/console/console"));
+  SceneObject& console = Instantiate(assets->Get<SceneObject>("tools/console/console"));
   scenes->KeepAcrossScenes(console);
   for (auto& command : CommandTable().Take())
     console.Find<DebugCommandController>()->RegisterCommand(std::move(command));

@@ -142,7 +142,7 @@ class CommandInputOverlay final : public SwitchCommand {
   void Switch(bool on) override {
     if (on == IsOn()) return;
     if (!on) return Destroy(canvas_.Get());
-    canvas_ = &Instantiate(*assets->Find<SceneObject>("tools/input_overlay"));
+    canvas_ = &Instantiate(assets->Get<SceneObject>("tools/input_overlay"));
     scenes->KeepAcrossScenes(*canvas_);
   }
 
