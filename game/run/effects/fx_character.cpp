@@ -30,7 +30,7 @@ void FX_Character::Describe(TypeBuilder<FX_Character>& type) {
 }
 
 void FX_Character::OnStart() {
-  Owner().FindInParents<RunnerPawnExtension>()->OnBodySet.Add(this, &FX_Character::BodySet);
+  Ref(Owner().FindInParents<RunnerPawnExtension>())->OnBodySet.Add(this, &FX_Character::BodySet);
 }
 
 void FX_Character::BodySet(RunnerPawnBodyWrapper& body) {
