@@ -174,7 +174,6 @@ void UI_ViewCharacterHub::FillData() {
   Carried_->SetActive(isOwn);
   PerkCardsButton_->Owner().Parent()->SetActive(isOwn);
   PartOf<UI::PlaceBesideScene>(*SelectButton_->Owner().Parent()).SetIsAlone(!isOwn);
-  HomeButton_->Owner().SetActive(isOwn && (EnterLeadsHome() || !Player().CanAffordLevelOf(runner)));
   FillWayToRunner(runner);
   FillNextUpgrade(runner);
   FillSkills(runner);
@@ -213,14 +212,15 @@ void UI_ViewCharacterHub::FillNextUpgrade(const CharacterInstance& runner) {
   device_ = input->LastDevice();
   const CharacterConfig& config = runner.Config();
   const int next = runner.Level() + 1;
-  const bool canGrow = next <= runner.MaxLevel(), isPaid = canGrow && runner.IsUnlocked();
-  const bool takesShards = isPaid && runner.GetUpgradeCostShards() > 0;
+  const bool isOwn = runner.IsUnlocked(), canGrow = isOwn && next <= runner.MaxLevel();
+  const bool takesShards = canGrow && runner.GetUpgradeCostShards() > 0;
+  HomeButton_->Owner().SetActive(isOwn && (EnterLeadsHome() || !Player().CanAffordLevelOf(runner)));
   Shards_->SetActive(takesShards);
   ShardsBarFill_->Owner().Parent()->SetActive(takesShards);
-  UpgradeButton_->Owner().SetActive(isPaid);
+  UpgradeButton_->Owner().SetActive(canGrow);
   NextUpgradePreview_->Owner().SetActive(canGrow);
   if (!canGrow) {
-    NextUpgradeText_->SetText(texts->Find("Misc_MaxLevel"));
+    NextUpgradeText_->SetText(texts->Find(isOwn ? "Misc_MaxLevel" : "Runner_Levels"));
     return NextUpgradeDescription_->SetText("");
   }
   const std::vector<LevelGain> gains = GainsOf(config, next);
@@ -230,7 +230,6 @@ void UI_ViewCharacterHub::FillNextUpgrade(const CharacterInstance& runner) {
     NextUpgradeText_->SetText(Format(texts->Find("Runner_NextLevel"), next, gains.front().Title));
     NextUpgradeDescription_->SetText(WordsOnNextLevel(runner, gains));
   }
-  if (!isPaid) return;
   ShowPrice(*UpgradeButton_, runner.GetUpgradeCost()) ? SheenEffect_->ShowAnimation() : SheenEffect_->StopAnimation();
   if (EnterLeadsHome()) UI::LookGolden(*UpgradeButton_, false);
   const std::string shards = config.ShardCurrency.value_or("");
