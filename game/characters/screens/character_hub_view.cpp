@@ -359,7 +359,7 @@ void UI_ViewCharacterHub::ShowCurrencyMissingMessage(const Amounts& missing) {
                  Format(texts->Find(key), missing.front().second, missing.back().second));
 }
 
-// The button cannot be pressed until the page shows the new level.
+// The button cannot be pressed until it shows the price of the next level.
 Task<> UI_ViewCharacterHub::OnUpgradePressed() {
   const CharacterInstance runner = Runner();
   const Amounts price = runner.GetUpgradeCost(), missing = Player().Wallet().MissingFor(price);
@@ -378,22 +378,24 @@ Task<> UI_ViewCharacterHub::OnUpgradePressed() {
     HasPerformedUpgrade_ = true;
     SheenEffect_->StopAnimation();  // until it is known whether the player can pay for the next level, too
     LogNewLevel(runner);
-    co_await PlayUpgradeFeedback();
+    NextUpgradePreview_->SetEnabled(false);
+    const std::vector<LevelGain> gains = GainsOf(runner.Config(), runner.Level() + 1);
+    if (!gains.empty()) co_await EarnedTraitPanel_->Show(gains.front());
+    PlayUpgradeFeedback(!gains.empty() && gains.front().Perk);
+    co_await Seconds(0.4);  // a second tap on "Continue" would press the button, which stands in its place
+    FillNextUpgrade(Runner());
   }
   UpgradeButton_->SetInteractable(true);
 }
 
 // The number that the level has changed is written when the picture of the new perk or trait lands there, then the
 // level, and the rest of the page at the end.
-Task<> UI_ViewCharacterHub::PlayUpgradeFeedback() {
+Task<> UI_ViewCharacterHub::PlayUpgradeFeedback(bool hasPerk) {
   const CharacterInstance runner = Runner();
-  const std::vector<LevelGain> gains = GainsOf(runner.Config(), runner.Level());
   const RunnerFacts before(runner.Config(), runner.Level() - 1), now(runner.Config(), runner.Level());
-  NextUpgradePreview_->SetEnabled(false);
-  if (!gains.empty()) co_await EarnedTraitPanel_->Show(gains.front());
   SpinFigure(true);
   CharacterInfoWidget& info = *CharacterInfoWidget_;
-  if (!gains.empty() && gains.front().Perk) {
+  if (hasPerk) {
     co_await FlyTo(&PerkCardsAmount_->Owner());
     FillPerkCards();
   } else if (now.Hearts > before.Hearts) {

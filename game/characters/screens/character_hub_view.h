@@ -40,7 +40,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
 
   Task<> OnUpgradePressed();
   void ShowCurrencyMissingMessage(const Amounts& missing);
-  Task<> PlayUpgradeFeedback();
+  Task<> PlayUpgradeFeedback(bool hasPerk);
   Task<> FlyTo(Ref<SceneObject> target);
   void PunchTarget(SceneObject& target);
   Task<> Invite();

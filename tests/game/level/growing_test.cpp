@@ -322,15 +322,22 @@ TEST_F(Growing, WhatANewLevelChangesIsWrittenWhenItsPictureLands) {
   const auto textOf = [](std::string_view part) { return Top().Owner().Child(part)->Find<Label>()->Text(); };
   const auto cards = [&] { return std::stoi(textOf("Runner/PerkCardsButton/Button/PerkCardsAmount/Text")); };
   const auto level = [&] { return textOf("Runner/CharacterInfoWidget/Facts/LevelText/Text"); };
+  const auto button = [&] {
+    const bool isUsable = Top().Owner().Child("Runner/Panel/Buttons/UpgradeButton")->Find<Button>()->Interactable();
+    return isUsable ? textOf("Runner/Panel/Buttons/UpgradeButton/Cost/Text") : "";
+  };
   const int before = cards();
+  const std::string price = button();
   Press("Runner/Panel/Buttons/UpgradeButton");
   ASSERT_TRUE(Comes([] { return Top().Owner().Child("EarnedTraitPanel")->ActiveInScene(); }));
   EXPECT_TRUE(Top().Owner().Child("EarnedTraitPanel/Card")->ActiveInScene()) << "the new perk";
   Press("EarnedTraitPanel/CloseButton");
   Game.Run(0.2);
   EXPECT_EQ(cards(), before);
+  EXPECT_EQ(button(), "") << "a second tap on \"Continue\" buys nothing";
   Game.Run(0.4);
   EXPECT_EQ(cards(), before + 1);
+  EXPECT_THAT(button(), testing::AllOf(testing::Ne(""), testing::Ne(price)));
   EXPECT_EQ(level(), "Level 1");
   Game.Run(0.6);
   EXPECT_EQ(level(), "Level 2");
