@@ -94,8 +94,11 @@ void TalentTreeController::Describe(TypeBuilder<TalentTreeController>& type) {
       .Field("TalentSettings", &TalentTreeController::TalentSettings_)
       .Field("TierContainer", &TalentTreeController::TierContainer_)
       .Field("TierTemplate", &TalentTreeController::TierTemplate_)
-      .Field("TalentTemplate", &TalentTreeController::TalentTemplate_);
+      .Field("TalentTemplate", &TalentTreeController::TalentTemplate_)
+      .Operation("CloseMenu", &TalentTreeController::CloseMenu);
 }
+
+void TalentTreeController::CloseMenu() { BackButtonClicked.Empty() ? Close() : BackButtonClicked(); }
 
 // Without a player, as when a tool shows only this screen, the tree keeps its authored samples.
 void TalentTreeController::HandleShowStarted() {

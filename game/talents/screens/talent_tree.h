@@ -53,6 +53,7 @@ class TalentTierWidget final : public Component {
 class TalentTreeController final : public UI::UIView, public UI::PageWithWays {
  public:
   static void Describe(TypeBuilder<TalentTreeController>& type);
+  void CloseMenu();
 
  private:
   void HandleShowStarted() override;

@@ -4,7 +4,7 @@
 
 namespace Vantor::UI {
 
-// A page whose opener decides where it leads. The page's own buttons raise neither event.
+// A page whose opener decides where it leads. The back button of the gear raises no event.
 struct PageWithWays {
   Event<> BackButtonClicked, PlayerUpgradeButtonClicked;
 };
