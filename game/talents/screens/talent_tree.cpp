@@ -136,6 +136,11 @@ static TierState StateOf(const TierTalents& tier) {
   return tier.Level == Player().PlayerLevel ? TierState::New : TierState::Current;
 }
 
+static TalentState StateOf(const TalentUpgrade& talent, bool isOpen) {
+  if (Player().HasTalent(talent.Id)) return TalentState::Acquired;
+  return isOpen ? TalentState::Open : TalentState::Locked;
+}
+
 void TalentTreeController::GenerateTalents() {
   TierContainer_->DestroyChildren();
   next_ = nullptr;
@@ -155,9 +160,7 @@ void TalentTreeController::GenerateTalents() {
 
 TalentWidgetBase& TalentTreeController::AddTalent(TalentTierWidget& tier, const TalentUpgrade& talent, bool isOpen) {
   TalentWidgetBase& widget = Instantiate(*TalentTemplate_, &tier.TalentsContainer());
-  const TalentState state = Player().HasTalent(talent.Id) ? TalentState::Acquired
-                            : isOpen                      ? TalentState::Open
-                                                          : TalentState::Locked;
+  const TalentState state = StateOf(talent, isOpen);
   widget.Init(TalentSettings_->Find(talent.TalentType), talent, state);
   if (state == TalentState::Open) widget.ShowPrice(PriceOf(talent));
   if (talent.Id == proposed_) widget.OpenByEnter();
@@ -182,7 +185,10 @@ void TalentPopUp::Describe(TypeBuilder<TalentPopUp>& type) {
       .Field("Locked", &TalentPopUp::Locked_)
       .Field("LockedText", &TalentPopUp::LockedText_)
       .Field("BtnBuy", &TalentPopUp::BtnBuy_)
-      .Field("TxtClose", &TalentPopUp::TxtClose_);
+      .Field("TxtClose", &TalentPopUp::TxtClose_)
+      .Field("TalentWidgetIcon", &TalentPopUp::TalentWidgetIcon_)
+      .Field("OnTalentAcquired", &TalentPopUp::OnTalentAcquired)
+      .Field("OnTalentChange", &TalentPopUp::OnTalentChange);
 }
 
 void TalentPopUp::OnCreate() {
@@ -192,13 +198,15 @@ void TalentPopUp::OnCreate() {
 
 void TalentPopUp::UpdateTalentInfo(const TalentUpgradesSettings& settings, const TalentUpgrade& talent) {
   talent_ = talent;
-  const Talent look = settings.Find(talent.TalentType);
-  TxtTitle_->SetText(look.DefaultName());
-  TxtDescription_->SetText(look.DefaultDescription());
-  TxtAttributes_->SetText(Format("{0}  + {1}{2}", look.DefaultAttribute(), talent.Value, look.Unit));
-  ImgIcon_->SetSprite(look.DefaultIcon);
+  look_ = settings.Find(talent.TalentType);
+  OnTalentChange(talent);
+  TxtTitle_->SetText(look_.DefaultName());
+  TxtDescription_->SetText(look_.DefaultDescription());
+  TxtAttributes_->SetText(Format("{0}  + {1}{2}", look_.DefaultAttribute(), talent.Value, look_.Unit));
+  ImgIcon_->SetSprite(look_.DefaultIcon);
   const TierTalents& tier = *settings.TalentTable().GetTierOf(talent.Id);
   const bool isOpen = Player().IsTierOpen(tier);
+  TalentWidgetIcon_->Init(look_, talent, StateOf(talent, isOpen));
   Locked_->SetActive(!isOpen);
   LockedText_->SetText(Player().PlayerLevel < tier.Level
                            ? Replace(texts->Find("Misc_UnlockAtLevel"), "<value1>", std::to_string(tier.Level))
@@ -221,11 +229,15 @@ Task<> TalentPopUp::BuyTalent() {
   if (Player().HasTalent(talent_.Id)) co_return Close();  // another game of the player has learnt it meanwhile
   const Amounts price = PriceOf(talent_);
   if (!Player().Wallet().MissingFor(price).empty()) Log("_________ INSUFFICIENT CURRENCY ");
-  const auto isLearnt = co_await Buy(
-      *BtnBuy_, price, [&](const std::string& request) { return Player().LearnTalent(talent_.Id, request); },
-      {std::to_string(talent_.Id), Analytics::EconomyTransactionSource::AcquiredTalent,
-       Format("Talent id {0}", talent_.Id)});
+  const auto learn = [&](const std::string& request) {
+    OnTalentAcquired();
+    return Player().LearnTalent(talent_.Id, request);
+  };
+  const auto isLearnt = co_await Buy(*BtnBuy_, price, learn,
+                                     {std::to_string(talent_.Id), Analytics::EconomyTransactionSource::AcquiredTalent,
+                                      Format("Talent id {0}", talent_.Id)});
   if (!isLearnt.value_or(false)) co_return;
+  TalentWidgetIcon_->Init(look_, talent_, TalentState::Acquired);
   // The popup also reports what it sold, under a source of its own.
   const VNTWallet& purse = Player().Wallet();
   Analytics::CurrencySpendEvent(purse.CoinsCurrencyID, talent_.CoinCost, purse.Coins(),

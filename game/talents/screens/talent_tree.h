@@ -77,6 +77,9 @@ class TalentPopUp final : public UI::UIView {
   void OnCreate() override;
   void UpdateTalentInfo(const TalentUpgradesSettings& settings, const TalentUpgrade& talent);
 
+  Event<> OnTalentAcquired;  // raised before the purchase
+  Event<const TalentUpgrade&> OnTalentChange;  // the popup shows this talent now
+
  private:
   void WriteCost();
   Task<> BuyTalent();
@@ -86,7 +89,9 @@ class TalentPopUp final : public UI::UIView {
   Ref<SceneObject> Locked_;
   Ref<Label> LockedText_;
   Ref<Button> BtnBuy_;
+  Ref<TalentWidgetBase> TalentWidgetIcon_;  // the talent as the tree shows it
   TalentUpgrade talent_;
+  Talent look_;
 };
 
 }  // namespace Vantor::TalentUpgrades
