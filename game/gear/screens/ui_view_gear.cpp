@@ -42,7 +42,8 @@ void UI_ViewGear::Describe(TypeBuilder<UI_ViewGear>& type) {
       .Field("OnGearSelectionChanged", &UI_ViewGear::OnGearSelectionChanged)
       .Field("OnGearSelectionChangedAndCouldMerge", &UI_ViewGear::OnGearSelectionChangedAndCouldMerge)
       .Field("OnGearSelectionChangedAndCannotMerge", &UI_ViewGear::OnGearSelectionChangedAndCannotMerge)
-      .Operation("UpgradePlayer", &UI_ViewGear::UpgradePlayer);
+      .Operation("UpgradePlayer", &UI_ViewGear::UpgradePlayer)
+      .Operation("ShowStats", &UI_ViewGear::ShowStats);
 }
 
 void UI_ViewGear::SetInitialSelectedGear(int slot) {
@@ -230,6 +231,11 @@ Task<> UI_ViewGear::SaveChoice() {
   if (slot_ < 0 || chosen_ == WornAt(slot_)) co_return;
   const ViewWaits waits(*this);
   if (!co_await Try(Manager(), GearHelper::SetEquippedGear(runner_, slot_, chosen_))) chosen_ = WornAt(slot_);
+}
+
+Task<> UI_ViewGear::ShowStats() {
+  co_await SaveChoice();
+  Manager().LoadView(ViewId::GearStatsPopup);
 }
 
 void UI_ViewGear::HandleHideStarted() {

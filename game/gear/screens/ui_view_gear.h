@@ -47,6 +47,7 @@ class UI_ViewGear final : public UIView, public PageWithWays {
   Task<> OnPlacePressed(int slot);
   void OnGearPressed(const ItemPtr& gear);
   Task<> SaveChoice();
+  Task<> ShowStats();  // tells what all worn pieces do
   void SetFusionMode(bool on);
   void OnMerged(const ItemPtr& better);
   Task<> GoBack();
