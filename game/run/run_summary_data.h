@@ -41,6 +41,7 @@ class RunSummaryData {
   int BaseExperience = 0;  // experience before the season's multiplier
   Earned Experience;  // experience for the account's level
   Earned ExperienceWithSeason;  // what the season's premium side makes of it
+  int LevelBefore = 1, ExperienceBefore = 0;  // the account's; the experience is the total since level 1
   // Experience still missing after this run; 0: a new level is reached; nothing at the highest level.
   std::optional<int> ExperienceToNextLevel;
 

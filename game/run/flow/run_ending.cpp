@@ -205,6 +205,8 @@ void RunnerGameLifetime::PayForRun() {
   if (!summary_->PetEggs.empty()) player.Backpack().GiveThisUserPetEggs(summary_->PetEggs, EggsRequest(id));
   auto& levels = Services().Resolve<AccountLevel::AccountLevelService>();
   const auto way = levels.ProgressToNextLevel();
+  summary_->LevelBefore = way.Level;
+  summary_->ExperienceBefore = levels.PlayerAccumulatedExperience();
   levels.ApplyRunExperience(summary_->DistanceRan, ExperienceRequest(id));
   if (way.Needs == 0) return;  // at the highest level the result shows no experience
   const auto experience = levels.GetRunExperienceFromDistance(summary_->DistanceRan);

@@ -9,6 +9,7 @@
 #include "framework/effects/time_scale_manager.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/account_level_service.h"
 #include "game/account/purse/price_on_button.h"
 #include "game/account/records/past_runs.h"
 #include "game/account/wallet.h"
@@ -50,6 +51,7 @@ void EndGameView::Describe(TypeBuilder<EndGameView>& type) {
       .Field("CoinsRow", &EndGameView::CoinsRow_)
       .Field("ExperienceRow", &EndGameView::ExperienceRow_)
       .Field("NextLevelText", &EndGameView::NextLevelText_)
+      .Field("LevelProgression", &EndGameView::LevelProgression_)
       .Field("Ticks", &EndGameView::Ticks_)
       .Field("MenuButton", &EndGameView::MenuButton_)
       .Field("CoinMultiplierButton", &EndGameView::CoinMultiplierButton_)
@@ -129,6 +131,18 @@ void EndGameView::ShowExperience() {
   NextLevelText_->SetText(season ? "" : WayToNextLevel());  // the button needs the room
 }
 
+void EndGameView::FillLevelBar() {
+  const auto& levels = Services().Resolve<AccountLevel::AccountLevelService>();
+  const int level = summary_->LevelBefore;
+  LevelProgression_->EarnedXP = experience_.Total;
+  LevelProgression_->CurrentXP = summary_->ExperienceBefore;
+  LevelProgression_->CurrentLevel = level;
+  LevelProgression_->PreviousLevelXPNeeded = levels.GetTotalXpNeededForLevel(level);
+  LevelProgression_->CurrentLevelXPNeeded = levels.GetTotalXpNeededForLevel(level + 1);
+  LevelProgression_->NextLevelXPNeeded = levels.GetTotalXpNeededForLevel(level + 2);
+  LevelProgression_->StartAnimation();
+}
+
 void EndGameView::FillRewards() {
   SceneObject& sample = *RewardsContainer_->Child(0);
   for (const std::string& egg : summary_->PetEggs) {
@@ -147,6 +161,7 @@ Routine EndGameView::PlayEnding() {
   RewardsGroup_->SetActive(false);
   CoinsRow_->Owner().SetActive(false);
   ExperienceRow_->Owner().SetActive(false);
+  LevelProgression_->Owner().SetActive(false);
   co_await Wait(0.6f);
   ShowNext(*SummaryPanel_);
   co_await Wait(0.5f);
@@ -159,6 +174,8 @@ Routine EndGameView::PlayEnding() {
   if (experience_.Total == 0) co_return;
   co_await Wait(0.2f);
   ShowNext(ExperienceRow_->Owner());
+  LevelProgression_->Owner().SetActive(true);
+  FillLevelBar();
 }
 
 void EndGameView::ShowNext(SceneObject& line) {
@@ -231,6 +248,7 @@ void EndGameView::OnSeasonPurchased() {
   const int before = std::exchange(experience_, summary_->ExperienceWithSeason).Total;
   Services().Resolve<IWallet>().AddCurrency("xp", experience_.Total - before);
   ShowExperience();
+  FillLevelBar();
   Analytics::EndOfRunPurchaseEvent event;
   event.RunId = Analytics::RunIDController::CurrentRunID();
   event.LogEvent();

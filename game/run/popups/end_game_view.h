@@ -11,6 +11,7 @@
 #include "engine/ui/rect_transform.h"
 #include "framework/effects/time_scale_manager.h"
 #include "game/ads/video_button.h"
+#include "game/level/level_progression_animation.h"
 #include "game/quests/screens/quests_of_run.h"
 #include "game/run/popups/ui_post_run_results_widget.h"
 #include "game/run/run_summary_data.h"
@@ -47,6 +48,7 @@ class EndGameView final : public UIView {
   void ShowMultipliedCoins();
 
   void ShowExperience();
+  void FillLevelBar();
   void OfferSeason();  // offers the season's premium track, which raises the experience of this run, too
   void OnSeasonPurchased();
 
@@ -62,6 +64,7 @@ class EndGameView final : public UIView {
   Ref<SceneObject> HighScoreBadge_, SummaryPanel_, RewardsGroup_, RewardsContainer_;
   Ref<Quests::QuestsOfRun> Quests_;
   Ref<UI_PostRun_ResultsWidget> CoinsRow_, ExperienceRow_;
+  Ref<AccountLevel::UI_LevelProgression_Animation> LevelProgression_;
   Ref<SoundSource> Ticks_;
   Ref<Button> MenuButton_;
   Ref<Ads::VideoButton> CoinMultiplierButton_;

@@ -15,6 +15,7 @@
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_brain.h"
 #include "game/guards/enemy_director.h"
+#include "game/level/level_progression_animation.h"
 #include "game/powers/rows/power_stats_importer.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
 #include "game/run/flow/after_run_cameras.h"
@@ -250,6 +251,8 @@ TEST_F(WholeRun, OffersTheOtherSideOfTheSeasonInItsResultAndCountsItForThisRun) 
   };
   const int more = number("TotalContainer") - number("ValueText");
   EXPECT_GT(more, 0);
+  const auto& bar = *Screen().Child("Panel/LevelProgression")->Find<AccountLevel::UI_LevelProgression_Animation>();
+  EXPECT_EQ(bar.CurrentXP, 330) << "before the run";
   Tap(*row.Child("SeasonButton"));
   ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::BattlePassPurchasePopup; }));
   Game.Run(1);
