@@ -7,6 +7,10 @@
 
 namespace Vantor::Characters {
 
+static void Write(const Ref<Label>& label, const std::string& text) {
+  if (label) label->SetText(text);
+}
+
 void SkillLevel::Describe(TypeBuilder<SkillLevel>& type) {
   type.Field("TxtName", &SkillLevel::TxtName_)
       .Field("TxtDescription", &SkillLevel::TxtDescription_)
@@ -18,9 +22,9 @@ void SkillLevel::Describe(TypeBuilder<SkillLevel>& type) {
 }
 
 void SkillLevel::Setup(int runnerLevel, const AbilityLevel& level) {
-  TxtName_->SetText(level.Name);
-  TxtDescription_->SetText(level.Description);
-  TxtLevel_->SetText(Format(texts->Find("Skill_CharacterLevel"), level.Level));
+  Write(TxtName_, level.Name);
+  Write(TxtDescription_, level.Description);
+  Write(TxtLevel_, Format(texts->Find("Skill_CharacterLevel"), level.Level));
   for (const auto& lock : {IconLock_, LevelLock_, DescriptionLock_}) ShowPart(lock, runnerLevel < level.Level);
 }
 
@@ -35,10 +39,12 @@ void UICharacterSkillPopUp::Describe(TypeBuilder<UICharacterSkillPopUp>& type) {
 }
 
 void UICharacterSkillPopUp::Setup(int runnerLevel, const ExtraAbility& ability) {
-  TxtSkillName_->SetText(ability.Name);
-  TxtSkillDescription_->SetText(ability.Description);
-  ImgSkillIcon_->SetSprite(ability.Icon);
-  IconLock_->SetActive(runnerLevel < ability.GetUnlockLevel());
+  RunnerLevel_ = runnerLevel;
+  AbilityInfo_ = ability;
+  Write(TxtSkillName_, ability.Name);
+  Write(TxtSkillDescription_, ability.Description);
+  if (ImgSkillIcon_) ImgSkillIcon_->SetSprite(ability.Icon);
+  ShowPart(IconLock_, runnerLevel < ability.GetUnlockLevel());
   UI::FillList<SkillLevel>(*SkillLevels_, *SkillLevelTemplate_, ability.AbilityLevels,
                            [=](SkillLevel& row, const AbilityLevel& level) { row.Setup(runnerLevel, level); });
 }
@@ -51,7 +57,9 @@ void UICharacterSkillActivePopUp::Describe(TypeBuilder<UICharacterSkillActivePop
       .Field("ImgSkillIcon", &UICharacterSkillActivePopUp::ImgSkillIcon_);
 }
 
-void UICharacterSkillActivePopUp::Setup(int /*runnerLevel*/, const ExtraAbility& ability) {
+void UICharacterSkillActivePopUp::Setup(int runnerLevel, const ExtraAbility& ability) {
+  RunnerLevel_ = runnerLevel;
+  AbilityInfo_ = ability;
   TxtSkillName_->SetText(ability.Name);
   TxtSkillDescription_->SetText(ability.Description);
   TxtLevelDescription_->SetText(ability.AbilityLevels.empty() ? "" : ability.AbilityLevels.front().Description);
