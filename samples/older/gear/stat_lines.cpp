@@ -4,6 +4,7 @@
 
 #include "engine/objects/scene_object.h"
 #include "engine/text/format.h"
+#include "engine/text/numbers.h"
 
 namespace Vantor::GearSystem {
 
@@ -14,12 +15,18 @@ void GearStat_UI::Describe(TypeBuilder<GearStat_UI>& type) {
       .Field("TxtUpgrade", &GearStat_UI::TxtUpgrade_)
       .Field("Icon", &GearStat_UI::Icon_)
       .Field("Animator", &GearStat_UI::Animator_)
-      .Field("StartColor", &GearStat_UI::StartColor_);
+      .Field("StartColor", &GearStat_UI::StartColor_)
+      .Field("startColor", &GearStat_UI::startColor_)
+      .Field("endColor", &GearStat_UI::endColor_);
+}
+
+std::string GearStat_UI::InColour(const std::string& text) const {
+  return Format(startColor_, ToHex(StartColor_)) + text + endColor_;
 }
 
 std::string GearStat_UI::Rise(float difference) const {
-  return Format(difference > 0 ? "<color={0}> +{1:0.##}</color>" : "<color={0}> {1:0.##}</color>", StartColor_,
-                difference);
+  const float rounded = RoundHalfToEven(difference * 100) / 100;
+  return InColour(Format(rounded > 0 ? " +{0}" : " {0}", rounded));
 }
 
 void GearStat_UI::SetStatInfo(Stat stat, int level, bool isUpgrade) {
@@ -36,7 +43,7 @@ void GearStat_UI::SetStatInfo(Stat stat, int level, bool isUpgrade) {
 void GearStat_UI::SetStatInfo(const std::string& text) {
   levelUp_.Stop();
   CurrentStat_ = {};
-  TxtStat_->SetText(Format("<color={0}>{1}</color>", StartColor_, text));
+  TxtStat_->SetText(InColour(text));
   TxtUpgrade_->SetText("");
   Icon_->SetEnabled(false);
 }

@@ -15,15 +15,18 @@ class GearStat_UI final : public Component {
   void SetStatInfo(Stat stat, int level, bool isUpgrade);
   void SetStatInfo(const std::string& text);  // shows a text in place of a stat
   void StartLevelUpAnim(int level);  // animates the change to this level; does nothing if the value stays the same
+  static std::string ToHex(Colour colour) { return colour.Text().substr(1, 6); }  // such as 00FF00
 
  private:
+  std::string InColour(const std::string& text) const;
   std::string Rise(float difference) const;
   Routine LevelUp(float value, float difference);
 
   Ref<Label> TxtStat_, TxtUpgrade_;
   Ref<Image> Icon_;
   Ref<Animator> Animator_;  // may be null
-  std::string StartColor_ = "#00FF00";  // colour of new values
+  Colour StartColor_{0, 1, 0, 1};  // of new values
+  std::string startColor_ = "<color=#{0}>", endColor_ = "</color>";  // what stands around them; {0} is the colour
   Stat CurrentStat_;
   RoutineHandle levelUp_;
 };
