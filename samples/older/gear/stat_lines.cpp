@@ -78,11 +78,9 @@ void GearStat_UI2::Describe(TypeBuilder<GearStat_UI2>& type) {
 void GearStat_UI2::SetStatInfo(const Stat& stat, int level, bool reachedMaxLevel, bool isUnlocked) {
   const std::string name = stat.GetDisplayName();
   const std::string letter = name.substr(0, 1), rest = name.substr(1);
-  if (isUnlocked) {
-    DescriptionText_->SetText(
-        reachedMaxLevel ? Format(MaxLevelValueFormat_, letter, rest, stat.GetValue(level))
-                        : Format(UpgradeValueFormat_, letter, rest, stat.GetValue(level), stat.GetValue(level + 1)));
-  }
+  DescriptionText_->SetText(
+      reachedMaxLevel ? Format(MaxLevelValueFormat_, letter, rest, stat.GetValue(level))
+                      : Format(UpgradeValueFormat_, letter, rest, stat.GetValue(level), stat.GetValue(level + 1)));
   SetStatInfoToggle(isUnlocked, letter, rest);
 }
 
@@ -94,8 +92,10 @@ void GearStat_UI2::SetStatInfo(const PowersTableEntry&, bool isUnlocked) {
 
 void GearStat_UI2::SetStatInfoToggle(bool isUnlocked, const std::string& letter, const std::string& rest) {
   CommonalityText_->SetText(isUnlocked ? CommonalityUnlocked_ : Format(CommonalityLocked_, letter, rest));
-  UnlockedLetter_->Owner().SetActive(isUnlocked);
-  DescriptionText_->Owner().SetActive(isUnlocked);
+  for (const auto& label : {UnlockedLetter_, DescriptionText_}) {
+    label->Owner().SetActive(isUnlocked);
+    label->Owner().Parent()->SetActive(isUnlocked);
+  }
   LockedImage_->SetActive(!isUnlocked);
 }
 

@@ -39,6 +39,7 @@ class GearStat_UI2 final : public Component {
   void SetStatInfo(const PowersTableEntry& power, bool isUnlocked);  // powers have no description
   // Shows the stat as unlocked or locked. The letter and the rest make its name.
   void SetStatInfoToggle(bool isUnlocked, const std::string& letter, const std::string& rest);
+  void StartLevelUpAnim(int /*level*/) {}  // this label does not move
 
  private:
   // {0} is the first letter of the name, {1} the rest, {2} the value and {3} that of the next level.
@@ -47,7 +48,8 @@ class GearStat_UI2 final : public Component {
   std::string MaxLevelValueFormat_ = "{0}<size=75%>{1}</size> {2} <color=#00d92b>(M<size=75%>AX LEVEL</size>)</color>";
   std::string CommonalityLocked_ = "C<size=75%>ommon:</size> {0}<size=75%>{1}</size>";
   std::string CommonalityUnlocked_ = "C<size=75%>ommon:</size>";
-  Ref<Label> UnlockedLetter_, CommonalityText_, DescriptionText_;
+  Ref<Label> UnlockedLetter_, DescriptionText_;  // hidden with their parents while the stat is locked
+  Ref<Label> CommonalityText_;
   Ref<SceneObject> LockedImage_;
 };
 
