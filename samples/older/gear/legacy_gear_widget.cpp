@@ -79,7 +79,9 @@ void LegacyGearWidgetSetup::SetupReward(const RewardsSystem::Reward& reward) {
 void LegacyGearWidgetSetup::UpdateWidget(Fusion fusion) {
   const bool shown = config_ && !isReward_, elsewhere = shown && !IsEquippedUI_;
   const bool owned = shown && gear_.IsAcquired;
-  RarityFrame_->SetColour(Settings_->Rarities()->FindRarityDetails(gear_.Rarity).ArtColor);
+  const auto look = Settings_->Rarities()->FindRarityDetails(gear_.Rarity);
+  RarityFrame_->SetSprite(look.BackgroundSprite);
+  RarityFrame_->SetColour(look.ArtColor);  // the rarities may share one sprite
   LevelText_->SetText(Format("Lvl {0}", gear_.Level));
   if (shown && !owned) {
     TxtPrice_->SetText(Format("{0}", config_->Price));
