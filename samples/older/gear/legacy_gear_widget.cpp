@@ -1,8 +1,13 @@
 #include "samples/older/gear/legacy_gear_widget.h"
 
+#include "engine/log/log.h"
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
+#include "engine/tweens/tween.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/layout_group.h"
+#include "engine/ui/rect_transform.h"
 #include "framework/objects/part_of.h"
 #include "game/map/exploration_scout_controller.h"
 
@@ -31,11 +36,17 @@ void LegacyGearWidgetSetup::Describe(TypeBuilder<LegacyGearWidgetSetup>& type) {
 
 void LegacyGearWidgetSetup::OnCreate() {
   Animation_ = &PartOf<AnimationPlayer>(Owner());
-  PartOf<Button>(Owner()).Clicked.Add(this, [this] {
-    if (isReward_) return;
-    Clicked(*this);
-    if (!toInfoPopup_.Running()) StartRoutine(toInfoPopup_, ToInfoPopup());
-  });
+  PartOf<Button>(Owner()).Clicked.Add(this, &LegacyGearWidgetSetup::OnClick);
+}
+
+void LegacyGearWidgetSetup::OnClick() {
+  if (isReward_) return;
+  Clicked(*this);
+  if (fusion_ != Fusion::None) {
+    if (IsEquippedUI_ || IsFusionSelection()) PlayGearImagePositionAnimInverse();
+  } else if (!toInfoPopup_.Running()) {
+    StartRoutine(toInfoPopup_, ToInfoPopup());
+  }
 }
 
 Routine LegacyGearWidgetSetup::ToInfoPopup() {
@@ -49,34 +60,55 @@ void LegacyGearWidgetSetup::ChangeGear(const LegacyGearConfig* config, const Gea
   AddState_->SetActive(!config);
   ActiveState_->SetActive(config || isReward_);
   TopContainer_->SetActive(config);
-  if (!config) return;
-  GearTypeIcon_->SetSprite(Settings_->GetTypeIcon(config->GearType));
-  GearImage_->SetSprite(config->Icon);
+}
+void LegacyGearWidgetSetup::SetIcons() {
+  if (!config_) return;
+  GearTypeIcon_->SetSprite(Settings_->GetTypeIcon(config_->GearType));
+  GearImage_->SetSprite(config_->Icon);
 }
 void LegacyGearWidgetSetup::RemoveGear() {
   isReward_ = false;
+  fusion_ = Fusion::None;
   ChangeGear(nullptr, {});
-  UpdateWidget(Fusion::None);
+  UpdateWidget();
 }
 void LegacyGearWidgetSetup::Setup(const LegacyGearConfig& config, const Gear& gear, Fusion fusion) {
   isReward_ = false;
+  fusion_ = fusion;
   ChangeGear(&config, gear);
-  UpdateWidget(fusion);
+  SetIcons();
+  UpdateWidget();
+}
+void LegacyGearWidgetSetup::SetIsFusionSelection(bool on) {
+  if (fusion_ != Fusion::None && on != IsFusionSelection()) fusion_ = on ? Fusion::Chosen : Fusion::Possible;
+}
+void LegacyGearWidgetSetup::SetIsFusionAvailable(bool on) {
+  if (fusion_ != Fusion::None && on != IsFusionAvailable()) fusion_ = on ? Fusion::Possible : Fusion::Impossible;
 }
 void LegacyGearWidgetSetup::SetupReward(const RewardsSystem::Reward& reward) {
   isReward_ = true;
+  fusion_ = Fusion::None;
   const auto* const piece = dynamic_cast<const RewardsSystem::RewardGear*>(&reward);
   const Gear gear = piece ? piece->ResultingGear.value_or(
                                 Gear{{.ID = piece->GearId, .Rarity = piece->GearRarity, .Level = piece->Level}})
                           : Gear();
   ChangeGear(piece && piece->GearTable ? piece->GearTable->GetGearById(gear.ID) : nullptr, gear);
+  SetIcons();
   if (!config_) GearImage_->SetSprite(reward.AlternateIcon);
   AddState_->SetActive(false);
   TxtQuantity_->SetText(Format("x{0}", reward.Amount));
-  UpdateWidget(Fusion::None);
+  UpdateWidget();
 }
 
-void LegacyGearWidgetSetup::UpdateWidget(Fusion fusion) {
+void LegacyGearWidgetSetup::UpdateWidget() {
+  try {
+    ShowState();
+  } catch (const std::exception&) {
+    LogException(std::current_exception(), "A piece of older gear", this);
+  }
+}
+
+void LegacyGearWidgetSetup::ShowState() {
   const bool shown = config_ && !isReward_, elsewhere = shown && !IsEquippedUI_;
   const bool owned = shown && gear_.IsAcquired;
   const auto look = Settings_->Rarities()->FindRarityDetails(gear_.Rarity);
@@ -88,28 +120,40 @@ void LegacyGearWidgetSetup::UpdateWidget(Fusion fusion) {
     TxtPrice_->SetColour(Settings_->CanAcquireGear(config_->Price) ? Colour{1, 1, 1, 1} : Colour{1, 0, 0, 1});
   }
   PriceTag_->SetActive(shown && !owned);
-  UpgradeArrow_->SetActive(owned && fusion == Fusion::None && Settings_->CanLevelUpGear(gear_, *config_));
-  EquippedTag_->SetActive(elsewhere && gear_.IsEquipped && fusion == Fusion::None);
-  AcquiredTag_->SetActive(elsewhere && owned && !gear_.IsEquipped && fusion == Fusion::None);
-  LockedTag_->SetActive(elsewhere && fusion == Fusion::Impossible);
-  FusionSelectTag_->SetActive(elsewhere && fusion == Fusion::Chosen);
+  UpgradeArrow_->SetActive(owned && fusion_ == Fusion::None && Settings_->CanLevelUpGear(gear_, *config_));
+  EquippedTag_->SetActive(elsewhere && gear_.IsEquipped && fusion_ == Fusion::None);
+  AcquiredTag_->SetActive(elsewhere && owned && !gear_.IsEquipped && fusion_ == Fusion::None);
+  LockedTag_->SetActive(elsewhere && fusion_ == Fusion::Impossible);
+  FusionSelectTag_->SetActive(elsewhere && fusion_ == Fusion::Chosen);
   QuantityTag_->SetActive(isReward_);
 }
 
 // ---- animation ----
 
-Tween LegacyGearWidgetSetup::Fly(Vec3 from, Vec3 to) {
-  SceneObject& picture = Instantiate(GearImage_->Owner(), &Owner());
-  picture.SetPosition(from);
-  return MoveTo(picture, to, 0.35f).OnComplete([&picture] { Destroy(&picture); });
+void LegacyGearWidgetSetup::Fly(const Place& from, const Place& to, std::function<void()> onCompleted) {
+  SceneObject& moving = Instantiate(*ActiveState_, from.Parent.Get());
+  moving.SetName("OBJECT FOR ANIMATION");
+  moving.Add<engine::Canvas>().SetOrder(1);
+  moving.Add<engine::LayoutElement>().SetIgnoreLayout(true);
+  moving.SetActive(true);
+  auto& place = PartOf<engine::RectTransform>(moving);
+  place.SetAnchoredPosition(from.Position);
+  moving.SetParent(to.Parent.Get());
+  MoveTo(place, to.Position, 0.35f).OnComplete([&moving, onCompleted = std::move(onCompleted)] {
+    Destroy(&moving);
+    if (onCompleted) onCompleted();
+  });
 }
-void LegacyGearWidgetSetup::PlayGearImagePositionAnim(const SceneObject& place, std::function<void()> onCompleted) {
-  StartSequence(this)
-      .Append(Fly(GearImage_->Owner().Position(), place.Position()))
-      .AppendCall(onCompleted ? std::move(onCompleted) : [] {});
+LegacyGearWidgetSetup::Place LegacyGearWidgetSetup::PlaceOfState() const {
+  return {ActiveState_->Parent(), PartOf<engine::RectTransform>(*ActiveState_).AnchoredPosition()};
 }
-void LegacyGearWidgetSetup::PlayGearImagePositionAnimInverse(const SceneObject& place) {
-  Fly(place.Position(), GearImage_->Owner().Position());
+void LegacyGearWidgetSetup::PlayGearImagePositionAnim(Vec2 position, SceneObject& parent,
+                                                      std::function<void()> onCompleted) {
+  movedTo_ = {&parent, position};
+  Fly(PlaceOfState(), movedTo_, std::move(onCompleted));
+}
+void LegacyGearWidgetSetup::PlayGearImagePositionAnimInverse() {
+  if (movedTo_.Parent) Fly(movedTo_, PlaceOfState(), {});
 }
 
 }  // namespace Vantor::GearSystem

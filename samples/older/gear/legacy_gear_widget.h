@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/animation/animation_player.h"
 #include "engine/data/event.h"
-#include "engine/tweens/tween.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "samples/older/gear/gear_table.h"
@@ -19,23 +18,38 @@ class LegacyGearWidgetSetup final : public Component {
   void SetupReward(const RewardsSystem::Reward& reward);
   void RemoveGear();  // shows an empty slot
 
+  // The same step by step. Call UpdateWidget after all other changes.
+  void ChangeGear(const LegacyGearConfig* config, const Gear& gear);
+  void SetIcons();
+  void UpdateWidget();
+  // These two change nothing outside of the fusion screen.
+  bool IsFusionSelection() const { return fusion_ == Fusion::Chosen; }
+  void SetIsFusionSelection(bool on);
+  bool IsFusionAvailable() const { return fusion_ == Fusion::Possible || fusion_ == Fusion::Chosen; }
+  void SetIsFusionAvailable(bool on);
+
   const LegacyGearConfig* AttachedGear() const { return config_; }  // null if there is none
   const Gear& GearData() const { return gear_; }
   Event<LegacyGearWidgetSetup&> Clicked;  // not raised for rewards
 
-  // Moves a copy of the picture to the centre of another widget, or back from there.
-  void PlayGearImagePositionAnim(const SceneObject& place, std::function<void()> onCompleted = {});
-  void PlayGearImagePositionAnimInverse(const SceneObject& place);
+  // Moves a copy of the filled slot to an anchored position below that parent.
+  void PlayGearImagePositionAnim(Vec2 position, SceneObject& parent, std::function<void()> onCompleted = {});
+  void PlayGearImagePositionAnimInverse();  // back from there; does nothing if the copy has moved nowhere yet
   void StartEquipAnim() { Animation_->Play("UI_Gear_Widget_Equipped"); }
   void StartLevelUpAnim() { Animation_->Play("UI_Gear_Widget_LevelUP"); }
 
   void OnCreate() override;
 
  private:
-  void ChangeGear(const LegacyGearConfig* config, const Gear& gear);
-  void UpdateWidget(Fusion fusion);
+  void OnClick();
+  void ShowState();
   Routine ToInfoPopup();
-  Tween Fly(Vec3 from, Vec3 to);
+  struct Place {
+    Ref<SceneObject> Parent;
+    Vec2 Position{0};
+  };
+  void Fly(const Place& from, const Place& to, std::function<void()> onCompleted);
+  Place PlaceOfState() const;
 
   Ref<LegacyGearSettings> Settings_;
   Ref<Image> GearTypeIcon_, RarityFrame_, GearImage_;
@@ -47,7 +61,9 @@ class LegacyGearWidgetSetup final : public Component {
 
   const LegacyGearConfig* config_ = nullptr;  // owned by the GearTable asset
   Gear gear_;
+  Fusion fusion_ = Fusion::None;
   bool isReward_ = false;
+  Place movedTo_;
   Ref<AnimationPlayer> Animation_;
   RoutineHandle toInfoPopup_;
 };

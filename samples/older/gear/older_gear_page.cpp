@@ -55,9 +55,9 @@ void OlderGearPage::LevelUp() {
 void OlderGearPage::Fuse() {
   if (place_->AttachedGear()) {
     place_->RemoveGear();
-    chosen_->PlayGearImagePositionAnimInverse(place_->Owner());
+    chosen_->PlayGearImagePositionAnimInverse();
   } else {
-    chosen_->PlayGearImagePositionAnim(place_->Owner(), [this] {
+    chosen_->PlayGearImagePositionAnim({0, 24}, place_->Owner(), [this] {
       place_->Setup(*chosen_->AttachedGear(), chosen_->GearData(), Widget::Fusion::Chosen);
     });
   }
