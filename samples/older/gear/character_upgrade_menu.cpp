@@ -2,6 +2,7 @@
 
 #include "engine/data/assets.h"
 #include "engine/text/text.h"
+#include "framework/objects/service_locator.h"
 #include "game/ui/widgets/fill_list.h"
 
 namespace Vantor::UI {
@@ -49,13 +50,12 @@ void CharacterUpgradeMenu::Describe(TypeBuilder<CharacterUpgradeMenu>& type) {
       .Field("Rarities", &CharacterUpgradeMenu::Rarities_)
       .Field("InventoryArea", &CharacterUpgradeMenu::InventoryArea_)
       .Field("CardTemplate", &CharacterUpgradeMenu::CardTemplate_)
-      .Field("EquipmentInfoPopup", &CharacterUpgradeMenu::EquipmentInfoPopup_)
+      .Field("EquipmentInfoPopupAsset", &CharacterUpgradeMenu::EquipmentInfoPopupAsset_)
       .Field("CloseTab", &CharacterUpgradeMenu::CloseTab);
 }
 
 void CharacterUpgradeMenu::OnStart() {
   Menu::OnStart();
-  EquipmentInfoPopup_->CloseButtonClicked.Add(this, &CharacterUpgradeMenu::EquipmentCloseButtonClicked);
   FillList<Card>(*InventoryArea_, *CardTemplate_, EquipmentList_, [this](Card& card, const Equipment& equipment) {
     card.Show(GetIconForEquipment(equipment.Icon), RarityFrom(equipment.Rarity));
     PartOf<Button>(card.Owner()).Clicked.Add(this, [this, &equipment] { HandleEquipmentSelected(equipment); });
@@ -70,7 +70,14 @@ Ref<Sprite> CharacterUpgradeMenu::GetBackgroundForRarity(const std::string& rari
 }
 
 void CharacterUpgradeMenu::HandleEquipmentSelected(const Equipment& equipment) {
-  EquipmentInfoPopup_->Show();
+  if (EquipmentInfoPopup_) {
+    EquipmentInfoPopup_->Show();
+  } else {
+    Menu& opened = Services().MenuOpener().OpenMenu(*EquipmentInfoPopupAsset_);
+    EquipmentInfoPopup_ = dynamic_cast<EquipmentInfoPopup*>(&opened);
+    if (!EquipmentInfoPopup_) return;
+    EquipmentInfoPopup_->CloseButtonClicked.Add(this, &CharacterUpgradeMenu::EquipmentCloseButtonClicked);
+  }
   EquipmentInfoPopup_->Initialize(equipment);
   EquipmentInfoPopup_->SetEquipmentIcon(GetIconForEquipment(equipment.Icon));
   EquipmentInfoPopup_->SetRarityBackground(GetBackgroundForRarity(equipment.Rarity));
@@ -83,7 +90,7 @@ void CharacterUpgradeMenu::EquipmentCloseButtonClicked() {
 }
 
 void CharacterUpgradeMenu::HandleHideStarted() {
-  if (EquipmentInfoPopup_->Shown()) EquipmentInfoPopup_->Hide();
+  if (EquipmentInfoPopup_ && EquipmentInfoPopup_->Shown()) EquipmentInfoPopup_->Hide();
 }
 
 }  // namespace Vantor::UI

@@ -41,7 +41,8 @@ class CharacterUpgradeMenu final : public Menu {
   std::vector<GearSystem::Equipment> EquipmentList_;
   Ref<GearSystem::GearSettings> Rarities_;
   Ref<SceneObject> InventoryArea_, CardTemplate_;
-  Ref<EquipmentInfoPopup> EquipmentInfoPopup_;
+  Ref<Menu> EquipmentInfoPopupAsset_;  // template of the popup
+  Ref<EquipmentInfoPopup> EquipmentInfoPopup_;  // null until the first press, or if the template is another menu
 };
 
 }  // namespace Vantor::UI
