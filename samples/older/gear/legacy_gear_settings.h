@@ -40,7 +40,10 @@ class LegacyGearSettings final : public DataAsset {
   static void Describe(TypeBuilder<LegacyGearSettings>& type);
 
   const Ref<GearSettings>& Rarities() const { return Rarities_; }  // the same rarities as for today's gear
-  Ref<Sprite> GetTypeIcon(GearTypes type) const { return TypeIcons_.at(static_cast<std::size_t>(type)); }
+  Ref<Sprite> GetTypeIcon(GearTypes type) const {  // null if the type has none
+    const auto index = static_cast<std::size_t>(type);
+    return index < TypeIcons_.size() ? TypeIcons_[index] : nullptr;
+  }
   int RequiredLevel() const { return RequiredLevel_; }  // from this level on, gear that can be levelled up is announced
   const std::vector<FusionCost>& FusionCostList() const { return FusionCostList_; }
   const std::vector<DismantleRewards>& DismantleRewardsList() const { return DismantleRewardsList_; }
