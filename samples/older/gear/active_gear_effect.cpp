@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "engine/loop/time.h"
+#include "engine/text/format.h"
+#include "engine/tweens/tween.h"
 #include "framework/debug/debug_visualizer.h"
 #include "game/coins/runner_pawn_coin_magnetizer.h"
 #include "game/enemies/enemy.h"
@@ -68,6 +70,7 @@ static Event<>& EventOf(RunnerPawnExtension& runner, ActiveGearEffect::Gesture g
     case ActiveGearEffect::Gesture::OnJumpDetected: return runner.OnJumpDetected;
     default: return runner.OnFastFallDetected;
   }
+  throw OutOfRange(Format("No gesture has the number {0}", static_cast<int>(gesture)));
 }
 void ActiveGearEffect::OnEnable() {
   runner_ = IRunnerGameLifetime::ActiveInstancePawn();
