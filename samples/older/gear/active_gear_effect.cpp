@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
 #include "engine/tweens/tween.h"
@@ -102,7 +103,10 @@ void ActiveGearEffect::TellCoins(int) { CooldownEvent(Cooldown_.CurrentCooldownV
 void BootCoinsActiveEffect::Describe(TypeBuilder<BootCoinsActiveEffect>& type) {
   type.Base<ActiveGearEffect>().Field("PowerEntryID", &BootCoinsActiveEffect::PowerEntryID_);
 }
-void BootCoinsActiveEffect::Act(RunnerPawnExtension& runner) { runner.ActivatePowerWithID(PowerEntryID_); }
+void BootCoinsActiveEffect::Act(RunnerPawnExtension& runner) {
+  Log(Format("The boots activate power {0}", PowerEntryID_), this);
+  runner.ActivatePowerWithID(PowerEntryID_);
+}
 
 // ---- whip ----
 

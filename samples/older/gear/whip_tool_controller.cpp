@@ -2,6 +2,7 @@
 
 #include "engine/log/log.h"
 #include "engine/objects/scene_object.h"
+#include "engine/text/format.h"
 
 namespace Vantor::GearSystem {
 
@@ -12,8 +13,13 @@ void WhipToolController::Describe(TypeBuilder<WhipToolController>& type) {
       .Field("AnimationDuration", &WhipToolController::AnimationDuration_)
       .Field("FXWhipHit", &WhipToolController::FXWhipHit_)
       .Operation("ActivateWhip", &WhipToolController::ActivateWhip)
+      .Operation("RetrieveWhip", &WhipToolController::RetrieveWhip)
       .Operation("ActivateWhipAttack", &WhipToolController::ActivateWhipAttack)
       .Operation("ActivateFX", &WhipToolController::ActivateFX);
+}
+
+static void LogStep(const char* step, const WhipToolController& whip) {
+  Log(Format("<color=#FFC93C>{0}</color>", step), &whip);
 }
 
 void WhipToolController::Show(bool lashes, bool hangs) {
@@ -23,18 +29,26 @@ void WhipToolController::Show(bool lashes, bool hangs) {
 
 void WhipToolController::ActivateWhip(bool activate) {
   lash_.Stop();
-  Show(false, activate);
+  LogStep(activate ? "The whip comes" : "The whip goes", *this);
+  activate ? RetrieveWhip() : Show(false, false);
+}
+
+void WhipToolController::RetrieveWhip() {
+  LogStep("The whip hangs", *this);
+  Show(false, true);
 }
 
 void WhipToolController::ActivateWhipAttack() { StartRoutine(lash_, Lash()); }
 Routine WhipToolController::Lash() {
+  LogStep("The whip lashes", *this);
   Show(true, false);
   if (Animator_) Animator_->SetTrigger("Attack");
   co_await Seconds(AnimationDuration_);
-  Show(false, true);
+  RetrieveWhip();
 }
 
 void WhipToolController::ActivateFX(Vec3 position) {
+  LogStep("The whip hits", *this);
   if (FXWhipHit_) FX::SpawnAndPlayAt(*FXWhipHit_, position);
 }
 

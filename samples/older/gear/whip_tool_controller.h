@@ -12,6 +12,7 @@ class WhipToolController final : public Component {
   static void Describe(TypeBuilder<WhipToolController>& type);
 
   void ActivateWhip(bool activate);
+  void RetrieveWhip();  // hangs it up again
   void ActivateWhipAttack();
   void ActivateFX(Vec3 position);  // plays the effect of a hit
 
