@@ -7,7 +7,7 @@
 #include "engine/text/format.h"
 #include "engine/tweens/tween.h"
 #include "framework/debug/debug_visualizer.h"
-#include "game/coins/runner_pawn_coin_magnetizer.h"
+#include "game/coins/coin_pickup.h"
 #include "game/enemies/enemy.h"
 #include "game/powers/active_powers.h"
 #include "game/powers/powers_table.h"
@@ -155,7 +155,18 @@ void WhipGear::Act(RunnerPawnExtension& runner) {
 
 void WhipMetalDetectorEffect::Act(RunnerPawnExtension& runner) {
   for (const Hit& hit : Reach(runner))
-    if (auto* const coin = hit.Collider->Owner().Find<CoinPickup>()) runner.CoinMagnetizer()->Possess(*coin);
+    if (const auto* const coin = hit.Collider->Owner().Find<CoinPickup>())
+      MoveCoinToPlayer(coin->Owner(), runner.Owner(), Zero, 0.5f);
+}
+
+void WhipMetalDetectorEffect::MoveCoinToPlayer(SceneObject& coin, const SceneObject& target,
+                                               Vec3 targetLocalEndPosition, float duration) {
+  const auto offset = [&coin, &target] { return coin.Position() - target.Position(); };
+  const auto place = [&coin, target = Ref(&target), isCollected = false](Vec3 from) mutable {
+    isCollected = isCollected || !coin.ActiveInScene();
+    if (target && !isCollected) coin.SetPosition(target->Position() + from);
+  };
+  ValueTo(coin, offset, place, targetLocalEndPosition, duration);
 }
 
 void GearCooldownUI::Describe(TypeBuilder<GearCooldownUI>& type) {

@@ -112,6 +112,9 @@ class WhipMetalDetectorEffect final : public WhipEffect {
  public:
   WhipMetalDetectorEffect() : WhipEffect(LayerMasks::Pickups) {}
   static void Describe(TypeBuilder<WhipMetalDetectorEffect>& type) { type.Base<WhipEffect>(); }
+  // The coin follows the target, and ends at that offset from it.
+  static void MoveCoinToPlayer(SceneObject& coin, const SceneObject& target, Vec3 targetLocalEndPosition,
+                               float duration);
 
  private:
   void Act(RunnerPawnExtension& runner) override;
