@@ -1,6 +1,8 @@
 #include "samples/older/gear/active_gear_effect.h"
 
 #include <algorithm>
+#include <cmath>
+#include <utility>
 
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
@@ -69,7 +71,7 @@ static Event<>& EventOf(RunnerPawnExtension& runner, ActiveGearEffect::Gesture g
   switch (gesture) {
     case ActiveGearEffect::Gesture::OnSlideDetected: return runner.OnSlideDetected;
     case ActiveGearEffect::Gesture::OnJumpDetected: return runner.OnJumpDetected;
-    default: return runner.OnFastFallDetected;
+    case ActiveGearEffect::Gesture::OnFastFallDetected: return runner.OnFastFallDetected;
   }
   throw OutOfRange(Format("No gesture has the number {0}", static_cast<int>(gesture)));
 }
@@ -80,8 +82,10 @@ void ActiveGearEffect::OnEnable() {
   EventOf(*runner_, Gesture_).Add(this, &ActiveGearEffect::ActivateEffect);
   if (Cooldown_.Type() == GearCooldown::CooldownType::Coins)
     runner_->OnCoinPickUp.Add(this, &ActiveGearEffect::TellCoins);
+  if (Cooldown_.Type() == GearCooldown::CooldownType::Distance) StartRoutine(telling_, TellMetres());
 }
 void ActiveGearEffect::OnDisable() {
+  telling_.Stop();
   if (!runner_) return;
   EventOf(*runner_, Gesture_).Remove(this, &ActiveGearEffect::ActivateEffect);
   runner_->OnCoinPickUp.Remove(this, &ActiveGearEffect::TellCoins);
@@ -99,6 +103,12 @@ Routine ActiveGearEffect::TellTime() {
   }
 }
 void ActiveGearEffect::TellCoins(int) { CooldownEvent(Cooldown_.CurrentCooldownValue()); }
+Routine ActiveGearEffect::TellMetres() {
+  for (float told = 0;; co_await NextFrame()) {
+    const float metres = std::floor(Cooldown_.CurrentCooldownValue());
+    if (metres > std::exchange(told, metres)) CooldownEvent(metres);
+  }
+}
 
 void BootCoinsActiveEffect::Describe(TypeBuilder<BootCoinsActiveEffect>& type) {
   type.Base<ActiveGearEffect>().Field("PowerEntryID", &BootCoinsActiveEffect::PowerEntryID_);

@@ -44,7 +44,8 @@ class ActiveGearEffect : public Component {
   static void Describe(TypeBuilder<ActiveGearEffect>& type);
 
   const GearCooldown& Cooldown() const { return Cooldown_; }
-  Event<float> CooldownEvent;  // each tenth of a second with the share that is left, or each coin with their number
+  // Each tenth of a second with the share that is left, or each coin or metre with their number.
+  Event<float> CooldownEvent;
   void OnEnable() override;
   void OnDisable() override;
 
@@ -56,6 +57,7 @@ class ActiveGearEffect : public Component {
   void ActivateEffect();
   Routine TellTime();
   void TellCoins(int);
+  Routine TellMetres();
 
   Gesture Gesture_;
   GearCooldown Cooldown_;
