@@ -17,8 +17,7 @@ int GearEquipmentData::GetGearLevel(GearTypes type) const {
 
 void GearEquipmentData::InitGear() {
   for (const auto& [name, type] : NamesOf(GearTypes()))
-    if (const Gear* const gear = GetEquippedGearByType(type))
-      slots_.at(static_cast<std::size_t>(type)) = GearTable().GetGearById(gear->ID);
+    if (const Gear* const gear = GetEquippedGearByType(type)) SetSlot(type, GearTable().GetGearById(gear->ID));
 }
 
 void ActivatePawnGearOnEnableBehaviour::Describe(TypeBuilder<ActivatePawnGearOnEnableBehaviour>& type) {

@@ -17,6 +17,7 @@ class GearEquipmentData final : public Backpack {
   int GetGearLevel(GearTypes type) const;  // 0 without gear
   void InitGear();  // updates the slots from CurrentGear; slots without equipped gear stay as they are
   const LegacyGearConfig* Slot(GearTypes type) const { return slots_.at(static_cast<std::size_t>(type)); }
+  void SetSlot(GearTypes type, const LegacyGearConfig* config) { slots_.at(static_cast<std::size_t>(type)) = config; }
 
  private:
   std::array<const LegacyGearConfig*, 6> slots_{};
