@@ -5,7 +5,9 @@
 namespace Vantor::GearSystem {
 
 void GearPet::RarityProgression::Describe(TypeBuilder<RarityProgression>& type) {
-  type.Field("Rarity", &RarityProgression::Rarity).Field("ProjectileId", &RarityProgression::ProjectileId);
+  type.Field("Rarity", &RarityProgression::Rarity)
+      .Field("ProjectileId", &RarityProgression::ProjectileId)
+      .Field("ProjectileTable", &RarityProgression::ProjectileTable);
 }
 
 void GearPet::Describe(TypeBuilder<GearPet>& type) {
@@ -24,6 +26,16 @@ void GearPet::Describe(TypeBuilder<GearPet>& type) {
       .Field("GearLevel", &GearPet::GearLevel)
       .Field("GearRarity", &GearPet::GearRarity);
 }
+
+static GearPet::Options OptionsOf(const Ref<Pets::ProjectileTableScriptable>& table) {
+  GearPet::Options options;
+  if (!table) return options;
+  for (const Pets::Projectile& projectile : table->Projectiles)
+    options.emplace_back(projectile.GetDisplayName(), projectile.ID);
+  return options;
+}
+GearPet::Options GearPet::RarityProgression::GetProjectileOptionsList() const { return OptionsOf(ProjectileTable); }
+GearPet::Options GearPet::GetProjectileOptionsList() const { return OptionsOf(ProjectileTable); }
 
 int GearPet::GetProjectile(GearRarities rarity) const {
   const auto found = std::ranges::find(RarityUpgrades, rarity, &RarityProgression::Rarity);

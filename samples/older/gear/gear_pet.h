@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/objects/scene_object.h"
@@ -8,11 +10,14 @@ namespace Vantor::GearSystem {
 
 // The pet of older gear of the types BackpackPet and CompanionPet.
 struct GearPet {
+  using Options = std::vector<std::pair<std::string, int>>;  // names and ids, for lists in tools
   struct RarityProgression {
     GearRarities Rarity = GearRarities::Common;
     int ProjectileId = 0;
+    Ref<Pets::ProjectileTableScriptable> ProjectileTable;
 
     static void Describe(TypeBuilder<RarityProgression>& type);
+    Options GetProjectileOptionsList() const;  // empty without a table
   };
   Ref<SceneObject> ControllerTemplate;
   bool IsFlyingPet = false, IsShooter = false;
@@ -28,6 +33,7 @@ struct GearPet {
 
   static void Describe(TypeBuilder<GearPet>& type);
   int GetProjectile(GearRarities rarity) const;  // id of a projectile; 0 if there is none
+  Options GetProjectileOptionsList() const;  // empty without a table
 };
 
 }  // namespace Vantor::GearSystem

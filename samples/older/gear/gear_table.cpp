@@ -70,10 +70,11 @@ std::string LegacyGearConfig::GetDisplayName() const {
 
 std::string LegacyGearConfig::GetDisplayType() const { return "TYPE:    " + std::string(NameOfEnum(GearType)); }
 
-std::string LegacyGearConfig::ScrollKindPrint() const {
+std::string LegacyGearConfig::AddSpacesToSentence(std::string_view text) {
+  if (text.find_first_not_of(' ') == std::string_view::npos) return "";
   std::string words;
-  for (const char letter : NameOfEnum(GearType)) {
-    if (!words.empty() && letter >= 'A' && letter <= 'Z') words += ' ';
+  for (const char letter : text) {
+    if (!words.empty() && words.back() != ' ' && letter >= 'A' && letter <= 'Z') words += ' ';
     words += letter;
   }
   return words;
@@ -109,8 +110,30 @@ void LegacyGearConfig::SetUpgradePrice(GearRarities rarity, LevelPrice price) {
   *present = price;
 }
 
+void LegacyGearConfig::AdjeslLevelUpgrades(int maxLevel) {
+  if (RarityUpgradesList.empty())
+    for (const auto& [name, rarity] : NamesOf(GearRarities())) RarityUpgradesList.emplace_back(rarity);
+  for (RarityUpgrades& prices : RarityUpgradesList) prices.AdjustUpgradeMaxLevel(maxLevel);
+}
+
+void LegacyGearConfig::SetGearSettings(const Ref<GearSettings>& settings) {
+  const int levels = settings->MaxLevelForCommon();
+  Settings = settings;
+  Abilities.MaxLevel = levels;
+  AdjeslLevelUpgrades(levels);
+  if (Abilities.RarityUpgradesList.empty()) Abilities.InitRarityUpgrades(levels, settings->CustomGearRarities());
+}
+
 void GearTable::Describe(TypeBuilder<GearTable>& type) {
   type.Field("Settings", &GearTable::Settings_).Field("Gears", &GearTable::Gears_);
+}
+
+void GearTable::OnLoad() {
+  std::ranges::stable_sort(Gears_, {}, [](const LegacyGearConfig& gear) {
+    using enum GearTypes;
+    static constexpr GearTypes Order[] = {ArmAccesory, LegAccesory, Tool, Totem, CompanionPet, BackpackPet};
+    return std::ranges::find(Order, gear.GearType) - Order;
+  });
 }
 
 const LegacyGearConfig* GearTable::GetGearById(int id) const {
@@ -144,14 +167,11 @@ int GearTable::GetNextId() const {
 }
 
 LegacyGearConfig& GearTable::CreateNewGear(GearTypes type) {
-  const Ref<GearSettings> settings = Settings_->Rarities();
-  const int levels = settings->MaxLevelForCommon();
-  LegacyGearConfig& gear =
-      Gears_.emplace_back(LegacyGearConfig{.Settings = settings, .ID = GetNextId(), .GearType = type});
-  for (const auto& [name, rarity] : NamesOf(GearRarities()))
-    gear.RarityUpgradesList.emplace_back(rarity).AdjustUpgradeMaxLevel(levels);
-  gear.Abilities.InitRarityUpgrades(levels, settings->CustomGearRarities());
-  return gear;
+  const int id = GetNextId();
+  Gears_.push_back({.ID = id, .GearType = type});
+  Gears_.back().SetGearSettings(Settings_->Rarities());
+  OnLoad();
+  return *std::ranges::find(Gears_, id, &LegacyGearConfig::ID);
 }
 
 void GearTable::UpdateAllLevelAmount(int maxLevelForCommon, int maxLevelForRare, int maxLevelForEpic) {

@@ -55,11 +55,15 @@ struct LegacyGearConfig {
   static void Describe(TypeBuilder<LegacyGearConfig>& type);
   std::string GetDisplayName() const;  // for selection lists in developer tools: "3 - Spring Boots"
   std::string GetDisplayType() const;  // "TYPE:    Tool"
-  std::string ScrollKindPrint() const;  // name of its scrolls, such as "Backpack Pet"
+  std::string ScrollKindPrint() const { return AddSpacesToSentence(NameOfEnum(GearType)); }  // name of its scrolls
+  static std::string AddSpacesToSentence(std::string_view text);  // "BackpackPet" gives "Backpack Pet"
   int GetMaxLevelNumber(GearRarities rarity) const;  // 0: can't be levelled up
   // A price of 0 above the highest level, and also, with an error in the log, for a level that is missing.
   LevelPrice GetUpgradePrice(GearRarities rarity, int level) const;
   void SetUpgradePrice(GearRarities rarity, LevelPrice price);  // only for levels that already have a price
+  // Takes over these settings, with the levels of Common for all prices and new abilities.
+  void SetGearSettings(const Ref<GearSettings>& settings);
+  void AdjeslLevelUpgrades(int maxLevel);  // new levels cost nothing
 
   // No rarity has abilities of its own yet.
   bool HasNewAbilityInRarity(GearRarities) const { return false; }
@@ -76,6 +80,7 @@ class GearTable final : public DataAsset {
   static void Describe(TypeBuilder<GearTable>& type);
 
   const LegacyGearSettings& Settings() const { return *Settings_; }
+  // For arms, for legs, tools, totems, companions, pets in the backpack.
   const std::vector<LegacyGearConfig>& GetAllGears() const { return Gears_; }
   const LegacyGearConfig* GetGearById(int id) const;  // null if missing
   const LegacyGearConfig* GetRandomElement() const;  // these three return null if there is no match
@@ -89,6 +94,8 @@ class GearTable final : public DataAsset {
   // those of Epic with the ones of Rare.
   void UpdateAllLevelAmount(int maxLevelForCommon, int maxLevelForRare, int maxLevelForEpic);
   void UpdateValuesBasedOnCustomRarity();  // call after the rarities in the settings changed
+
+  void OnLoad() override;
 
  private:
   Ref<LegacyGearSettings> Settings_;
