@@ -5,6 +5,7 @@
 #include "engine/log/log.h"
 #include "engine/text/text.h"
 #include "game/pets/pet_controller.h"
+#include "game/pets/shots/projectile_table_scriptable.h"
 
 namespace Vantor::Pets {
 
@@ -24,6 +25,7 @@ void PetData::Describe(TypeBuilder<PetData>& type) {
       .Field("ControllerTemplate", &PetData::ControllerTemplate)
       .Field("IsFlying", &PetData::IsFlying)
       .Field("IsShooter", &PetData::IsShooter)
+      .Field("ProjectileTable", &PetData::ProjectileTable)
       .Field("ProjectileId", &PetData::ProjectileId)
       .Field("ChargeToActivate", &PetData::ChargeToActivate)
       .Field("ActiveDuration", &PetData::ActiveDuration)

@@ -9,6 +9,7 @@
 namespace Vantor::Pets {
 
 class PetController;
+class ProjectileTableScriptable;
 
 // Describes one kind of pet.
 struct PetData {
@@ -23,7 +24,8 @@ struct PetData {
   Ref<PetController> ControllerTemplate;
   bool IsFlying = false;
   bool IsShooter = false;
-  int ProjectileId = 0;  // row in the projectile table, for pets that shoot
+  Ref<ProjectileTableScriptable> ProjectileTable;  // for pets that shoot
+  int ProjectileId = 0;  // its row in that table
   int ChargeToActivate = 0;  // berries that fill the meter
   float ActiveDuration = 0;  // seconds that an activation lasts
   bool AllowChargeWhileActive = false;
