@@ -3,11 +3,13 @@
 #include <algorithm>
 
 #include "engine/animation/joint_pose.h"
+#include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/math/random.h"
 #include "engine/rendering/ground_shadow.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/scenes/scenes.h"
+#include "engine/text/format.h"
 #include "framework/events/game_event_system.h"
 #include "game/characters/dovu_perk_helper.h"
 #include "game/game_events.h"
@@ -84,7 +86,7 @@ void PetController::Initialize(std::shared_ptr<const Pet> pet, const PetsSystemS
 void PetController::OnLateUpdate() {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner) return;  // the pet poses behind the result of a run
-  IsInHub_ ? WaitInHub() : FollowRunner(*runner);
+  IsInHub_ ? WaitInHub() : MoveInRun(*runner);
   BreakIdleness();
   // The pet can be called while it waits beside a runner on his feet.
   const bool isReady = Visible_ && !IsInHub_ && !IsActivated_ && !moving_.Running() && !runner->Health().IsDead();
@@ -156,6 +158,18 @@ Vec3 PetController::Offset() const {
 
 Vec3 PetController::PlaceBeside(const RunnerPawnExtension& runner) const {
   return runner.Owner().WorldPoint(Offset());
+}
+
+void PetController::MoveInRun(const RunnerPawnExtension& runner) {
+  try {
+    FollowRunner(runner);
+  } catch (const Cancelled&) {
+    throw;
+  } catch (const std::exception& error) {
+    LogWarning(Format("[PetController] An error ({0}) occured in pet movement: '{1}' ({2})", typeid(error).name(),
+                      error.what(), Owner().Origin()),
+               this);
+  }
 }
 
 // Keeps the pet level with the runner along the road. Only sideways and vertical movement is smoothed.

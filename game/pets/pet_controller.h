@@ -61,6 +61,7 @@ class PetController final : public Component, public IHubPet, public PetAnimatio
   void BreakIdleness();
   void ChangeIdle(const std::string& trigger, int number);
   Vec3 Offset() const;
+  void MoveInRun(const RunnerPawnExtension& runner);
   void FollowRunner(const RunnerPawnExtension& runner);
   Routine Arrive();  // flies in
   Routine Leave();  // flies off and hides
