@@ -101,6 +101,8 @@ Enemies::TurtleShellActor* TurtleGameplayManager::SpawnTurtleShell() {
   Enemies::TurtleShellActor& shell = Instantiate(*settings_->Shell);
   shell.Owner().SetPose(runner->Position() - runner->Owner().Forward() * 0.75f, runner->Rotation());
   shell.Disappeared.Add([](Enemies::TurtleShellActor& gone) { Destroy(&gone.Owner()); });
+  const ActivePetSystem* const pets = IRunnerGameLifetime::ActiveInstance()->ActivePet();
+  if (pets && pets->CurrentPet()) shell.LinkToSourcePet(pets->CurrentPet()->Data());
   shell.JumpToValidTrackSpot(true, settings_->MinSpawnInDistance, settings_->MaxSpawnInDistance,
                              settings_->SpawnInDuration);
   std::erase_if(thrownShells_, [](const Ref<SceneObject>& thrown) { return !thrown; });
