@@ -24,6 +24,7 @@ void HidePlayerDuringPetScene::OnEnable() {
 static SceneObject& Runner() { return IRunnerGameLifetime::ActiveInstancePawn()->Owner(); }
 
 void HidePlayerDuringPetScene::MovePlayerAway() {
+  if (!IRunnerGameLifetime::ActiveInstancePawn()) return;
   // Halfway back the runner is not on his place.
   if (!std::exchange(RunnerHidden_, true) && !move_.Playing()) RunnerOrigin_ = Runner().Position();
   Move(MoveTarget_->Position(), MoveDuration_);
