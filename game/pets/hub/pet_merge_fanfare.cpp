@@ -13,6 +13,7 @@ void PetMergeFanfare::Describe(TypeBuilder<PetMergeFanfare>& type) {
       .Field("Title", &PetMergeFanfare::Title_)
       .Field("Lesson", &PetMergeFanfare::Lesson_)
       .Field("TitleLocKey", &PetMergeFanfare::TitleLocKey_)
+      .Field("Animator", &PetMergeFanfare::Animator_)
       .Field("FadeDuration", &PetMergeFanfare::FadeDuration_)
       .Field("FlyToCenterDuration", &PetMergeFanfare::FlyToCenterDuration_);
 }
@@ -41,6 +42,7 @@ Task<> PetMergeFanfare::Play(std::string recipient, Ref<MergeablePetPowerIcon> r
 }
 
 Sequence PetMergeFanfare::CreateFlyInSequence(SceneObject& icon) {
+  if (Animator_) Animator_->SetTrigger("Show");
   Sequence fly = StartSequence(this);
   fly.Append(FadeTo(*Backdrop_, 1, FadeDuration_).SetEase(Ease::OutCubic))
       .Join(MoveLocalTo(icon, Vec3(0), FlyToCenterDuration_).SetEase(Ease::OutSine))

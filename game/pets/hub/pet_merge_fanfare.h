@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/animation/animator.h"
 #include "engine/routines/task.h"
 #include "engine/tweens/tween.h"
 #include "engine/ui/button.h"
@@ -31,6 +32,7 @@ class PetMergeFanfare final : public Component {
   Ref<Label> Title_;
   Ref<PetPowerRow> Lesson_;
   std::string TitleLocKey_ = "PetHub_MergeFanfare_Title";
+  Ref<Animator> Animator_;  // gets the trigger "Show" when the icon begins to fly in; may be null
   float FadeDuration_ = 0.5f, FlyToCenterDuration_ = 0.5f;  // seconds
   TaskSource<> readyToClose_;
 };
