@@ -48,7 +48,8 @@ void Element::Describe(TypeBuilder<Element>& type) {
       .Field("ClaimedVersionStyle", &Element::ClaimedVersionStyle_)
       .Field("CurrentVersionStyle", &Element::CurrentVersionStyle_)
       .Field("LockIndicator", &Element::LockIndicator_)
-      .Field("CallToActionIndicator", &Element::CallToActionIndicator_);
+      .Field("CallToActionIndicator", &Element::CallToActionIndicator_)
+      .Field("Animator", &Element::Animator_);
 }
 
 const Element::FeatureUnlockIcon* Element::OpenedBy(int level) const {
@@ -76,6 +77,7 @@ void Element::Setup(int level, UI::UI_Tooltip& tooltip) {
     ShowFeatureUnlock(*opened, texts->Find(opened->localizationKey), "Level_Opens", tooltip);
   for (const auto& [id, amount] : BesideChest(step)) AddReward(catalog.Get(id, amount), amount, tooltip);
   if (const std::string* const chest = Lookup(step.Properties, "reward_id")) AddReward(catalog.Get(*chest), 1, tooltip);
+  if (Animator_) Animator_->SetTrigger("Intro");
 }
 
 bool Element::SetupNew(int first, int last, UI::UI_Tooltip& tooltip) {
@@ -132,6 +134,7 @@ void Element::SetState(UI::RewardsProgressBarElementState state) {
   CurrentVersionStyle_->SetActive(state == Unlocked);
   CallToActionIndicator_->SetActive(state == Unlocked);
   LockIndicator_->SetActive(state == Locked);
+  if (state != Locked && Animator_) Animator_->SetTrigger("ClaimedIdle");
   if (state == Claimed) moving_.Complete();
   PartOf<CanvasGroup>(*RewardsContainer_).SetAlpha(state == Claimed ? 0.5f : 1);
 }
@@ -148,6 +151,7 @@ void Element::WriteAbove(const std::string& text) {
 }
 
 void Element::PlayClaimAnimation() {
+  if (Animator_) Animator_->SetTrigger("Claim");
   float delay = 0;
   RewardsContainer_->EachChild([&](SceneObject& reward) {
     PunchScale(reward, Vec3(0.3f), 0.4f, 2).SetDelay(delay);

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/animation/animator.h"
 #include "engine/tweens/tween.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
@@ -45,6 +46,7 @@ class UI_AccountLevelRewardedElement final : public Component {
   // Marks of claimed and reached levels; both are hidden for future levels.
   Ref<SceneObject> ClaimedVersionStyle_, CurrentVersionStyle_;
   Ref<SceneObject> LockIndicator_, CallToActionIndicator_;  // of a future level, and of a reached one
+  Ref<Animator> Animator_;  // gets the triggers "Intro", "ClaimedIdle" and "Claim"; may be null
   Tween moving_;  // moves the icon of the battle pass until the level is claimed
 };
 

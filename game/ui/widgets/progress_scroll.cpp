@@ -1,7 +1,9 @@
 #include "game/ui/widgets/progress_scroll.h"
 
 #include <algorithm>
+#include <utility>
 
+#include "engine/animation/animator.h"
 #include "engine/log/log.h"
 #include "engine/rendering/particle_system.h"
 #include "engine/text/format.h"
@@ -52,6 +54,17 @@ void BattlePassProgressScrollLevel::SetState(RewardsProgressBarElementState stat
       return currentLevelVfxLoop->Play();
   }
   LogWarning(Format("[SetState] Unknown state: {0}", static_cast<int>(state)), this);
+}
+
+void AccountProgressScrollLevel::Describe(TypeBuilder<AccountProgressScrollLevel>& type) {
+  type.Base<BattlePassProgressScrollLevel>().Field("Animator", &AccountProgressScrollLevel::Animator_);
+}
+
+void AccountProgressScrollLevel::SetState(RewardsProgressBarElementState state, ParticleSystem* currentLevelVfxLoop) {
+  BattlePassProgressScrollLevel::SetState(state, currentLevelVfxLoop);
+  using enum RewardsProgressBarElementState;
+  if (std::exchange(state_, state) != state && Animator_)
+    Animator_->SetTrigger(state == Locked ? "Locked" : state == Unlocked ? "Current" : "Claimed");
 }
 
 // ---- the column ----

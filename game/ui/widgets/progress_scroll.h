@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <optional>
 #include <vector>
 
 #include "engine/objects/scene_object.h"
@@ -9,6 +10,7 @@
 #include "game/ui/widgets/rewards_progress_bar_element.h"
 
 namespace engine {
+class Animator;
 class Image;
 class Label;
 class ParticleSystem;
@@ -31,7 +33,7 @@ class ProgressScrollLevel : public Component {
   Ref<Label> LevelText_;
 };
 
-class BattlePassProgressScrollLevel final : public ProgressScrollLevel {
+class BattlePassProgressScrollLevel : public ProgressScrollLevel {
  public:
   static void Describe(TypeBuilder<BattlePassProgressScrollLevel>& type);
   void SetText(const std::string& text) override;
@@ -40,6 +42,17 @@ class BattlePassProgressScrollLevel final : public ProgressScrollLevel {
  private:
   Ref<SceneObject> LockedState_, CurrentState_, UnlockedState_;  // exactly one of them is shown
   Ref<Label> LockedLevelText_, UnLockedLevelText_;
+};
+
+// A mark that also moves when its state changes.
+class AccountProgressScrollLevel final : public BattlePassProgressScrollLevel {
+ public:
+  static void Describe(TypeBuilder<AccountProgressScrollLevel>& type);
+  void SetState(RewardsProgressBarElementState state, ParticleSystem* currentLevelVfxLoop) override;
+
+ private:
+  Ref<engine::Animator> Animator_;  // gets the trigger "Locked", "Current" or "Claimed"; may be null
+  std::optional<RewardsProgressBarElementState> state_;
 };
 
 // A column of rewards with a bar beside it, filled up to the player's level. The screen makes the rows; this class

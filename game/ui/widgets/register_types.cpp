@@ -52,6 +52,7 @@ void engine::RegisterFolder<"game/ui/widgets">() {
   Register<ProgressScroll>("ProgressScroll");
   Register<ProgressScrollLevel>("ProgressScrollLevel");
   Register<BattlePassProgressScrollLevel>("BattlePassProgressScrollLevel");
+  Register<AccountProgressScrollLevel>("AccountProgressScrollLevel");
   Register<ReadySlab>("ReadySlab");
   Register<RestingPage>("RestingPage");
   Register<ScrollRect_RuberbandLimitation>("ScrollRect_RuberbandLimitation");
