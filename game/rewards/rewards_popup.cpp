@@ -195,7 +195,7 @@ std::vector<UI_ViewRewardsPopup::Thing> UI_ViewRewardsPopup::ThingsIn(const Gran
   for (const Amounts* amounts : {&reward.Currencies, &reward.Items})
     for (const auto& [id, amount] : *amounts) things.push_back({id, amount, catalog.Get(id, amount)});
   for (Thing& thing : things) {
-    if (thing.Shown.IsCurrency && thing.Amount > 1) thing.Shown.Picture = catalog.HeapOf(thing.Id);
+    if (thing.Shown.IsCurrency) thing.Shown.Picture = catalog.HeapOf(thing.Id);
     if (IsPet(thing.Id) && thing.Amount == 1) thing.Shown.Name = NameOfPet(reward, thing.Id, thing.Shown.Name);
   }
   if (things.size() == 1 && things[0].Shown.IsCurrency && !parcel_.Id.empty())
