@@ -36,7 +36,7 @@ void RewardedItemUI::Init(const RewardDisplayData& reward, std::int64_t amount) 
   ShowRunnerFace(*RunnerFace_, reward);
   Frame_->SetColour(RewardsCatalog::Instance().ColourOf(reward));
   Frame_->SetEnabled(ShowRarity_);
-  if (VfxContainer_ && reward.Rarity) {
+  if (VfxContainer_ && !reward.IsCurrency) {
     for (engine::Image* const ray : VfxContainer_->FindAllInChildren<engine::Image>())
       ray->SetColour(Frame_->Colour().WithAlpha(ray->Colour().A));
   }

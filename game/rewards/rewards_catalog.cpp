@@ -73,7 +73,8 @@ Ref<Sprite> RewardsCatalog::HeapOf(std::string_view currency) const {
 }
 
 Colour RewardsCatalog::ColourOf(const RewardDisplayData& reward) const {
-  return reward.Rarity ? GearSettings_->FindRarityDetails(*reward.Rarity).KeyColor : PlainColour_;
+  if (reward.IsCurrency) return PlainColour_;
+  return GearSettings_->FindRarityDetails(reward.Rarity.value_or(GearSystem::GearRarities::Common)).KeyColor;
 }
 
 Ref<Sprite> RewardsCatalog::RarityIconOf(const RewardDisplayData& reward) const {

@@ -44,7 +44,7 @@ class RewardsCatalog final : public DataAsset {
   Ref<engine::Sprite> HeapOf(std::string_view currency) const;  // picture of a larger amount of the currency
   RewardDisplayData Get(const services::ItemSet& set) const;  // for an item that is drawn later: "a pet", "gear"
   RewardDisplayData GetKindOf(const std::vector<services::AvailableRewards::Part>& oneOf) const;
-  Colour ColourOf(const RewardDisplayData& reward) const;  // colour of the reward's rarity
+  Colour ColourOf(const RewardDisplayData& reward) const;  // of its rarity; Common's for things that have none
   Ref<engine::Sprite> RarityIconOf(const RewardDisplayData& reward) const;  // null without a rarity
   bool IsCurrency(std::string_view id) const;
 
@@ -71,7 +71,7 @@ class RewardsCatalog final : public DataAsset {
   Ref<GearSystem::GearSettings> GearSettings_;
   Look UnknownElement_, UnknownPet_, UnknownCharacter_, UnknownGear_, DefaultChest_;
   std::vector<Look> Looks_;
-  Colour PlainColour_;  // colour of rewards without a rarity
+  Colour PlainColour_;  // colour of currencies
   std::vector<Owned<DataAsset>> standIns_;  // empty tables that replace those missing in the file
 };
 
