@@ -354,8 +354,12 @@ BackendDailyQuestsService::Claimable BackendDailyQuestsService::FindClaimable(co
 }
 
 Task<services::GrantedReward> BackendDailyQuestsService::Claim(std::string id) {
+  std::vector<std::string> ids{id};
+  if (const Achievement* const quest = Find(id))
+    for (const services::SubAchievement& step : quest->SubAchievements) ids.push_back(step.Id);
   try {
-    co_return co_await ClaimAll([id](QuestCategory, std::string_view one) { return id.empty() || one == id; });
+    co_return co_await ClaimAll(
+        [ids](QuestCategory, std::string_view one) { return ids[0].empty() || std::ranges::count(ids, one) > 0; });
   } catch (const Cancelled&) {
     throw;
   } catch (const std::exception&) {

@@ -40,8 +40,8 @@ class DailyQuestsService : public Object, public Criteria::ICriteriaClient {
   virtual void MarkAsSeen(QuestCategory category) = 0;
   virtual std::int64_t SecondsToNewDay() const = 0;
   bool KnowsSeason() const;  // false until the quests of a new season have come
-  // Claims a quest or a step of the day; with an empty `id` everything that can be claimed. Claims run one after
-  // another, and nothing is paid twice.
+  // Claims a quest with its steps, or a single step; with an empty `id` everything that can be claimed. Claims run one
+  // after another, and nothing is paid twice.
   virtual Task<services::GrantedReward> Claim(std::string id) = 0;
   // Rewards of quests that were finished, but not claimed by the end of their day. Returned only once.
   virtual services::GrantedReward TakeMidnightRewards() = 0;

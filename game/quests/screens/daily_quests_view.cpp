@@ -16,6 +16,7 @@
 #include "game/account/account_level_service.h"
 #include "game/quests/quest_properties.h"
 #include "game/rewards/rewards_processor.h"
+#include "game/rewards/several_rewards.h"
 #include "game/server_clock.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/try.h"
@@ -361,7 +362,11 @@ void UI_ViewDailyQuests::ClaimCheckpoint(QuestRewardedCheckpoint& checkpoint) {
   }
   const Achievement& day = *Service().CumulativeQuest(SelectedCategory_);
   const auto step = std::ranges::find(day.SubAchievements, checkpoint.Id(), &SubAchievement::Id);
-  UnwrapStep(step == day.SubAchievements.end() ? day : *step);
+  if (step != day.SubAchievements.end()) return void(UnwrapStep(*step));
+  SubAchievement all = day;  // the last step brings what is left of the others, too
+  for (const SubAchievement& one : day.SubAchievements)
+    if (one.CanBeClaimed()) Rewards::AddTo(all.Reward, one.Reward);
+  UnwrapStep(all);
 }
 
 void UI_ViewDailyQuests::Explain(const std::string& reward, SceneObject& at) {

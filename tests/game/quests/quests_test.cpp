@@ -140,6 +140,17 @@ TEST_F(QuestsOfADay, ClaimedOnesBringTheDaysStepsOn) {
   EXPECT_FALSE(Quests->ShouldShowCallToAction(QuestCategory::Daily));
 }
 
+TEST_F(QuestsOfADay, ArePaidWithAllStepsByTheLastOne) {
+  TakeFirstSteps();
+  for (const std::string& id : std::vector(Record().CurrentDailyQuests)) {
+    Progress(id, Find(id).MaxCount);
+    Await(Quests->Claim(id));
+  }
+  const std::int64_t gems = Confirmed("gems");
+  Await(Quests->Claim(*Record().CurrentCumulativeQuest));
+  EXPECT_EQ(Confirmed("gems"), gems + 8);
+}
+
 TEST_F(QuestsOfADay, BringTheStepsOfTheirDayOnAlsoWhenMidnightPaysThem) {
   TakeFirstSteps();
   const auto quests = Record().CurrentDailyQuests;
