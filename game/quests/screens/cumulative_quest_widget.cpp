@@ -50,6 +50,12 @@ void QuestRewardedCheckpoint::Setup(const services::SubAchievement& step, std::i
   ContainerImage_->SetSprite(step.IsClaimed() ? NonClaimedContainerSprite_ : ClaimedContainerSprite_);
   ClaimedIndicator_->SetActive(step.IsClaimed());
 }
+void QuestRewardedCheckpoint::SetAsClaimed() {
+  isReady_ = false;
+  ClaimButton_->Owner().SetActive(false);
+  CallToAction_->SetActive(false);
+  for (const auto& reward : Rewards_) PartOf<UI::GrayscaleController>(reward->Owner()).SetGrayscaleEffect(true);
+}
 
 // ---- the bar ----
 

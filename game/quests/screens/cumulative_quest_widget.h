@@ -14,6 +14,7 @@ class QuestRewardedCheckpoint final : public Component {
   static void Describe(TypeBuilder<QuestRewardedCheckpoint>& type);
 
   void Setup(const services::SubAchievement& step, std::int64_t quests);
+  void SetAsClaimed();
   const std::string& Id() const { return id_; }
   const std::string& TouchedReward() const { return touchedReward_; }  // id of the reward that was clicked last
   bool IsReady() const { return isReady_; }

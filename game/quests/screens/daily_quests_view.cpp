@@ -360,6 +360,7 @@ void UI_ViewDailyQuests::ClaimCheckpoint(QuestRewardedCheckpoint& checkpoint) {
     const std::string when = Format(texts->Find("Quests_StepAt"), checkpoint.Quests());
     return Rewards::Explain(checkpoint.TouchedReward(), checkpoint.Owner(), *Tooltip_, when);
   }
+  checkpoint.SetAsClaimed();
   const Achievement& day = *Service().CumulativeQuest(SelectedCategory_);
   const auto step = std::ranges::find(day.SubAchievements, checkpoint.Id(), &SubAchievement::Id);
   if (step != day.SubAchievements.end()) return void(UnwrapStep(*step));
