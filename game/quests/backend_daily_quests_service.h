@@ -23,6 +23,7 @@ class BackendDailyQuestsService final : public DailyQuestsService {
   void MarkAsSeen(QuestCategory category) override;
   std::int64_t SecondsToNewDay() const override;
   Task<services::GrantedReward> Claim(std::string id) override;
+  bool IsClaiming() const override { return isClaiming_; }
   services::GrantedReward TakeMidnightRewards() override;
   void ResetFirstPartyAchievements() override { FirstPartySynced_.clear(); }
   std::vector<RunProgress> TrackedByRun() const override;

@@ -43,6 +43,7 @@ class DailyQuestsService : public Object, public Criteria::ICriteriaClient {
   // Claims a quest with its steps, or a single step; with an empty `id` everything that can be claimed. Claims run one
   // after another, and nothing is paid twice.
   virtual Task<services::GrantedReward> Claim(std::string id) = 0;
+  virtual bool IsClaiming() const = 0;  // true: quests may have been claimed already that look ready
   // Rewards of quests that were finished, but not claimed by the end of their day. Returned only once.
   virtual services::GrantedReward TakeMidnightRewards() = 0;
 

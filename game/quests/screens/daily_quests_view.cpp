@@ -249,6 +249,20 @@ static float RankOf(const Achievement* quest) { return quest->IsClaimed() ? 1 : 
 void UI_ViewDailyQuests::ShowQuests() {
   moving_.Kill();
   GroupsContainer_->DestroyChildren();
+  listComes_.Stop();
+  Service().IsClaiming() ? StartRoutine(listComes_, ShowQuestsAfterClaim()) : FillGroups();
+}
+
+Routine UI_ViewDailyQuests::ShowQuestsAfterClaim() {
+  co_await Until([] { return !Service().IsClaiming(); });
+  FillGroups();
+  ShowContinueButton();
+  auto& list = PartOf<CanvasGroup>(*GroupsContainer_);
+  list.SetAlpha(0);
+  FadeTo(list, 1, 0.2f).SetEase(Ease::OutCubic).SetUnscaled();
+}
+
+void UI_ViewDailyQuests::FillGroups() {
   const auto groups = Service().Groups(SelectedCategory_);
   const bool isOpen = Service().IsCategoryEnabled(SelectedCategory_);
   const bool keepsClaimed = CategoriesData_->Get(SelectedCategory_).KeepClaimedQuestsVisible;

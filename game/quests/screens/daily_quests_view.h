@@ -66,6 +66,8 @@ class UI_ViewDailyQuests final : public UI::UIView {
   void ShowCumulativeQuest();
   void ShowHeading();
   void ShowQuests();
+  Routine ShowQuestsAfterClaim();
+  void FillGroups();
   bool ShowGoldenQuest();  // only the first quest that can be claimed has a golden button; false if there is none
   void ScrollTo(const SceneObject& group);
   void ShowContinueButton();
@@ -97,6 +99,7 @@ class UI_ViewDailyQuests final : public UI::UIView {
   Ref<SceneObject> Tabs_, GroupsContainer_, GroupTemplate_, QuestTemplate_;
   Ref<QuestCategoriesData> CategoriesData_;
   QuestCategory SelectedCategory_ = QuestCategory::Daily;
+  engine::RoutineHandle listComes_;
   engine::Tween scrolling_;
   engine::Tween moving_;  // the claimed quest, on its way to the end of its group
   bool hasTaken_ = false;  // a reward, since the category was opened

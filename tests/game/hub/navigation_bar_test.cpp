@@ -39,6 +39,7 @@ struct Quests final : Vantor::Quests::DailyQuestsService {
   void MarkAsSeen(Category) override {}
   std::int64_t SecondsToNewDay() const override { return 0; }
   engine::Task<services::GrantedReward> Claim(std::string) override { co_return services::GrantedReward(); }
+  bool IsClaiming() const override { return false; }
   services::GrantedReward TakeMidnightRewards() override { return {}; }
   void ResetFirstPartyAchievements() override {}
   std::vector<RunProgress> TrackedByRun() const override { return {}; }
