@@ -216,6 +216,7 @@ Task<> UI_View_BattlePassHUB::LevelUpAnimation(BackendBattlePassService::Risen f
     co_await FillBar(ShareOf(now.Has, now.Needs)).SetDelay(0.4f);  // the page must be there first
   } else if (pass.Level > from.Level) {
     const Busy busy(isBusy_);
+    const UI::ViewWaits playsToTheEnd(*this, false);
     const int before = std::max(0, from.Level - 1), now = pass.Level - 1;
     ShowHeader(from.Level, from.Progress);
     ShowRows(from.Level);

@@ -85,8 +85,8 @@ void UIView::SetCanBePressed() const {  // only while the view stands: a second 
   PartOf<CanvasGroup>(Owner()).SetInteractable(!IsShowing() && !covered_ && !leaves_ && waits_ == 0);
 }
 
-void UIView::BeginWaiting() {
-  if (++waits_ == 1) StartRoutine(wheelComes_, ShowWheel());
+void UIView::BeginWaiting(bool showsWheel) {
+  if (++waits_ == 1 && showsWheel) StartRoutine(wheelComes_, ShowWheel());
   SetCanBePressed();
 }
 

@@ -21,7 +21,8 @@ class UIView : public Menu {
   bool HasFocus() const;  // true on top of its stack; a view placed in a scene has the focus while it is shown
   double ViewShownAt() const { return viewShownAt_; }  // game time in seconds; 0 before the view is shown
 
-  void BeginWaiting();  // disables all buttons until EndWaiting was called as often; used by ViewWaits
+  // Disables all buttons until EndWaiting was called as often; used by ViewWaits.
+  void BeginWaiting(bool showsWheel = true);
   void EndWaiting();
 
   void OnCreate() override;  // overrides must call the base

@@ -16,8 +16,8 @@ const Component& ScreenOf(const Component& part) {
   return screen ? *screen : part;
 }
 
-ViewWaits::ViewWaits(const Component& part) : view_(part.Owner().FindInParents<UIView>()) {
-  if (view_) view_->BeginWaiting();
+ViewWaits::ViewWaits(const Component& part, bool showsWheel) : view_(part.Owner().FindInParents<UIView>()) {
+  if (view_) view_->BeginWaiting(showsWheel);
 }
 ViewWaits::~ViewWaits() {
   if (view_) view_->EndWaiting();

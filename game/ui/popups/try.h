@@ -10,10 +10,11 @@ namespace Vantor::UI {
 
 class UIView;
 
-// While a ViewWaits exists, no button of the component's view can be pressed. If that takes long, a spinner appears.
+// While a ViewWaits exists, no button of the component's view can be pressed. If that takes long, a spinner appears,
+// unless `showsWheel` is false.
 class ViewWaits {
  public:
-  explicit ViewWaits(const Component& part);
+  explicit ViewWaits(const Component& part, bool showsWheel = true);
   ~ViewWaits();
   ViewWaits(const ViewWaits&) = delete;
 
