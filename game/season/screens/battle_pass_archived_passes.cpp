@@ -43,7 +43,7 @@ void BattlePassArchivedElement::Setup(const Pass& pass, bool isActive) {
                                            {&IdleElements_, !isActive && !isDone}}) {
     for (const Ref<SceneObject>& element : *elements) ShowPart(element, areShown);
   }
-  PartOf<UI::GrayscaleController>(Owner()).SetGrayscaleEffect(isDone);
+  PartOf<UI::GrayscaleController>(Owner()).SetGrayscaleEffect(isDone && !isActive);
 }
 
 void BattlePassArchivedPasses::Describe(TypeBuilder<BattlePassArchivedPasses>& type) {
