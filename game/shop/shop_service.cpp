@@ -49,7 +49,8 @@ bool ShopService::IsOfUse(const Ware& ware) {
 
 bool ShopService::IsWaiting(const Ware& ware) const {
   if (GivesGemPass(ware)) return CanClaimGemPass();
-  if (ware.Category == ShopConstants::MapCategory) return false;
+  // Of the offers only one is shown at a time.
+  if (ware.Category == ShopConstants::MapCategory || ware.Category == ShopConstants::OffersCategory) return false;
   if (HasCurrencyCost(ware) || TryGetIntProperty(ware, ShopConstants::AdditionalAdsRequired).value_or(0) > 0)
     return false;
   if (IsCumulativeChest(ware)) return purchaser_->CumulativeChest().IsFull();

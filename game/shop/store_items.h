@@ -30,6 +30,7 @@ struct ShopConstants {
   static constexpr const char* OffersCooldownId = "OffersCooldown";
   static constexpr const char* LastClaimTimeProperty = "last_claim_time_sec";
   static constexpr const char* MapCategory = "Map";  // rewards of the map's cells, which are not displayed in the shop
+  static constexpr const char* OffersCategory = "Offers";
   static constexpr const char* GemPassInventoryCategory = "GemPass";
 };
 
