@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/animation/animator.h"
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
@@ -41,6 +40,7 @@ void UI_ViewRewardsPopup::Describe(TypeBuilder<UI_ViewRewardsPopup>& type) {
       .Field("Ticks", &View::Ticks_)
       .Field("ChestSound", &View::ChestSound_)
       .Field("EggSound", &View::EggSound_)
+      .Field("Animator", &View::Animator_)
       .Field("OnPopupOpened", &View::OnPopupOpened_);
 }
 
@@ -106,6 +106,7 @@ Task<> UI_ViewRewardsPopup::CloseIfNothingComes(Task<GrantedReward> claim) {
 Task<bool> UI_ViewRewardsPopup::Unwrap(Task<GrantedReward> claim) {
   CloseIfNothingComes(claim);
   if (ChestContainer_->ActiveItself()) co_await RealSeconds(1);
+  if (Animator_) Animator_->SetTrigger("Show");
   const bool isAnswered = co_await WaitFor(claim);
   Hint_->SetText(parcel_.Note);
   if (!isAnswered || BringsNothing(claim)) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/animation/animator.h"
 #include "engine/audio/sound_source.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/rendering/particle_system.h"
@@ -55,6 +56,7 @@ class UI_ViewRewardsPopup final : public UI::UIView {
   Ref<UI::UI_Tooltip> Tooltip_;
   Ref<SoundSource> Ticks_;
   Ref<SoundClip> ChestSound_, EggSound_;  // sounds of opening
+  Ref<Animator> Animator_;  // its trigger "Show" lets the chest or egg appear; may be null
   Event<> OnPopupOpened_;
 
   RewardsProcessor::Parcel parcel_;
