@@ -252,6 +252,7 @@ Task<> BackendDailyQuestsService::BeginDayWhenItIsTime() {
   if (!hasPaidFormerDays_ || isOver) co_await PayFormerDays();
   if (IsDayOver() && HasNewContent(QuestCategory::Season))
     KeepForHub(co_await ClaimAll([](QuestCategory category, auto) { return category == QuestCategory::Season; }));
+  if (!AccountLevelService::IsUnlocked(FeatureUnlockKey::Unlocks_Quests)) co_return;
   const Achievement* const steps = CumulativeQuest(QuestCategory::Daily);
   const bool hasNewSteps = (!steps || Record().NextCumulativeResetTime != steps->Ends) && PickNewCumulativeQuest();
   const bool hasNewQuests = IsDayOver() && PickDay();
