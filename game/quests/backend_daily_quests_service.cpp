@@ -7,7 +7,6 @@
 #include "engine/storage/preferences.h"
 #include "engine/text/format.h"
 #include "engine/text/guid.h"
-#include "engine/text/numbers.h"
 #include "engine/text/text.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/busy.h"
@@ -117,7 +116,7 @@ bool BackendDailyQuestsService::IsQuestSupported(const Achievement& quest) const
 // intervals until its end.
 static std::int64_t OpeningOf(const Achievement& quest, std::int64_t groups) {
   const int index = GetGroupIndex(quest);
-  const std::int64_t step = ParseNumber<std::int64_t>(quest.Property("duration")).value_or(0) / groups;
+  const std::int64_t step = GetDuration(quest) / groups;
   return index > 0 && step > 0 ? quest.Ends - step * (groups - index) : 0;
 }
 

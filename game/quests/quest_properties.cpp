@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <set>
 
+#include "engine/log/log.h"
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
@@ -12,19 +14,38 @@ namespace Vantor::Quests {
 
 using namespace Criteria;
 
+static void ReportInvalid(const Achievement& quest, const std::string& key) {
+  static std::set<std::string> logged;  // the same quests are read again and again
+  if (logged.insert(quest.Id + ' ' + key).second)
+    LogError(Format("[DailyQuests] Quest {0} has an invalid {1}: {2}", quest.Id, key, quest.Property(key)));
+}
+
+template <class T>
+static T NumberIn(const Achievement& quest, const char* key, T otherwise) {
+  const std::string text = quest.Property(key);
+  const std::optional<T> number = ParseNumber<T>(text);
+  if (!number && !text.empty()) ReportInvalid(quest, key);
+  return number.value_or(otherwise);
+}
+
+Criterion CriterionOf(const Achievement& quest) {
+  const std::string singleRun = quest.Property("single_run");
+  if (!singleRun.empty() && !EqualsIgnoringCase(singleRun, "true") && !EqualsIgnoringCase(singleRun, "false"))
+    ReportInvalid(quest, "single_run");
+  return Criterion::FromProperties(quest.Properties);
+}
 bool HasCriteria(const Achievement& quest) { return Lookup(quest.Properties, "criteria") != nullptr; }
 
 double GetValueMultiplier(const Achievement& quest) {
-  const double multiplier = ParseNumber<double>(quest.Property("value_multiplier")).value_or(1);
+  const double multiplier = NumberIn<double>(quest, "value_multiplier", 1);
   return multiplier > 0 ? multiplier : 1;
 }
 std::string GetLifetimeStatId(const Achievement& quest) { return quest.Property("lifetime_stat_id"); }
 std::string GetFirstPartyAchievementId(const Achievement& quest) {
   return quest.Property("first_party_achievement_id");
 }
-int GetGroupIndex(const Achievement& quest) {
-  return std::clamp(ParseNumber<int>(quest.Property("season_group")).value_or(0), 0, 99);
-}
+int GetGroupIndex(const Achievement& quest) { return std::clamp(NumberIn(quest, "season_group", 0), 0, 99); }
+std::int64_t GetDuration(const Achievement& quest) { return NumberIn<std::int64_t>(quest, "duration", 0); }
 
 bool IsDeed(const Achievement& quest) { return quest.Category == DeedCategory; }
 
