@@ -152,7 +152,7 @@ std::vector<DailyQuestsService::QuestsGroup> BackendDailyQuestsService::Groups(Q
 const Achievement* BackendDailyQuestsService::CumulativeQuest(QuestCategory category) const {
   if (category == QuestCategory::Daily) return Find(Record().CurrentCumulativeQuest.value_or(""));
   const std::vector<const Achievement*> steps = AllOf(category, false);
-  return steps.empty() ? nullptr : steps.front();
+  return steps.empty() ? nullptr : steps.back();
 }
 
 std::vector<const Achievement*> BackendDailyQuestsService::ActiveQuests(QuestCategory category) const {
