@@ -106,7 +106,7 @@ static E ParseOrWarn(const std::string& text) {
   constexpr const char* What = std::is_same_v<E, CriteriaFilter>     ? " filter"
                                : std::is_same_v<E, CriteriaModifier> ? " modifier"
                                                                      : "";
-  static std::set<std::string> logged;  // the same quests are read again and again
+  static std::set<std::string> logged;  // the same statistics are read again and again
   if (!read && logged.insert(text).second)
     LogWarning(std::string("Unknown criteria") + What + ": " + text + ", defaulting to Unknown.");
   return read.value_or(E::Unknown);
@@ -149,8 +149,8 @@ bool Criterion::CanBeCounted() const {
 Criterion Criterion::FromProperties(const std::vector<std::pair<std::string, std::string>>& properties) {
   Criterion criterion;
   for (const auto& [key, value] : properties) {
-    if (key == "criteria") criterion.Criteria = ParseOrWarn<CriteriaTrigger>(value);
-    if (key == "filter") criterion.Filter = ParseOrWarn<CriteriaFilter>(value);
+    if (key == "criteria") criterion.Criteria = Parse<CriteriaTrigger>(value).value_or(CriteriaTrigger::Unknown);
+    if (key == "filter") criterion.Filter = Parse<CriteriaFilter>(value).value_or(CriteriaFilter::Unknown);
     if (key == "filter_id") criterion.FilterId = value;
     if (key == "single_run") criterion.SingleRun = EqualsIgnoringCase(value, "true");
     if (key != "modifiers") continue;
