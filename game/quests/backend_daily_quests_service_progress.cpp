@@ -241,8 +241,9 @@ void BackendDailyQuestsService::UpdateLifetimeQuests() {
 Task<> BackendDailyQuestsService::SyncFirstPartyAchievementsProgress() {
   auto* const platform = ServiceLocator::Find<IPlatformAchievements>();
   if (!platform || !platform->IsSignedIn()) co_return;
-  const std::vector<Achievement> all = Achievements().All();
-  for (const Achievement& quest : all) {
+  std::vector<Achievement> deeds;  // copies, since the pointers end with the next answer
+  for (const Achievement* const deed : ActiveQuests(QuestCategory::PlayerAchievement)) deeds.push_back(*deed);
+  for (const Achievement& quest : deeds) {
     const std::string id = GetFirstPartyAchievementId(quest);
     const auto known = FirstPartySynced_.find(id);
     if (id.empty() || (known != FirstPartySynced_.end() && known->second == quest.Count)) continue;
