@@ -48,6 +48,7 @@ static void ShowCharacters(DebugRows& rows) {
           return now ? static_cast<float>(now->Level()) : 1;
         },
         [instance](float level) { SetLevel(instance, static_cast<int>(level)); });
+    rows.Button("Unlock " + id, [id] { return VNTPlayerData::UnlockCharacterById(id); });
     // The default runner and the chosen one cannot be taken away.
     const VNTPlayerData* const player = VNTPlayerData::Instance();
     if (id == CharactersSystem::DefaultCharacterID || (player && player->CurrentRunnerId() == id)) continue;
