@@ -168,10 +168,14 @@ Amounts VNTWallet::MissingFor(const Amounts& price) const {
 }
 
 Task<> VNTWallet::SetAllCurrencyToZero() {
+  static constexpr const char* Cleared[] = {
+      "coins",      "gems",          "csVeyla",        "csDunric",   "csHadra",        "csFirst",
+      "csMad",      "csIlvessa",     "csCorvanth",     "gfArm",      "gfLeg",          "gfTool",
+      "gfTotem",    "gfPetBackpack", "gfPetCompanion", "gkGacha",    "gkGachaPremium", "vorholdKey",
+      "eventCoin1", "eventCoin2",    "eventCoin3",     "eventCoin4", "eventCoin5"};
   Amounts all;
-  for (const auto& [currency, amount] : economy_->Wallet()) {
-    if (amount != 0) all.emplace_back(currency, -amount);
-  }
+  for (const char* const currency : Cleared)
+    if (const std::int64_t amount = AmountOf(economy_->Wallet(), currency)) all.emplace_back(currency, -amount);
   if (!all.empty()) co_await economy_->Grant(std::move(all));
 }
 

@@ -43,7 +43,7 @@ class VNTWallet final : public ScriptableObjectWithPersistentData, public iSavea
   Task<Payment> Pay(Change change);
   Amounts MissingFor(const Amounts& price) const;  // returns the missing amount of each currency
   Task<> RefreshWallet();
-  Task<> SetAllCurrencyToZero();  // at the backend, too
+  Task<> SetAllCurrencyToZero();  // at the backend, too; energy, experience and revive coins stay
 
   int Coins() const { return GetCurrencyAmount(CoinsCurrencyID); }
   int Gems() const { return GetCurrencyAmount(GemsCurrencyID_); }
