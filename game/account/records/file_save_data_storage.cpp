@@ -10,8 +10,9 @@ namespace Vantor::SaveSystem {
 
 using Json = nlohmann::ordered_json;
 
-static std::filesystem::path SaveDataPath() { return DataFolder() / "SaveData" / "anonymous.json"; }
-static std::filesystem::path SparePath() { return SpareOf(SaveDataPath()); }
+std::filesystem::path FileSaveDataStorage::BasePath() { return DataFolder() / "SaveData"; }
+std::filesystem::path FileSaveDataStorage::SaveDataPath() { return BasePath() / "anonymous.json"; }
+static std::filesystem::path SparePath() { return SpareOf(FileSaveDataStorage::SaveDataPath()); }
 
 void FileSaveDataStorage::Describe(TypeBuilder<FileSaveDataStorage>& type) {
   type.Field("SkipOnlinePersistence", &FileSaveDataStorage::SkipOnlinePersistence_);

@@ -1,4 +1,6 @@
 #pragma once
+#include <filesystem>
+
 #include "engine/data/event.h"
 #include "engine/objects/component.h"
 #include "game/account/records/save_data.h"
@@ -12,6 +14,8 @@ class FileSaveDataStorage final : public Component, public ISaveDataStorage<Save
  public:
   static void Describe(TypeBuilder<FileSaveDataStorage>& type);
   static constexpr int SaveDataVersion = 1;  // nothing reads it: all versions so far are compatible
+  static std::filesystem::path BasePath();  // the folder of SaveDataPath
+  static std::filesystem::path SaveDataPath();
 
   SaveData* Data() override { return Data_.get(); }
   void SetData(SaveData data) override;  // references to parts of the data stay valid
