@@ -107,6 +107,7 @@ void TalentBonuses::Add(const TalentUpgrades::TalentUpgrade& talent) {
     case Score_Multiplier:
     case Score_SuperiorMultiplier: TalentScoreMultiplier += static_cast<float>(value); return;
   }
+  throw OutOfRange("There is no such kind of talent", "talent");
 }
 
 }  // namespace Vantor
