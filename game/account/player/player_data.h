@@ -84,6 +84,8 @@ class PlayerData : public ScriptableObjectWithPersistentData, public iSaveable {
   void SetBonuses(const TalentBonuses& bonuses) { OnBonusesChange(Bonuses_ = bonuses); }  // until the talents change
   Event<const TalentBonuses&> OnBonusesChange;  // raised only by SetBonuses
 
+  const Ref<DataAsset>& Inventory() const { return inventory_; }  // of the type Inventory
+
   // Ids of the runner's special skills. Runs take them from CharactersAssets.
   const std::vector<int>& SpecialSkillsIds() const { return SpecialSkillsIds_; }
   void SetSpecialSkillsIds(std::vector<int> ids);
@@ -94,7 +96,7 @@ class PlayerData : public ScriptableObjectWithPersistentData, public iSaveable {
   std::string WrittenRunnerId() const { return RunnerId_.empty() ? "UNSET" : RunnerId_; }
 
   Ref<TalentUpgrades::TalentTreeTable> TalentsTable_;
-  Ref<DataAsset> inventory_;  // an Inventory
+  Ref<DataAsset> inventory_;
   std::string RunnerId_, PreviewedRunnerId_;
   std::vector<int> AcquiredTalentsIdsList_, SpecialSkillsIds_;
   TalentBonuses Bonuses_;
