@@ -33,7 +33,11 @@ EnumNames<eCharacterCurrencyIDs> NamesOf(eCharacterCurrencyIDs) {
   return names;
 }
 
-void Expendable::Describe(TypeBuilder<Expendable>& type) { type.Field("Amount", &Expendable::Amount_); }
+void Expendable::Describe(TypeBuilder<Expendable>& type) {
+  type.Field("Amount", &Expendable::Amount_)
+      .Field("onAcquire", &Expendable::OnAcquire)
+      .Field("onWaste", &Expendable::OnWaste);
+}
 void Currency::Describe(TypeBuilder<Currency>& type) {
   type.Base<Expendable>().Field("CurrencyCode", &Currency::CurrencyCode_);
 }
