@@ -5,6 +5,7 @@
 #include "engine/log/log.h"
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
+#include "framework/json/map_value.h"
 #include "framework/objects/busy.h"
 #include "framework/objects/service_locator.h"
 
@@ -18,6 +19,7 @@ void VNTWallet::Describe(TypeBuilder<VNTWallet>& type) {
       .Field("CharacterChardsCoinsCurrencyID", &VNTWallet::CharacterShardsCurrencyID_)
       .Field("VorholdKeysCurrencyID", &VNTWallet::VorholdKeysCurrencyID_)
       .Field("GachaKeysCoinsCurrencyID", &VNTWallet::GachaKeysCurrencyID_)
+      .Field("currencies", &VNTWallet::balances_)
       .Field("prewantedCurrencies", &VNTWallet::prewantedCurrencies_)
       .Field("currencyProcedureToDo", &VNTWallet::currencyProcedureToDo_);
 }
