@@ -47,12 +47,14 @@ struct AllGearConfigurationResponse {
 
 // The backend's ids of older gear, with the ids that the GearTable has for them. -1: it has none.
 inline constexpr std::pair<std::string_view, int> ENakamaIDItems[] = {
-    {"gear_elderBoots", 1},   {"gear_toucan", 2},        {"gear_parrot", 4},           {"gear_shield", -1},
-    {"gear_compass", 6},      {"gear_hazardBoots", 7},   {"gear_combatBoots", 8},      {"gear_lynx", 10},
-    {"gear_racoon", 11},      {"gear_bat", 12},          {"gear_eagle", 13},           {"gear_wings", 14},
-    {"gear_undeadTotem", -1}, {"gear_ghostTotem", 16},   {"gear_resistanceTotem", -1}, {"gear_shoulderPad", 17},
-    {"gear_whip", 18},        {"gear_gasMask", 19},      {"gear_laneCover", -1},       {"gear_prototype_pet", 20},
-    {"gear_damageBoots", 21}, {"gear_cooldownBoots", 22}};
+    {"gear_elderBoots", 1},    {"gear_toucan", 2},         {"gear_pablo", 4},
+    {"gear_shield", -1},       {"gear_compass", 6},        {"gear_hazardBoots", 7},
+    {"gear_combatBoots", 8},   {"gear_fox", 10},           {"gear_racoon", 11},
+    {"gear_bat", 12},          {"gear_eagle", 13},         {"gear_wings", 14},
+    {"gear_undeadTotem", -1},  {"gear_ghostTotem", 16},    {"gear_resistanceTotem", -1},
+    {"gear_shoulderPad", 17},  {"gear_whip", 18},          {"gear_gasMask", 19},
+    {"gear_laneCover", -1},    {"gear_prototype_pet", 20}, {"gear_damageBoots", 21},
+    {"gear_cooldownBoots", 22}};
 int FromNakamaIdToGearTableID(std::string_view id);  // -1 for unknown ids
 // The same for an item that may stand for another one, which its property "parentItem" names.
 int NakamaIdToGameId(std::string_view itemId, const Entries<std::string>& stringProperties);
