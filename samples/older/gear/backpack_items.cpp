@@ -115,7 +115,7 @@ Task<> Backpack::ConsumeItemsAsync(std::vector<ItemPtr> items, bool consumeAll) 
 Task<> Backpack::ConsumeAllGears() const {
   Change change;
   for (const Gear& gear : CurrentGear_)
-    if (!gear.IsLocal()) change.ConsumeInstances.emplace_back(gear.InstanceId, 1);
+    if (const ItemPtr item = ItemOf(gear)) change.ConsumeInstances.emplace_back(item->InstanceId(), 1);
   return Send(std::move(change));
 }
 
