@@ -95,6 +95,7 @@ class Backpack : public DataAsset, public IBackpack {
   void UpdateGearTableData(const AllGearConfigurationResponse&) {}
 
  private:
+  Task<bool> Merge(std::vector<std::vector<Gear>> groups, int coins, const char* message) const;
   const GearSettings& Rarities() const { return *GearTable_->Settings().Rarities(); }
   ItemProperties NextRarityOf(const IInventoryItem& item) const;
 

@@ -137,13 +137,18 @@ Task<> Backpack::LevelUpItem(Gear gear, int amount) const {
 }
 
 Task<bool> Backpack::MakeSingleMerge(Gear levelUpItem, std::vector<Gear> consumableItem, int coins) const {
+  if (!Rarities().HasNextRarity(levelUpItem.Rarity)) co_return false;
   consumableItem.insert(consumableItem.begin(), std::move(levelUpItem));
-  return MakeMultiMerge({std::move(consumableItem)}, coins);
+  co_return co_await Merge({std::move(consumableItem)}, coins, "Make fusion task finished!");
 }
 
 Task<bool> Backpack::MakeMultiMerge(std::vector<std::vector<Gear>> autoFusionGearList, int coins) const {
+  return Merge(std::move(autoFusionGearList), coins, "Make multi fusion task finished!");
+}
+
+Task<bool> Backpack::Merge(std::vector<std::vector<Gear>> groups, int coins, const char* message) const {
   Change change;
-  for (const std::vector<Gear>& group : autoFusionGearList) {
+  for (const std::vector<Gear>& group : groups) {
     const ItemPtr raised = ItemOf(group.at(0));
     if (!raised || !Rarities().HasNextRarity(group[0].Rarity)) continue;
     change.Updates.emplace_back(raised->InstanceId(), NextRarityOf(*raised));
@@ -151,11 +156,12 @@ Task<bool> Backpack::MakeMultiMerge(std::vector<std::vector<Gear>> autoFusionGea
       if (const ItemPtr used = ItemOf(gear)) change.ConsumeInstances.emplace_back(used->InstanceId(), 1);
   }
   VNTPlayerData* const player = VNTPlayerData::Instance();
-  if (change.Updates.empty() || !player) co_return false;
+  if (!player) co_return false;
+  const bool raises = !change.Updates.empty();
   if (coins > 0) change.Currencies = {{"coins", -coins}};
-  if (!co_await player->Wallet().Pay(std::move(change))) co_return false;
-  Log("Make multi fusion task finished!");
-  co_return true;
+  if (raises && !co_await player->Wallet().Pay(std::move(change))) co_return false;
+  Log(message);
+  co_return raises;
 }
 
 Task<> Backpack::EquipItem(Gear gear) const {

@@ -67,7 +67,7 @@ Task<bool> LegacyGearSettings::LevelUpGear(Gear gear, int amount, int neededCoin
 }
 
 Task<bool> LegacyGearSettings::FuseGear(const Backpack& backpack, int fusionCost, std::vector<Gear> gearsSelected) {
-  return MultiFuseGear(backpack, fusionCost, {std::move(gearsSelected)});
+  return backpack.MakeSingleMerge(gearsSelected.at(0), {gearsSelected.begin() + 1, gearsSelected.end()}, fusionCost);
 }
 Task<bool> LegacyGearSettings::MultiFuseGear(const Backpack& backpack, int autoFusionCost,
                                              std::vector<std::vector<Gear>> groups) {
