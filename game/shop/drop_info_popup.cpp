@@ -1,5 +1,7 @@
 #include "game/shop/drop_info_popup.h"
 
+#include <algorithm>
+
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
@@ -87,7 +89,9 @@ void DropInfoPopup::ShowWeighted(const std::vector<AvailableRewards::Part>& oneO
   for (const AvailableRewards::Part& part : oneOf) {
     const double share = total > 0 ? static_cast<double>(part.Weight) / static_cast<double>(total) : 0;
     if (!part.Gives.empty()) {
-      const auto& [id, amount] = part.Gives.front();
+      const auto currency =
+          std::ranges::find_if(part.Gives, [&](const auto& given) { return catalogue.IsCurrency(given.first); });
+      const auto& [id, amount] = currency == part.Gives.end() ? part.Gives.front() : *currency;
       row.Show(id, amount, share, catalogue.RarityIconOf(catalogue.Get(id)));
     } else if (!part.Sets.empty()) {
       row.Show(part.Sets.front(), share);
