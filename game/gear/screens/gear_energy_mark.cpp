@@ -9,9 +9,7 @@ namespace Vantor::UI {
 
 using GearSystem::GearHelper;
 
-void GearEnergyMark::Describe(TypeBuilder<GearEnergyMark>& type) {
-  type.Field("Sign", &GearEnergyMark::Sign_).Field("CountText", &GearEnergyMark::CountText_);
-}
+void GearEnergyMark::Describe(TypeBuilder<GearEnergyMark>& type) { type.Field("Sign", &GearEnergyMark::Sign_); }
 
 void GearEnergyMark::OnCreate() {
   Services().Resolve<EconomySystem>().Observe(this, &GearEnergyMark::OnPurseChanged);
@@ -21,9 +19,7 @@ void GearEnergyMark::OnCreate() {
 void GearEnergyMark::Show() {
   constexpr int Low = 1;  // energy for one more run
   const auto runner = VNTPlayerData::Instance()->GetCurrentRunnerInfo();
-  const int energy = GearHelper::GetGearEnergy();
-  CountText_->SetText(std::to_string(energy));
-  Sign_->SetActive(runner && energy <= Low && !GearHelper::GetAllEquippedGear(*runner).empty());
+  Sign_->SetActive(runner && GearHelper::GetGearEnergy() <= Low && !GearHelper::GetAllEquippedGear(*runner).empty());
 }
 
 }  // namespace Vantor::UI

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/ui/label.h"
+#include "engine/objects/component.h"
 #include "game/names.h"
 #include "services/backend/economy_system.h"
 #include "services/backend/inventory_system.h"
@@ -21,7 +21,6 @@ class GearEnergyMark final : public Component {
   void Show();
 
   Ref<SceneObject> Sign_;  // a child, because this component has to stay active
-  Ref<Label> CountText_;
 };
 
 }  // namespace Vantor::UI
