@@ -31,6 +31,7 @@ BoxCollider& TriggerBoxOn(SceneObject& look, Vec3 centre, Vec3 size) {
 void MeshColliderCreator::Describe(TypeBuilder<MeshColliderCreator>& type) {
   type.Field("Convex", &MeshColliderCreator::Convex_)
       .Field("IsTrigger", &MeshColliderCreator::IsTrigger_)
+      .Field("CookingOptions", &MeshColliderCreator::CookingOptions_)
       .Field("Material", &MeshColliderCreator::Material_)
       .Field("Mesh", &MeshColliderCreator::Mesh_);
 }
@@ -39,6 +40,7 @@ Collider* MeshColliderCreator::CreateColliderOn(SceneObject& target) const {
   auto& collider = target.Add<MeshCollider>();
   collider.SetConvex(Convex_);
   collider.SetTrigger(IsTrigger_);
+  collider.SetCookingOptions(CookingOptions_);
   collider.SetMaterial(Material_);
   collider.SetMesh(Mesh_);
   return &collider;

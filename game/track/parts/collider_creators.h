@@ -29,6 +29,7 @@ class MeshColliderCreator final : public PartColliderCreator {
  private:
   bool Convex_ = false;  // uses the convex hull instead of the triangles
   bool IsTrigger_ = false;
+  int CookingOptions_ = 0;  // see MeshCollider
   Ref<PhysicsMaterial> Material_;
   Ref<CollisionMesh> Mesh_;
 };
