@@ -107,6 +107,7 @@ void PartTemplate::EnqueuePartLookInstantiationOrder(PartInstance& part, TrackLa
 void PartTemplate::EnqueueFallbackOrder(PartInstance& part, TrackLayoutNode& node,
                                         LookInstantiationOrders& orders) const {
   using Paint = FallbackLookInstantiationOrder::Paint;
+  part.SetSelectedAndLODObject(EditorVisualReference_, {});
   const LookPose pose{part.LocalPosition(), part.LocalRotation()};
   orders.push_back(std::make_unique<FallbackLookInstantiationOrder>(
       EditorVisualReference_, *node.Segment, pose, part.Tags().empty() ? Paint::AsItIs : Paint::AsMissing, part));
