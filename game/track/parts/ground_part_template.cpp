@@ -24,7 +24,7 @@ void GroundPartTemplate::EnqueueLook(PartInstance& part, TrackLayoutNode& node, 
                                      LookInstantiationOrders& orders, TrackSegmentVoxelGridBuilder& voxels) const {
   const Style::IStyleSpecification& styles = node.SegmentBlueprint->GetStyle(part);
   part.SetSelectedAndLODObject(selection.BaseObject, selection.PartLODRepresentationObject);
-  const bool isCovered = FillCells(part, styles.Style(0)->HasLookOffset(), voxels);
+  const bool takesDecoration = FillCells(part, styles.Style(0)->HasLookOffset(), voxels);
   if (!selection.BaseObject->Find<VoxelTile>()) {
     orders.push_back(std::make_unique<BasePartLookInstantiationOrder>(part, *node.Segment, selection, styles));
     return;
@@ -34,7 +34,7 @@ void GroundPartTemplate::EnqueueLook(PartInstance& part, TrackLayoutNode& node, 
     anchor.SetLocalPose(part.LocalPosition(), part.LocalRotation());
     LookInstanceComplete(anchor, part, styles.ColliderCreators(0), *node.Segment);
   }
-  if (selection.DecoObject && (!isCovered || IsBesideTheRoad())) {
+  if (selection.DecoObject && takesDecoration) {
     const LookPose pose{part.LocalPosition(), part.LocalRotation()};
     orders.push_back(std::make_unique<DecoLookInstantiationOrder>(selection.DecoObject, *node.Segment, pose));
   }
@@ -42,15 +42,16 @@ void GroundPartTemplate::EnqueueLook(PartInstance& part, TrackLayoutNode& node, 
 
 bool GroundPartTemplate::FillCells(const PartInstance& part, bool isMirrored,
                                    TrackSegmentVoxelGridBuilder& voxels) const {
-  if (!part.OccupiesVoxelGrid()) return false;
+  if (!part.OccupiesVoxelGrid()) return true;
   const SceneObject& look = *part.SelectedObject();
   VoxelTile* const tile = look.Find<VoxelTile>();
   try {
-    if (tile) return voxels.SetVoxelTileForPart(part, tile);
+    if (tile) return !voxels.SetVoxelTileForPart(part, tile) || IsBesideTheRoad();
     const auto* pseudoTile = IsBesideTheRoad() ? look.Find<PseudoVoxelTile>() : nullptr;
-    if (!pseudoTile && !ForceOccupyVoxelGrid_) return false;
+    if (!pseudoTile && !ForceOccupyVoxelGrid_) return true;
     const Ref<VoxelTile> below = pseudoTile ? pseudoTile->TileFor(isMirrored) : nullptr;
     voxels.SetForceOccupyVoxelTileForPart(part, below, PseudoVoxelsData_);
+    return true;
   } catch (const InvalidOperation& error) {  // another piece fills these cells; this piece still carries the runner
     const char* const text =
         tile ? "[PartTemplate] Unable to set voxel tile for {0} at local position {1} global "

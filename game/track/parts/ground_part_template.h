@@ -18,7 +18,7 @@ class GroundPartTemplate : public PartTemplate {
   void EnqueueLook(PartInstance& part, TrackLayoutNode& node, const Style::StyleSelection& selection,
                    LookInstantiationOrders& orders, TrackSegmentVoxelGridBuilder& voxels) const;
 
-  // Sets the tiles of the piece's cells. Returns whether each of them has another cell on top.
+  // Sets the tiles of the piece's cells. Returns whether a decoration can lie on them.
   bool FillCells(const PartInstance& part, bool isMirrored, TrackSegmentVoxelGridBuilder& voxels) const;
 
   Coordinates VoxelGridPositionOffset_;  // cells from the position of the piece to its first cell
