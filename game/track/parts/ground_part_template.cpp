@@ -45,12 +45,13 @@ bool GroundPartTemplate::FillCells(const PartInstance& part, bool isMirrored,
   if (!part.OccupiesVoxelGrid()) return true;
   const SceneObject& look = *part.SelectedObject();
   VoxelTile* const tile = look.Find<VoxelTile>();
+  const bool isGutter = IsBesideTheRoad();
   try {
-    if (tile) return !voxels.SetVoxelTileForPart(part, tile) || IsBesideTheRoad();
-    const auto* pseudoTile = IsBesideTheRoad() ? look.Find<PseudoVoxelTile>() : nullptr;
+    if (tile) return !voxels.SetVoxelTileForPart(part, tile) || isGutter;
+    const auto* pseudoTile = isGutter || ForceOccupyVoxelGrid_ ? look.Find<PseudoVoxelTile>() : nullptr;
     if (!pseudoTile && !ForceOccupyVoxelGrid_) return true;
-    const Ref<VoxelTile> below = pseudoTile ? pseudoTile->TileFor(isMirrored) : nullptr;
-    voxels.SetForceOccupyVoxelTileForPart(part, below, PseudoVoxelsData_);
+    const Ref<VoxelTile> below = pseudoTile ? pseudoTile->TileFor(isGutter && isMirrored) : nullptr;
+    voxels.SetForceOccupyVoxelTileForPart(part, below, isGutter ? PseudoVoxelsData_ : decltype(PseudoVoxelsData_)());
     return true;
   } catch (const InvalidOperation& error) {  // another piece fills these cells; this piece still carries the runner
     const char* const text =
