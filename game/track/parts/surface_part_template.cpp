@@ -140,6 +140,7 @@ std::shared_ptr<PartInstance> AutoMovementSurfacePartTemplate::CreatePartInstanc
     const PartInitializationData& initData, SceneObject& anchorRoot) const {
   PartInitializationData withTraits = initData;
   withTraits.PartSpecificInitData = WithTraits(TraitsOfNextInstance());
+  withTraits.IsOnLastRow = withTraits.IsOnPenultimateRow = false;
   return std::make_shared<PartInstance>(std::move(withTraits), anchorRoot);
 }
 
