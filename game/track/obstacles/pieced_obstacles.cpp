@@ -82,7 +82,7 @@ void MultilaneObstaclePartTemplate::ApplyTheme(PartInstance& part, IStyleSource&
     if (!other) continue;
     const Ref<Style> style = theme.SelectStyleForTags(other->TagCollection().TagBitfield(), logIfNotFound);
     if (!style) {  // without one of the pieces the obstacle would have a gap, so none is shown
-      if (logIfNotFound) theme.LogNoStyleFound(tags, "ApplyTheme");
+      if (logIfNotFound) theme.LogNoStyleFound(tags, "ApplyTheme", true);
       return;
     }
     pieces.push_back({.Style = style, .Offset = position, .CollidersCreators = other->CollidersCreators()});
