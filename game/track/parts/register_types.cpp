@@ -5,6 +5,7 @@
 #include "game/track/parts/gap_part_template.h"
 #include "game/track/parts/linked_oob_part_replacement_table.h"
 #include "game/track/parts/part_initialization_data.h"
+#include "game/track/parts/sign_post_part_template.h"
 #include "game/track/parts/styled_object_proxy.h"
 #include "game/track/parts/surface_part_template.h"
 
@@ -29,6 +30,7 @@ void engine::RegisterFolder<"game/track/parts">() {
   Register<PartTemplate>("PartTemplate");
   Register<PerpendicularTurnSurfacePartTemplate>("PerpendicularTurnSurfacePartTemplate");
   Register<SignPostPartInitializationData>("SignPostPartInitializationData");
+  Register<SignPostPartTemplate>("SignPostPartTemplate");
   Register<SplitTurnSurfacePartTemplate>("SplitTurnSurfacePartTemplate");
   Register<StyledObjectAnimatorProxy>("StyledObjectAnimatorProxy");
   Register<StyledObjectColliderProxy>("StyledObjectColliderProxy");
