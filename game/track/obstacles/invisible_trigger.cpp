@@ -18,6 +18,7 @@ Routine TriggerActionAfterDelay(InvisibleTriggerRuntimeBehaviour::Action action,
 
 void InvisibleTriggerPartInstanceData::Describe(TypeBuilder<InvisibleTriggerPartInstanceData>& type) {
   type.Field("TriggerFunction", &InvisibleTriggerPartInstanceData::TriggerFunction)
+      .Field("Test", &InvisibleTriggerPartInstanceData::Test)
       .Field("DelayExecution", &InvisibleTriggerPartInstanceData::DelayExecution)
       .Field("Delay", &InvisibleTriggerPartInstanceData::Delay)
       .Field("Centre", &InvisibleTriggerPartInstanceData::Centre)

@@ -14,6 +14,7 @@ struct InvisibleTriggerPartInstanceData final : PartSpecificInitializationData {
   static void Describe(TypeBuilder<InvisibleTriggerPartInstanceData>& type);
 
   Ref<TriggerFunctionAsset> TriggerFunction;
+  std::string Test;  // not used
   bool DelayExecution = false;  // false: Delay does not count
   float Delay = 0;  // seconds of game time
   Vec3 Centre{0}, Size{1};  // metres, relative to the piece
