@@ -51,9 +51,8 @@ void BeamObstacle::CheckContent(const Reader& reader) const {
 
 void BeamObstacle::FinishSetup(const BeamSettings& settings) {
   settings_ = settings;
-  Owner().SetActive(settings.Enabled);
   Beam_->SetLocalScale({settings.BeamLength, 1, 1});
-  Enter(settings.ConstantBeam ? BeamStates::Active : BeamStates::Cooldown);
+  Enter(settings.Enabled && settings.ConstantBeam ? BeamStates::Active : BeamStates::Cooldown);
   cycle_.Stop();
   if (settings.Enabled && !settings.ConstantBeam) StartRoutine(cycle_, WarnBurnAndRest());
 }
@@ -124,6 +123,7 @@ void BeamObstaclePartTemplate::SetUpObstacleData(SceneObject& look, const PartIn
 void BeamObstaclePartTemplate::SetUp(BeamObstacle* beam, BeamSettings settings, BeamDirection side) const {
   if (!beam) return;
   settings.Enabled &= settings.Direction == side;
+  beam->Owner().SetActive(settings.Enabled);
   beam->Obstacle::SetUp(Beam_.Instantiate(Name()), this);
   beam->FinishSetup(settings);
 }
@@ -140,7 +140,8 @@ void WallBeamObstaclePartTemplate::LookInstanceComplete(SceneObject& look, PartI
     TriggerBoxOn(object, reach / 2.0f, {std::abs(reach.x), 0.5f, 0.5f});
   };
   PartTemplate::LookInstanceComplete(look, part, nullptr, segment);
-  coverLanes(look, settings.BeamLength);  // also found while the beam rests, by guards who look for a free place
+  // Also found while the beam rests, by guards who look for a free place.
+  if (settings.Enabled) coverLanes(look, settings.BeamLength);
   SetUpObstacleData(look, part);
   auto* const beam = look.Find<BeamObstacle>();
   if (!beam) return;
