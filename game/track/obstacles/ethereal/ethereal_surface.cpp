@@ -32,6 +32,7 @@ Routine EtherealSurface::Register() {
 }
 
 void EtherealSurface::OnDisable() {
+  if (Body_ && Outline_ && FX_) Hide();  // they may be gone while a scene is removed
   if (Manager()) Manager()->UnregisterEtherealSurface(*this);
 }
 
