@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <map>
 
 #include "engine/log/log.h"
 #include "engine/text/format.h"
@@ -57,11 +56,10 @@ Grid3D<bool> BakedVoxelSO::HashCodeToGrid(int hashCode) {
 }
 
 void BakedVoxelSO::LogHashCode(int hashCode) {
-  static std::map<int, int> counts;
-  static int total = 0;
-  ++counts[hashCode];
-  if (++total % 100 != 0) return;
-  for (const auto& [code, count] : counts) {
+  ++GridToHashCodeCount_[hashCode];
+  const int total = ++GridToHashCodeEntries_;
+  if (total % 100 != 0) return;
+  for (const auto& [code, count] : GridToHashCodeCount_) {
     if (count < std::ceil(static_cast<float>(total) * 0.025f)) continue;
     std::string text = Format("[BakedVoxelTileSidesSO] {0}: {1} of {2}", code, count, total);
     int cells = 0;
@@ -71,6 +69,11 @@ void BakedVoxelSO::LogHashCode(int hashCode) {
     }
     Log(text);
   }
+}
+
+void BakedVoxelSO::Init() {
+  GridToHashCodeCount_.clear();
+  GridToHashCodeEntries_ = 0;
 }
 
 // ---- models ----

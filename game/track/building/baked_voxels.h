@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <string>
 #include <vector>
 
@@ -42,8 +43,12 @@ class BakedVoxelSO final : public DataAsset {
 
   // Counts the codes that it gets, and logs the frequent ones with their cells at every hundredth call.
   static void LogHashCode(int hashCode);
+  static void Init();  // forgets these counts
 
  private:
+  inline static std::map<int, int> GridToHashCodeCount_;
+  inline static int GridToHashCodeEntries_ = 0;
+
   std::vector<BakedConfiguration> BakedConfigurations_;
 };
 
