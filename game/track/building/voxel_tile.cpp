@@ -1,7 +1,5 @@
 #include "game/track/building/voxel_tile.h"
 
-#include <algorithm>
-
 #include "engine/log/log.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
@@ -79,9 +77,11 @@ void VoxelPartsSO::PopulateVoxelsWithSelected() {
 void VoxelPartsSO::PopulateCurbsWithSelected() {
   for (const LookTemplate& look : SelectedToAdd) {
     const std::string name = ToUpper(look->Name());
-    const auto edge =
-        std::ranges::find_if(Edges, [&](const auto& entry) { return Contains(name, "_" + std::string(entry.first)); });
-    if (edge == std::end(Edges)) {
+    const std::pair<std::string_view, Coordinates>* edge = nullptr;  // of several, the first in the alphabet
+    for (const auto& one : Edges) {
+      if (Contains(name, "_" + std::string(one.first)) && (!edge || one.first < edge->first)) edge = &one;
+    }
+    if (!edge) {
       LogError("Failed to process " + look->Name() +
                ". Requires _ followed by _DF, _DN, etc for down (D), up (U), near (N), far (F), left (L), right (R).");
       continue;
