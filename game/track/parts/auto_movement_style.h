@@ -13,6 +13,7 @@ class AutoMovementStyle final : public Style {
     LookTemplate StyledObject;
 
     static void Describe(TypeBuilder<StyledAutoMovementElement>& type);
+    friend bool operator==(const StyledAutoMovementElement&, const StyledAutoMovementElement&) = default;
   };
 
   static void Describe(TypeBuilder<AutoMovementStyle>& type);

@@ -139,10 +139,30 @@ void Style::AddStylesToCollectionByTagsHash(std::vector<std::pair<Ref<Style>, Ga
   }
 }
 
+static void PlaceLooks(Style& style, const LookOffsets& offsets) {
+  style.LookPositionOffset = offsets.Position;
+  style.LookRotationOffset = offsets.Rotation;
+  style.LookScaleMultiplier = offsets.ScaleMultiplier;
+}
+
 void Style::IndexUnder(const GameCore::TagBitfield& parentTags,
                        std::vector<std::pair<Ref<Style>, GameCore::TagBitfield>>& styles) {
   styles.emplace_back(this, GameCore::TagBitfield::Merge(parentTags, GetTagBitfield()));
-  if (LookOffset_ == LookOffset::None) return;
+  if (LookOffset_ == LookOffset::Offset) PlaceLooks(*this, GetOffsetValuesFor(*this).Offsets);
+  if (LookOffset_ != LookOffset::Mirror) return;
+  if (!mirrored_) mirrored_ = CreateMirroredCopy();  // kept, because built pieces may use it at the next indexing
+  styles.emplace_back(mirrored_.get(), GameCore::TagBitfield::Merge(parentTags, mirrored_->GetTagBitfield()));
+}
+
+Owned<Style> Style::CreateMirroredCopy() const {
+  Owned<Style> copy = Copy(*this);
+  const StyleMirrorValues values = GetOffsetValuesFor(*copy);
+  copy->TagCollection_ = TagCollectionAsset(values.Tags);
+  PlaceLooks(*copy, values.Offsets);
+  return copy;
+}
+
+StyleMirrorValues Style::GetOffsetValuesFor(const Style& style) {
   const auto* tables = ServiceLocator::Find<DataTablesCollection>();
   if (!tables) throw InvalidOperation("DataTablesCollection failed to load from the Service Locator");
   const auto* table = tables->GetTable<StyleMirrorTable>();
@@ -151,17 +171,7 @@ void Style::IndexUnder(const GameCore::TagBitfield& parentTags,
                            " does not contain a StyleMirrorTable. Please add one before attempting to use mirrored "
                            "styles");
   }
-  const StyleMirrorTable::StyleMirrorValues values = table->GetMirrorValuesFor(*this, StyleMirrorEntryID_);
-  Style* offset = this;
-  if (LookOffset_ == LookOffset::Mirror) {
-    if (!mirrored_) mirrored_ = Copy(*this);  // kept, because built pieces may use it when the theme is indexed again
-    offset = mirrored_.get();
-    offset->TagCollection_ = TagCollectionAsset(values.Tags);
-    styles.emplace_back(offset, GameCore::TagBitfield::Merge(parentTags, offset->GetTagBitfield()));
-  }
-  offset->LookPositionOffset = values.Offsets.Position;
-  offset->LookRotationOffset = values.Offsets.Rotation;
-  offset->LookScaleMultiplier = values.Offsets.ScaleMultiplier;
+  return table->GetMirrorValuesFor(style, style.StyleMirrorEntryID_);
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

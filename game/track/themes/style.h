@@ -15,6 +15,7 @@ namespace Ostrel::Nembra::RunnerMode {
 class ILookInstancedListener;
 class PartColliderCreator;
 class SegmentTheme;
+struct StyleMirrorValues;
 
 // How a piece's looks give way to one simple look in the distance.
 struct LODSettings {
@@ -92,6 +93,8 @@ class Style : public DataAsset, public LODSettings {
   // Appends each style with the tags that it serves. A mirrored copy for the other side of the road follows its
   // original.
   void AddStylesToCollectionByTagsHash(std::vector<std::pair<Ref<Style>, GameCore::TagBitfield>>& styles);
+  Owned<Style> CreateMirroredCopy() const;
+  static StyleMirrorValues GetOffsetValuesFor(const Style& style);  // throws without a style mirror table
 
   // The styles for the looks of one piece: one for most pieces, several for a column.
   class IStyleSpecification {

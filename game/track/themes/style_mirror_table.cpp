@@ -40,7 +40,7 @@ bool StyleMirrorTable::StyleHasLeftOrRightSideTag(const Style& style) const {
                              [this](const Ref<Tag>& tag) { return tag == LeftSideTag_ || tag == RightSideTag_; });
 }
 
-StyleMirrorTable::StyleMirrorValues StyleMirrorTable::GetMirrorValuesFor(const Style& style, int entryID) const {
+StyleMirrorValues StyleMirrorTable::GetMirrorValuesFor(const Style& style, int entryID) const {
   const StyleMirrorEntry* entry = GetEntryByID(entryID);
   if (!entry) {
     throw InvalidArgument("Failed to get mirrored values for " + style.Name() + ". " +

@@ -27,13 +27,13 @@ struct StyleMirrorEntry final : IDataTableEntry {
   const LookOffsets& GetRightToLeftOffsets() const { return RightToLeft ? *RightToLeft : LeftToRight; }
 };
 
+struct StyleMirrorValues {
+  std::vector<Ref<Tag>> Tags;  // the style's tags, with the tag of its side replaced by the other side's
+  LookOffsets Offsets;
+};
+
 class StyleMirrorTable final : public ListedDataTable<StyleMirrorEntry> {
  public:
-  struct StyleMirrorValues {
-    std::vector<Ref<Tag>> Tags;  // the style's tags, with the tag of its side replaced by the other side's
-    LookOffsets Offsets;
-  };
-
   static void Describe(TypeBuilder<StyleMirrorTable>& type);
   const Ref<Tag>& LeftSideTag() const { return LeftSideTag_; }
   const Ref<Tag>& RightSideTag() const { return RightSideTag_; }
