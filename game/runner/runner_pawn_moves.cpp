@@ -28,7 +28,12 @@ const LaneChangeMoves& MovesOf(LaneChangeStance stance) {
                                          moves.LaneChangeRejectRunLeft, moves.LaneChangeRejectRunRight},
                                         {moves.LaneChangeSlideLeft, moves.LaneChangeSlideRight,
                                          moves.LaneChangeRejectSlideLeft, moves.LaneChangeRejectSlideRight}};
-  return all[static_cast<int>(stance)];
+  const auto index = static_cast<std::size_t>(stance);
+  if (index < std::size(all)) return all[index];
+  throw NotImplemented(
+      Format("No corresponding case exists for lane change stance {0}. Make sure a case is provided for each "
+             "LaneChangeStance entry",
+             index));
 }
 
 }  // namespace
