@@ -12,8 +12,10 @@ enum class EndOfLaneBehavior {
 };
 EnumNames<EndOfLaneBehavior> NamesOf(EndOfLaneBehavior);
 
+class IRunnerPawnSettings {};  // marks the settings of any runner
+
 // Damage, slides and forgiveness of a runner, before powers. RunnerMotorSettings has his speeds and jumps.
-class RunnerPawnSettings final : public ModifiableOperationsProvider {
+class RunnerPawnSettings final : public ModifiableOperationsProvider, public IRunnerPawnSettings {
  public:
   static void Describe(TypeBuilder<RunnerPawnSettings>& type);
   // For runners without a settings file; all other fields have their defaults, StartingHitPoints too.
