@@ -29,7 +29,9 @@ int RunnerPawnRegistry::Add(IRunnerPawn& pawn) {
 }
 
 void RunnerPawnRegistry::Remove(int uniqueId) {
-  if (!Get(uniqueId)) return LogWarning(Format("Failed to remove invalid pawn ID: {0}", uniqueId));
+  if (uniqueId <= 0 || uniqueId >= static_cast<int>(runnerPawns->size())) {
+    return LogWarning(Format("Failed to remove invalid pawn ID: {0}", uniqueId));
+  }
   (*runnerPawns)[uniqueId] = nullptr;
 }
 
