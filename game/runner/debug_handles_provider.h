@@ -3,6 +3,7 @@
 #include <memory>
 #include <typeindex>
 
+#include "engine/data/kinds.h"
 #include "engine/errors/errors.h"
 #include "engine/log/log.h"
 #include "engine/text/format.h"
@@ -39,7 +40,7 @@ inline void IRunnerPawnDebugHandlesProvider::RegisterProvider(
 inline IRunnerPawnDebugHandlesProvider* IRunnerPawnDebugHandlesProvider::GetProvider(const IRunnerPawn& pawn) {
   const auto found = debugHandlesProviders->find(typeid(pawn));
   if (found != debugHandlesProviders->end()) return found->second.get();
-  LogError(Format("[PawnDebugHandles] Missing expected provider for Type '{0}'.", typeid(pawn).name()));
+  LogError(Format("[PawnDebugHandles] Missing expected provider for Type '{0}'.", NameOfClass(typeid(pawn))));
   LogError(
       " An engineer must create a provider (a script) for each implementation of IRunnerPawn in order to use the "
       "animation tool. To fix this error, register an IRunnerPawnDebugHandlesProvider.");
