@@ -4,7 +4,9 @@
 #include <cmath>
 #include <limits>
 
+#include "engine/errors/errors.h"
 #include "engine/objects/scene_object.h"
+#include "engine/text/format.h"
 #include "framework/events/game_events_helper.h"
 #include "framework/values/math_utility.h"
 #include "game/game_events.h"
@@ -203,11 +205,17 @@ bool RunnerMotor::OverSolidGround() const {
 }
 
 SensorCollisionResponse RunnerMotor::PositionSensorOnHit(const SensorCollisionInfo& collisionInfo) {
+  using enum MotorCollisionResponse::ResponseType;
   lastCollisionInfo_ = {collisionInfo.Hit, collisionInfo.MoveDelta};
   collisionSinceLastMove_ = ColliderEnteredListener(lastCollisionInfo_);
-  const bool stops = collisionSinceLastMove_.Type == MotorCollisionResponse::ResponseType::Stop;
-  return {stops ? collisionInfo.SensorPositionRestingOnCollider : collisionInfo.DesiredEndPosition,
-          collisionSinceLastMove_.Type};
+  const auto type = collisionSinceLastMove_.Type;
+  switch (type) {
+    case Stop: return {collisionInfo.SensorPositionRestingOnCollider, type};
+    case Ignore: return {collisionInfo.DesiredEndPosition, type};
+  }
+  throw NotImplemented(
+      Format("No case exists in RunnerMotor for entry {0}. Make sure a case is provided for each ResponseType entry",
+             static_cast<int>(type)));
 }
 
 // ---- the sensor: as high as the runner's head, but a little above the ground ----
