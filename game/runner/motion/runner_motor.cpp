@@ -5,6 +5,7 @@
 #include <limits>
 
 #include "engine/errors/errors.h"
+#include "engine/log/log.h"
 #include "engine/objects/scene_object.h"
 #include "engine/text/format.h"
 #include "framework/events/game_events_helper.h"
@@ -349,6 +350,12 @@ void RunnerMotor::CheckIfInUnrecoverableFall() {
   const ITrackLane* lane = follower_->Lane();
   const Vec3 road = lane ? lane->FindPositionNearest(position) : follower_->Position();
   isInUnrecoverableFall_ = road.y - position.y > settings_->RecoverableFallDistance();
+}
+
+void RunnerMotor::LogMotorInfo([[maybe_unused]] const std::string& message) {
+#ifdef VERBOSE_MOTOR_LOGGING
+  engine::Log(message);
+#endif
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -118,6 +118,7 @@ class RunnerMotor final : public IRunnerMotor {
   // ---- for developers: moves in place of running ----
   void DebugOverrideMove(Vec3 amount);
   void EndDebugOverrideMove() { debugOverridesMove_ = false; }
+  static void LogMotorInfo(const std::string& message);  // only builds with VERBOSE_MOTOR_LOGGING write it
 
  private:
   // A number that powers change, read through the game variable of that name.
