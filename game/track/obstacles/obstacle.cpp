@@ -1,6 +1,7 @@
 #include "game/track/obstacles/obstacle.h"
 
 #include "engine/errors/errors.h"
+#include "engine/text/format.h"
 #include "game/track/runner/runner_pawn_interface.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -19,9 +20,18 @@ void ObstacleTraits::Describe(TypeBuilder<ObstacleTraits>& type) {
 }
 
 Damage ObstacleTraits::GetDamage(bool isForgiven) const {
-  const bool brushed = isForgiven && Forgiveness != ForgivenessCategory::None;
-  const std::optional<Damage>& dealt = brushed ? PartialForgivenessDamage : CollisionDamage;
-  Damage damage = dealt && !(brushed && Forgiveness == ForgivenessCategory::Full) ? *dealt : Damage(0);
+  const auto dealt = [&]() -> std::optional<Damage> {
+    if (!isForgiven) return CollisionDamage;
+    switch (Forgiveness) {
+      case ForgivenessCategory::None: return CollisionDamage;
+      case ForgivenessCategory::Partial: return PartialForgivenessDamage;
+      case ForgivenessCategory::Full: return {};
+    }
+    throw NotImplemented(
+        Format("No corresponding case exists for {0}. Make sure a case is provided for each ForgivenessCategory entry",
+               static_cast<int>(Forgiveness)));
+  };
+  Damage damage = dealt().value_or(Damage(0));
   damage.IsForgiven = isForgiven;
   damage.AddTag(DamageTags::ObstacleTag);
   return damage;
