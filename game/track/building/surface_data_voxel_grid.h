@@ -1,4 +1,5 @@
 #pragma once
+#include <limits>
 #include <optional>
 #include <string>
 #include <vector>
@@ -116,6 +117,7 @@ struct VoxelFittedShape {
 };
 
 struct VoxelSurfaceHelper {
+  static constexpr float FloatingPointThreshold = std::numeric_limits<float>::denorm_min();  // the lowest above 0
   static constexpr float CellTopThreshold = 1;
   static bool DoesInclineToTop(const CellSurfaceData& cell) { return cell.CellEndFill() >= CellTopThreshold; }
 };
