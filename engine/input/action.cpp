@@ -71,8 +71,8 @@ float InputAction::Source::Magnitude() const {
   return Composite ? Composite->Magnitude(Parts) : std::abs(Controls.Value());
 }
 
-InputAction::InputAction(std::string name, Kind kind, bool raisesWhenEnabled)
-    : name_(std::move(name)), kind_(kind), raisesWhenEnabled_(raisesWhenEnabled) {}
+InputAction::InputAction(std::string name, std::string id, Kind kind, bool raisesWhenEnabled)
+    : name_(std::move(name)), id_(std::move(id)), kind_(kind), raisesWhenEnabled_(raisesWhenEnabled) {}
 
 bool InputAction::Triggered() const { return performedIn_ == Time::Frame(); }
 

@@ -43,8 +43,9 @@ class InputAction final : public Object {
  public:
   enum class Kind { Button, Value };
 
-  InputAction(std::string name, Kind kind, bool raisesWhenEnabled);
+  InputAction(std::string name, std::string id, Kind kind, bool raisesWhenEnabled);
   const std::string& Name() const override { return name_; }
+  const std::string& Id() const { return id_; }  // may be empty
 
   bool Triggered() const;  // performed in this frame: true for one frame with each press
   bool IsPressed() const { return actuated_; }
@@ -90,7 +91,7 @@ class InputAction final : public Object {
   void Perform(double time);
   void Raise(const Event<const ActionReading&>& event, double time);
 
-  std::string name_;
+  std::string name_, id_;
   Kind kind_;
   bool raisesWhenEnabled_;
   std::vector<InputBinding> bindings_;

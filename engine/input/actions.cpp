@@ -51,7 +51,7 @@ void InputActions::OnLoad() {
     InputActionMap& map = *maps_.emplace_back(MakeOwned<InputActionMap>(text.Name));
     for (const ActionText& action : text.Actions) {
       const auto kind = action.Type == "Button" ? InputAction::Kind::Button : InputAction::Kind::Value;
-      map.actions_.push_back(MakeOwned<InputAction>(action.Name, kind, action.InitialStateCheck));
+      map.actions_.push_back(MakeOwned<InputAction>(action.Name, action.Id, kind, action.InitialStateCheck));
     }
   }
   Bind();

@@ -20,13 +20,14 @@ std::vector<InputAction*> InputActionsCollection::All() const {
   return all;
 }
 
-InputAction* InputActionsCollection::FindAction(std::string_view name, bool throwIfNotFound) const {
+InputAction* InputActionsCollection::FindAction(std::string_view nameOrId, bool throwIfNotFound) const {
   for (const auto& map : actions_->Maps()) {
     for (const auto& action : map->Actions()) {
-      if (name == action->Name() || name == map->Name() + "/" + action->Name()) return action.get();
+      const bool isIt = nameOrId == action->Name() || nameOrId == map->Name() + "/" + action->Name();
+      if (isIt || (!nameOrId.empty() && nameOrId == action->Id())) return action.get();
     }
   }
-  if (throwIfNotFound) throw NotFound(Format("There is no action \"{0}\" in {1}", name, Name()));
+  if (throwIfNotFound) throw NotFound(Format("There is no action \"{0}\" in {1}", nameOrId, Name()));
   return nullptr;
 }
 

@@ -18,8 +18,8 @@ class InputActionsCollection : public Object {
   void Disable() { actions_->Disable(); }
   engine::InputActions& Actions() const { return *actions_; }
 
-  // The first action of that name, or of "Map/Name". Without one null, or NotFound if throwIfNotFound.
-  InputAction* FindAction(std::string_view name, bool throwIfNotFound = false) const;
+  // The first action of that name or id, or of "Map/Name". Without one null, or NotFound if throwIfNotFound.
+  InputAction* FindAction(std::string_view nameOrId, bool throwIfNotFound = false) const;
   bool Contains(const InputAction& action) const;
   std::vector<InputBinding> Bindings() const;
   // The number, among those of its action, of the first binding with all texts that the mask has. -1 without one.
