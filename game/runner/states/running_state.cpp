@@ -55,11 +55,7 @@ Vec3 RunningState::CalculateLaneChangeGravityDeltaFrom(const RunnerPawn& runner,
 }
 
 void RunningState::ResolveLaneChangeCompleted(RunnerPawn& runner) const {
-  const auto& moves = CHAR_RunnerPawn_Base::States();
-  const AnimatorStateInfo now = runner.AnimatorWrapper().GetCurrentStateInfoInLayer(0);
-  const bool isShoving = moves.LaneChangeAttackLeft.MatchesAnimatorStateInfo(now) ||
-                         moves.LaneChangeAttackRight.MatchesAnimatorStateInfo(now);
-  if (!isShoving) runner.Play(moves.RunLoop);  // the animation of a shove ends in RunLoop by itself
+  runner.Play(CHAR_RunnerPawn_Base::States().RunLoop);
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -246,7 +246,7 @@ TEST(Guards, AreBeatenByASlideADropOrAShoulder) {
   }
 }
 
-TEST(Guards, AreShovedWithAnArmEvenWhenTheLaneIsReachedMeanwhile) {
+TEST(Guards, AreShovedWithAnArmUntilTheLaneIsReached) {
   GuardWorld road;
   const EnemyBody& guard = road.Put("stander", 45, 3);
   ASSERT_TRUE(road.StepUntil([&] { return AheadOf(road, guard) < 1.5f; }));
@@ -257,9 +257,7 @@ TEST(Guards, AreShovedWithAnArmEvenWhenTheLaneIsReachedMeanwhile) {
   };
   ASSERT_TRUE(road.StepUntil(isShoving, 0.5f));
   ASSERT_TRUE(road.StepUntil([&] { return !road.Runner().Motor().IsLaneChanging(); }, 0.5f));
-  road.Frame();
-  EXPECT_TRUE(isShoving());
-  road.Step(0.6f);
+  road.Step(0.2f);
   EXPECT_FALSE(isShoving());
 }
 
