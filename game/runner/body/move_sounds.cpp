@@ -1,5 +1,6 @@
 #include "game/runner/body/move_sounds.h"
 
+#include "game/runner/body/runner_pawn_animation_events.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor {
@@ -9,7 +10,8 @@ void MoveSounds::Describe(TypeBuilder<MoveSounds>& type) {
       .Field("LaneSound", &MoveSounds::LaneSound_)
       .Field("DropSound", &MoveSounds::DropSound_)
       .Field("LandSound", &MoveSounds::LandSound_)
-      .Field("BendSound", &MoveSounds::BendSound_);
+      .Field("BendSound", &MoveSounds::BendSound_)
+      .Field("StepSound", &MoveSounds::StepSound_);
 }
 
 void MoveSounds::OnStart() {
@@ -19,6 +21,13 @@ void MoveSounds::OnStart() {
   runner->OnLandEvent.Add(this, [this] { Play(LandSound_); });
   runner->OnRunnerTakingTurn.Add(this, [this](bool begins, LaneChangeDirection) {
     if (begins) Play(BendSound_);
+  });
+  runner->OnBodySet.Add(this, [this, runner](RunnerPawnBodyWrapper& body) {
+    for (Event<>* footDown : {&body.AnimationEvents->LeftFootDown, &body.AnimationEvents->RightFootDown}) {
+      footDown->Add(this, [this, runner] {
+        if (runner->FootstepsEnabled) Play(StepSound_);
+      });
+    }
   });
 }
 

@@ -19,6 +19,7 @@ class MoveSounds final : public Component {
   Ref<SoundClip> DropSound_;  // plays when the runner drops out of a jump
   Ref<SoundClip> LandSound_;
   Ref<SoundClip> BendSound_;  // plays when the runner turns at a corner
+  Ref<SoundClip> StepSound_;
 };
 
 }  // namespace Vantor
