@@ -1,7 +1,11 @@
+#include "engine/data/assets.h"
 #include "engine/log/log.h"
+#include "framework/objects/part_of.h"
+#include "framework/objects/service_locator.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/track/planning/pacer.h"
 #include "game/track/planning/track_system.h"
+#include "game/track/planning/transitions/force_transition_controller.h"
 #include "tools/pages/debug_hacks_opener.h"
 #include "tools/pages/debug_pages.h"
 #include "tools/road/choose_road.h"
@@ -26,6 +30,23 @@ static void ShowStress(DebugRows& rows) {
   rows.Button("Up and down by itself", [] { PacerOfRun().SetUseOverrideStressLevel(false); });
 }
 
+static void ShowTransitions(DebugRows& rows) {
+  const auto* const planner = ServiceLocator::Find<BaseTransitionPlanner>();
+  if (!planner || !planner->EnableForceTransition) return;
+  const auto button = [&](const char* name, void (ForceTransitionController::*force)()) {
+    rows.Button(name, [force] {
+      static Ref<SceneObject> controller;  // goes with the run
+      if (!controller) controller = &Instantiate(assets->Get<SceneObject>("tools/force_transition"));
+      (PartOf<ForceTransitionController>(*controller).*force)();
+      DebugHacksOpener::HideDebugHacks();
+    });
+  };
+  rows.Section("Where the road leads next");
+  button("Into another land", &ForceTransitionController::ForceStraightTransition);
+  button("To a fork", &ForceTransitionController::ForceBranchingTransition);
+  button("Into another land, then to a fork", &ForceTransitionController::ForceStraightAndBranchingTransition);
+}
+
 static void ShowRoads(DebugRows& rows) {
   const auto last = LastRoad();
   rows.Button(last ? "Go to " + *last : "[no prev debug run]", [last] {
@@ -41,6 +62,7 @@ static void ShowRoads(DebugRows& rows) {
     });
   }
   if (!IsInRun()) return;
+  ShowTransitions(rows);
   rows.Section("How hard the rest of this run is");
   for (const auto& difficulty : AllDifficulties()) {
     rows.Button(difficulty->Name(), [difficulty] {

@@ -33,7 +33,7 @@ static BaseTransitionPlanner* WillingPlanner() {
   return planner && planner->EnableForceTransition ? planner : nullptr;
 }
 
-Ref<BaseExperienceSequence> ForceTransitionController::StraightTarget() const {
+Ref<BaseExperienceInstigator> ForceTransitionController::StraightTarget() const {
   if (UseGenericTransition_) return GenericStraightTransitionSequence_;
   const TrackSystem* const road = RoadOfTheRun();
   const auto here = road ? road->GetCurrentTrackNode() : nullptr;
@@ -47,7 +47,7 @@ void ForceTransitionController::ForceStraightTransition() {
   BaseTransitionPlanner* const planner = WillingPlanner();
   if (!planner) return;
   if (const auto target = StraightTarget()) {
-    planner->ForcePlanNextTransition({.Instigators = {target.Get()}, .PauseOrchestratorMetrics = true});
+    planner->ForcePlanNextTransition({.Instigators = {target}, .PauseOrchestratorMetrics = true});
   }
 }
 
@@ -55,11 +55,10 @@ void ForceTransitionController::ForceBranchingTransition() {
   BaseTransitionPlanner* const planner = WillingPlanner();
   if (!planner) return;
   const bool bends = SystemRandomRandomNumberGenerator::GlobalSharedInstance().ValueFrom0To(2) == 0;
-  SelectedTransition fork{.SignPostTags = SignPostTags_,
-                          .TwoWayJunctionType = bends ? SubJunctionType::LShaped : SubJunctionType::TShaped,
-                          .PauseOrchestratorMetrics = true};
-  for (const auto& sequence : BranchingTransitionSequences_) fork.Instigators.push_back(sequence.Get());
-  planner->ForcePlanNextTransition(std::move(fork));
+  planner->ForcePlanNextTransition({.Instigators = BranchingTransitionSequences_,
+                                    .SignPostTags = SignPostTags_,
+                                    .TwoWayJunctionType = bends ? SubJunctionType::LShaped : SubJunctionType::TShaped,
+                                    .PauseOrchestratorMetrics = true});
 }
 
 void ForceTransitionController::ForceStraightAndBranchingTransition() {

@@ -2,7 +2,6 @@
 #include <vector>
 
 #include "game/names.h"
-#include "game/track/experiences/linear_experience_sequence.h"
 #include "game/track/planning/transitions/base_transition_planner.h"
 
 namespace Vantor {
@@ -21,15 +20,15 @@ class ForceTransitionController final : public Component {
   void ForceStraightAndBranchingTransition();  // a straight transition, and one second later a fork
 
  private:
-  Ref<BaseExperienceSequence> StraightTarget() const;
+  Ref<BaseExperienceInstigator> StraightTarget() const;
   Routine ForceStraightAndBranchingTransitionRoutine();
 
-  Ref<BaseExperienceSequence> MossvaleStraightTransitionSequence_;  // used in Mossvale
-  Ref<BaseExperienceSequence> CindergorgeStraightTransitionSequence_;  // used in all other themes
+  Ref<BaseExperienceInstigator> MossvaleStraightTransitionSequence_;  // used in Mossvale
+  Ref<BaseExperienceInstigator> CindergorgeStraightTransitionSequence_;  // used in all other themes
   // Used in every theme if UseGenericTransition_ is set.
-  Ref<BaseExperienceSequence> GenericStraightTransitionSequence_;
+  Ref<BaseExperienceInstigator> GenericStraightTransitionSequence_;
   bool UseGenericTransition_ = false;
-  std::vector<Ref<BaseExperienceSequence>> BranchingTransitionSequences_;  // for the ways out of a fork, from the left
+  std::vector<Ref<BaseExperienceInstigator>> BranchingTransitionSequences_;  // the ways out of a fork, from the left
   std::vector<Ref<Tag>> SignPostTags_;  // the signs for those ways
   TransitionType TransitionType_ = TransitionType::Straight;  // only tells designers which function to connect
 };
