@@ -93,6 +93,7 @@ const DrawnStretch::Sign& DrawnStretch::Meaning(char letter) {
                                    {'v', AsksForSlide, "long_curtain", {}, &DrawnStretch::PutOverLanes},
                                    {'V', AsksForSlide | Coins, "long_curtain", {}, &DrawnStretch::PutOverLanes},
                                    {'X', Nothing, "block"},
+                                   {'L', Nothing, "ledge"},
                                    {'I', Nothing, "column", {}, &DrawnStretch::PutColumn},
                                    {'g', Nothing, "young_gharrow"},
                                    {'m', Nothing, "pacing_block", {}, &DrawnStretch::PutPacingBlock},

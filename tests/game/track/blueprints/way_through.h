@@ -75,7 +75,7 @@ class WayThrough {
     Move By = Move::None;
   };
   // IsFree tells how each letter can be passed.
-  static inline const std::string Known = std::string(" .oyeEpPCBuJXIbmgrf-_^~=<>").append(Low).append(Hanging);
+  static inline const std::string Known = std::string(" .oyeEpPCBuJXLIbmgrf-_^~=<>").append(Low).append(Hanging);
   static constexpr float Cell = 4, Gravity = 4 * 9.81f;  // metres
   static constexpr float JumpHeight = 2.68f, PadHeight = 5, DropSpeed = 20;
   static constexpr int LaneChange = 4, Slide = 16;  // steps
@@ -138,7 +138,7 @@ class WayThrough {
       };
       const auto isOneOf = [&](std::string_view signs) { return signs.find(rows_[lane][cell]) != signs.npos; };
       if (isOneOf("I") && touches(1, 3)) return false;
-      if (isOneOf("Xbmg") && touches(1, 3) && height < 2.75f) return false;
+      if (isOneOf("XLbmg") && touches(1, 3) && height < 2.75f) return false;
       const bool isOnRails = std::string_view(rows_[lane]).substr(cell, 6).find('r') != std::string_view::npos;
       if (isOnRails && height < 2.75f) return false;
       if ((isOneOf(Low) || isOneOf("f")) && touches(1.7f, 2.3f) && height < 0.8f) return false;

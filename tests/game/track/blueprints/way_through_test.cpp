@@ -113,7 +113,7 @@ TEST_P(WaysThrough, HideNoGuard) {
       };
       for (std::size_t guard = lane.find_first_of("eE"); guard != lane.npos;
            guard = lane.find_first_of("eE", guard + 1)) {
-        expectSeen(guard, "Xm", Block);
+        expectSeen(guard, "XLm", Block);
         expectSeen(guard, WayThrough::Hanging, Teeth);
         if (lane[guard] == 'E') continue;  // a guard marked E belongs to a lesson
         const std::string before = lane.substr(std::max<std::size_t>(guard, 2) - 2, 2);
@@ -134,8 +134,8 @@ TEST_P(WaysThrough, LeadNobodyIntoABlock) {
       const auto leadsOn = [&](std::size_t beside, std::size_t cell) {
         return beside < lanes.size() && follow.find(lanes[beside][cell]) != follow.npos;
       };
-      for (std::size_t block = lanes[lane].find_first_of("XIgmb"); block != std::string::npos;
-           block = lanes[lane].find_first_of("XIgmb", block + 1)) {
+      for (std::size_t block = lanes[lane].find_first_of("XLIgmb"); block != std::string::npos;
+           block = lanes[lane].find_first_of("XLIgmb", block + 1)) {
         const std::size_t last = lanes[lane].find_last_of(follow, block);
         if (last == std::string::npos || block - last > 2) continue;
         EXPECT_TRUE(leadsOn(lane - 1, last + 1) || leadsOn(lane + 1, last + 1))
@@ -160,7 +160,7 @@ TEST_P(WaysThrough, FeedPets) {
 TEST_P(WaysThrough, HideNoGiftAndNoHurdleUntilItIsTooLate) {
   TestGame game;
   constexpr std::size_t Cells = 4, CellsToHurdle = 3;
-  const std::string hiding = std::string(WayThrough::Hanging) + "Xmg";
+  const std::string hiding = std::string(WayThrough::Hanging) + "XLmg";
   for (const DrawnStretch* stretch : Stretches()) {
     for (const std::string& lane : stretch->Cells()) {
       for (std::size_t gift = lane.find_first_of("pPCB"); gift != lane.npos;
@@ -344,7 +344,7 @@ void ForEachHole(const std::function<void(BuiltWay&, const HoleInLane&)>& look) 
 TEST(Holes, CanBeSeenInTimeAndJumpedByTheSlowestRunner) {
   constexpr float Slowest = 10, Jump = 7.4f;  // metres a second; metres at that speed
   constexpr float Late = 0.9f, Early = 0.15f * Jump - Late;  // metres behind and before the edge
-  const std::string hiding = std::string(WayThrough::Hanging) + "Xmg";
+  const std::string hiding = std::string(WayThrough::Hanging) + "XLmg";
   ForEachHole([&](BuiltWay& built, const HoleInLane& hole) {
     const std::string justBefore = hole.Before.substr(std::max<std::size_t>(hole.Before.size(), 2) - 2);
     ASSERT_EQ(justBefore.find_first_of(hiding), justBefore.npos) << "hidden";

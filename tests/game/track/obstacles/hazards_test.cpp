@@ -3,6 +3,7 @@
 #include "engine/physics/rigid_body.h"
 #include "framework/events/static_functions.h"
 #include "framework/values/global_game_values.h"
+#include "game/runner/revive/clear_ground.h"
 #include "game/runner/strikes/player_damage_component.h"
 #include "game/track/obstacles/activate_on_pawn_proximity.h"
 #include "game/track/obstacles/beam_obstacle.h"
@@ -43,8 +44,16 @@ TEST_P(EachHazard, CostsAHeartOnce) {
   EXPECT_EQ(Hearts(), 3);
   RunTo(40);
   EXPECT_EQ(Hearts(), 2);
+  EXPECT_GE(world.runner().Position().z, 40) << "nothing holds the runner for ever";
 }
-INSTANTIATE_TEST_SUITE_P(, EachHazard, testing::Values("hurdle", "teeth", "block", "ember_post", "young_gharrow"),
+TEST_P(EachHazard, IsNotWhereARunnerGetsUp) {
+  constexpr float Nearest = 10;  // metres ahead at which he may get up
+  stretch.Put(GetParam(), {0, 0, Nearest});
+  stretch.Build();
+  EXPECT_GE(FindClearGround(world.runner()).z, Nearest + 2);
+}
+INSTANTIATE_TEST_SUITE_P(, EachHazard,
+                         testing::Values("hurdle", "teeth", "block", "ledge", "ember_post", "young_gharrow"),
                          [](const auto& info) { return std::string(info.param); });
 
 TEST_F(Hazards, FillAMeterOfARunnerInsideThem) {

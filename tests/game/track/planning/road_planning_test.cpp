@@ -87,7 +87,7 @@ TEST_F(RoadPlanning, TenRunsBeginInManyWays) {
 // In every 20 m there has to be a danger, a gift, or a string of coins that changes the lane.
 TEST_F(RoadPlanning, ThereIsSomethingToDoEveryTwentyMetresFromTheStart) {
   constexpr std::size_t End = 37, Longest = 5;  // in cells of 4 m
-  const std::string dangersAndGifts = std::string("XgmbJP_^=~").append(WayThrough::Low).append(WayThrough::Hanging);
+  const std::string dangersAndGifts = std::string("XLgmbJP_^=~").append(WayThrough::Low).append(WayThrough::Hanging);
   for (int seed = 1; seed <= 40; ++seed) {
     const std::vector<std::string> lanes = Lanes(150, seed);
     std::size_t last = 0;
