@@ -52,10 +52,10 @@ Routine SplashScreenLoadBootStep::Run() {
       LogError(Format("Error, Missing Boot Step: index={0}", i), this);
       continue;
     }
-    if (loadingUI_) co_await HideSplash();
     if (showsProgress) {
       loadingUI_->SetLoadingPercent(static_cast<float>(i) / static_cast<float>(BootSteps_.size()));
       loadingUI_->SetLoadingStepName(step->Name());
+      co_await HideSplash();
     } else if (loadingUI_ && ServiceLocator::Find<GameCoordinator>()) {
       showsProgress = true;
       loadingUI_->SetProgressBarEnabled(true);

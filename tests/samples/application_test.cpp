@@ -55,7 +55,7 @@ TEST(Application, NamesAStepThatFailedAndTriesItAgain) {
   EXPECT_FALSE(ApplicationLifetime::Instance()->IsApplicationReady());
 
   engine::scenes->FindByName("ConfirmButton")->Find<engine::Button>()->Click();
-  game.Run(1);
+  game.Run(2);
   EXPECT_TRUE(ApplicationLifetime::Instance()->IsApplicationReady());
   engine::SetLogHandler(nullptr);
 }

@@ -145,7 +145,7 @@ TEST_F(ColdStart, LetsThePlayerPlayWhileHisPurseIsStillToCome) {
   const auto& inventory = Services().Resolve<InventorySystem>();
   Until([&] { return !inventory.Catalog().empty(); }, 5);
   Backend().RefuseRequests = 3;  // fails the requests for wallet, achievements and statistics
-  Until(&Ready, 1);
+  Until(&Ready, 2);
   auto& purse = VNTPlayerData::Instance()->Wallet();
   auto& levels = Services().Resolve<AccountLevel::AccountLevelService>();
   EXPECT_EQ(purse.Coins(), 0);
