@@ -11,11 +11,24 @@ using UI::UIManager;
 using UI::ViewId;
 
 void ExplorationScoutController::Describe(TypeBuilder<ExplorationScoutController>& type) {
-  type.Field("explorationGameLifetime", &ExplorationScoutController::ExplorationGameLifetime_)
-      .Field("GameState", &ExplorationScoutController::GameState_)
-      .Field("LabelsCanvas", &ExplorationScoutController::LabelsCanvas_)
-      .Operation("ToTalentsMenu", &ExplorationScoutController::ToTalentsMenu)
-      .Operation("ToGearMenu", &ExplorationScoutController::ToGearMenu);
+  using Self = ExplorationScoutController;
+  type.Field("explorationGameLifetime", &Self::ExplorationGameLifetime_)
+      .Field("GameState", &Self::GameState_)
+      .Field("LabelsCanvas", &Self::LabelsCanvas_)
+      .Operation("ToTalentsMenu", &Self::ToTalentsMenu)
+      .Operation("BackFromTalentsMenu", &Self::BackFromTalentsMenu)
+      .Operation("ToTalentMenuFromTalentPopup", &Self::ToTalentMenuFromTalentPopup)
+      .Operation("ToGearMenu", &Self::ToGearMenu)
+      .Operation("BackFromGearMenu", &Self::BackFromGearMenu)
+      .Operation("BackToGearMenuFromGearPopup", &Self::BackToGearMenuFromGearPopup)
+      .Operation("ToGearStats", &Self::ToGearStats)
+      .Operation("BackToGearMenuFromStats", &Self::BackToGearMenuFromStats)
+      .Operation("ToRunnerUpgrade", &Self::ToRunnerUpgrade)
+      .Operation("BackGearFromRunnerUpgrade", &Self::BackGearFromRunnerUpgrade)
+      .Operation("BackGearFromFusion", &Self::BackGearFromFusion)
+      .Operation("BackToFusionMenuFromPopup", &Self::BackToFusionMenuFromPopup)
+      .Operation("BackToFusionMenuFromDismantlePopup", &Self::BackToFusionMenuFromDismantlePopup)
+      .Operation("ToggleLabels", &Self::ToggleLabels);
 }
 
 void ExplorationScoutController::OnCreate() {
