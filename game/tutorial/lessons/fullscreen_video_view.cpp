@@ -13,6 +13,10 @@ void FullscreenVideoView::Describe(TypeBuilder<FullscreenVideoView>& type) {
 }
 
 Task<> FullscreenVideoView::PlayVideo(Ref<VideoClip> clip) {
+  if (!clip) {
+    End();
+    return ended_.Get();
+  }
   left_ = clip->Duration;
   if (clip->Picture) Instantiate(*clip->Picture, Screen_.Get());
   return ended_.Get();
@@ -20,7 +24,10 @@ Task<> FullscreenVideoView::PlayVideo(Ref<VideoClip> clip) {
 
 void FullscreenVideoView::OnUpdate() {
   UIView::OnUpdate();
-  if (ended_.Done() || (left_ -= Time::UnscaledDelta()) > 0) return;
+  if (!ended_.Done() && (left_ -= Time::UnscaledDelta()) <= 0) End();
+}
+
+void FullscreenVideoView::End() {
   ended_.Set();
   Close();
 }

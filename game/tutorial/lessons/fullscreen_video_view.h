@@ -18,13 +18,15 @@ class VideoClip final : public DataAsset {
 class FullscreenVideoView final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<FullscreenVideoView>& type);
-  Task<> PlayVideo(Ref<VideoClip> clip);  // done at the end of the clip, or when the view is closed before
+  // Done at the end of the clip, or when the view is closed before; without a clip at once.
+  Task<> PlayVideo(Ref<VideoClip> clip);
 
   void OnUpdate() override;
   void OnDisable() override { ended_.Set(); }
 
  private:
   void OnBackPressed() override {}
+  void End();
 
   Ref<SceneObject> Screen_;  // parent of the picture
 
