@@ -27,7 +27,7 @@ void UI_DailyWeeklyScreen::Describe(TypeBuilder<UI_DailyWeeklyScreen>& type) {
 
 void UI_DailyWeeklyScreen::OnCreate() {
   UIView::OnCreate();
-  CloseButton_->Clicked.Add(this, &UI_DailyWeeklyScreen::CloseOpenPopups);
+  if (CloseButton_) CloseButton_->Clicked.Add(this, &UI_DailyWeeklyScreen::CloseOpenPopups);
 }
 
 void UI_DailyWeeklyScreen::ClaimObjective(int objective) {
