@@ -4,6 +4,7 @@
 #include "engine/input/keyboard.h"
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
+#include "engine/rendering/picture_effects.h"
 #include "engine/rendering/renderer.h"
 #include "engine/scenes/scenes.h"
 #include "engine/ui/text/texts.h"
@@ -86,11 +87,13 @@ void PreparedRun::Describe(TypeBuilder<PreparedRun>& type) {
       .Field("GameState", &PreparedRun::GameState_)
       .Field("MenuActorPositions", &PreparedRun::MenuActorPositions_)
       .Field("IntroCameraController", &PreparedRun::IntroCameraController_)
+      .Field("GlobalVolume", &PreparedRun::GlobalVolume_)
       .Field("OverrideFirstBootScene", &PreparedRun::OverrideFirstBootScene_);
 }
 
 void PreparedRun::OnCreate() {
   inputActions_ = std::make_shared<InputActionsInstance>(MakeOwned<RunnerInputActions>());
+  if (GlobalVolume_ && BlackBoard::GameMode == GameMode::TradeShow) GlobalVolume_->SetEnabled(false);
 }
 
 bool PreparedRun::SkipHub() const { return ExplorationController::SkipHub; }

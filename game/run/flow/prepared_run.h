@@ -18,6 +18,9 @@
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/spawning/spawn_runner_pawn.h"
 
+namespace engine {
+class PictureEffects;
+}
 namespace Ostrel::Nembra::RunnerMode {
 class PowerPickupSpawnerSettings;
 }
@@ -123,6 +126,7 @@ class PreparedRun : public GameLifetime, public IRunnerGameLifetime, public IOpt
   Ref<PowerPickupSpawnerSettings> PowerPickupSpawnerSettings_;
   Ref<UI::MenuActorPositions> MenuActorPositions_;  // positions of runner and pet in the hub
   Ref<IntroCameraController> IntroCameraController_;
+  Ref<engine::PictureEffects> GlobalVolume_;  // off at a fair; may be null
   bool OverrideFirstBootScene_ = false;  // keeps the hub's scene loaded during the run
 
   std::shared_ptr<InputActionsInstance> inputActions_;
