@@ -9,7 +9,8 @@
 
 namespace Vantor::ExplorationScoutMode {
 
-enum class CellState { Unexplorable, Unscouted, Scouted };  // outside of all ways; covered by clouds; open
+// Outside of all ways; covered by clouds; open. Nothing sets the last: a completed cell stays open.
+enum class CellState { Unexplorable, Unscouted, Scouted, Explored };
 enum class CellCompletionStatus { NotCompleted, Completed };
 
 // Condition for completing a cell: one or several objectives, either all at once or one after another.
