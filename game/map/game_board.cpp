@@ -157,7 +157,6 @@ void GameBoard::SetUpGoal() {
   GameBoardCell& goal = GrandVorholdCell;
   goal.IsGrandVorhold = goal.EndRunOnCompletion = goal.HasTreasure = true;
   goal.CellState = CellState::Scouted;
-  goal.CellTitle = "Map_GrandVorhold";
   if (config.GrandVorholdTrackSystemConfiguration) {
     goal.TrackSystemConfiguration = config.GrandVorholdTrackSystemConfiguration;
     goal.OrchestratorConfiguration = {};

@@ -64,8 +64,8 @@ static std::string TextOfExplored(const GameBoardCell& cell, float done) {
 void CellFacts::Show(const GameBoard& board, const GameBoardSelection& place,
                      const services::AvailableRewards* reward) const {
   const GameBoardCell& cell = board.GetCellForSelection(place);
-  const bool isNamed = cell.CellTitle != board.config.RegionCellTitle;
-  CellTitle->SetText(texts->Find(isNamed ? cell.CellTitle : "Map_Stretch"));
+  const std::string title = cell.CellTitle == board.config.RegionCellTitle ? "Map_Stretch" : cell.CellTitle;
+  CellTitle->SetText(texts->Find(cell.IsGrandVorhold ? "Map_GrandVorhold" : title));
   const std::vector<LandmarkObjectives> left = cell.CompletionCriteria.Left(cell.Progress);
   ProgressText->SetText(left.empty() ? texts->Find("Map_Done") : TextOf(left.front(), cell));
   ThenText->SetText(left.size() > 1 ? Format(texts->Find("Map_Then"), TextOf(left[1], cell))
