@@ -82,8 +82,10 @@ engine::Rect GameBoardCellView::PlaceOnScreen(const Camera& eye) const {
 void GameBoardCellView::OnPointerClick() {
   const auto* const board = Owner().FindInParents<GameBoardView>();
   if (!isOpen_ || (board && board->IsBusy)) return;
-  KillTweens(Owner(), true);  // the next one would take the swollen cell for its size
-  PunchScale(Owner(), Vec3(0.5f), 0.2f);
+  if (!TreasureChestObject_->ActiveItself()) {  // the chest opens instead
+    KillTweens(Owner(), true);  // the next one would take the swollen cell for its size
+    PunchScale(Owner(), Vec3(0.5f), 0.2f);
+  }
   Clicked(place_);
 }
 

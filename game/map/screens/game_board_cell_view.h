@@ -16,7 +16,7 @@ class GameBoardCellView final : public Component {
 
   void SetGameBoardCell(const GameBoardSelection& place, const GameBoardCell& cell);
   void SetSelected(bool selected);  // the goal has no highlight
-  void OnPointerClick();  // animates an open cell and calls Clicked, unless the board is busy
+  void OnPointerClick();  // calls Clicked for an open cell, which bounces unless it has a chest; not on a busy board
   void Finish(const GameBoardCell& cell);  // raises the flag of a completed cell, and its chest
   void ShowWalls(CellWalls sides);
   void Unveil(const GameBoardCell& cell);  // removes the clouds from a cell that has opened
