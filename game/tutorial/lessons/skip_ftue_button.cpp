@@ -21,11 +21,13 @@ void SkipFTUEButton::OnStart() {
 void SkipFTUEButton::Skip() {
   Services().Resolve<FTUEManager>().RemoveFTUETriggerFromPendingList(FTUEManager::ALL_FTUE_SKIP_ID);
   Owner().SetActive(false);
+  IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
+  if (!run || !run->IsRunning()) return;
   FTUEManager::MarkAsCompleted("firstRunFTUE");
-  IRunnerGameLifetime::ActiveInstancePawn()->SetPreventDeathFtueEnabled(false);
+  run->ActivePawn()->SetPreventDeathFtueEnabled(false);
   const auto& levels = Services().Resolve<AccountLevel::AccountLevelService>();
   Services().Resolve<IWallet>().AddCurrency("xp", levels.ExperienceToReach(levels.ForecastedPlayerLevel() + 1));
-  IRunnerGameLifetime::ActiveInstance()->HandlePauseMenuExitButtonClicked();
+  run->HandlePauseMenuExitButtonClicked();
 }
 
 }  // namespace Vantor::FTUE

@@ -4,7 +4,7 @@
 
 namespace Vantor::FTUE {
 
-// Skips all lessons and ends the current run. Visible to developers only.
+// Skips all lessons and ends the current run, if there is one. Visible to developers only.
 class SkipFTUEButton final : public Component {
  public:
   static void Describe(TypeBuilder<SkipFTUEButton>&) {}
