@@ -37,7 +37,7 @@ void FTUEManager::SetFTUECollection(Ref<FTUECollectionData> collection) {
   CurrentCollection_ = collection;
   AvailableTriggerList_.clear();
   for (const Ref<FTUESequenceData>& lesson : collection->FTUESequenceList) {
-    if (!lesson->FtueSequenceEnabled || SequenceAlreadyCompleted(lesson->SequenceId)) continue;
+    if (!lesson || !lesson->FtueSequenceEnabled || SequenceAlreadyCompleted(lesson->SequenceId)) continue;
     Log("FTUEManager: add triggers for " + lesson->Name());
     AvailableTriggerList_.push_back(lesson);
   }
