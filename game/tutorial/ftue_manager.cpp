@@ -122,7 +122,7 @@ Routine FTUEManager::FTUETriggerFlow(Ref<FTUESequenceData> sequence) {
     }
   } catch (const std::exception&) {
     LogException(std::current_exception(), "The lesson " + sequence->Name(), this);
-    Forget(sequence->SequenceId);  // it would fail again; it is offered again after the next start of the game
+    Forget(sequence->SequenceId);  // it would fail again; it is offered again when the lessons are next loaded
     co_return Reset();
   }
   if (sequence->OnlyCompleteOnRunEnd && InRun_) {

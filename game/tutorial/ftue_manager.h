@@ -45,7 +45,8 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson, public I
   bool CanSkipStep() const;  // the current step's skip condition holds; for steps that wait long, while they do
   void TryForceExitActiveSequence();  // stops the lesson; it may start again later
   void LeaveLesson();  // stops the lesson for good, because the player declined it
-  void RemoveFTUETriggerFromPendingList(std::string_view id);  // for this session; ALL_FTUE_SKIP_ID removes all lessons
+  // Until the collection is set again. ALL_FTUE_SKIP_ID removes all lessons.
+  void RemoveFTUETriggerFromPendingList(std::string_view id);
 
   // ---- targets of lessons ----
   void RegisterConnectionObject(FTUEBaseActionTarget& target);  // replaces an earlier target with the same id

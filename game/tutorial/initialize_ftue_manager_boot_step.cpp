@@ -40,8 +40,7 @@ Routine InitializeFTUEManagerBootStep::Run() {
              " inside the ftue collection catalog, using default collection instead");
     chosen = Collections_.begin();
   }
-  auto& manager = Services().Resolve<FTUEManager>();
-  if ((*chosen)->CollectionId != manager.GetCollectionID()) manager.SetFTUECollection(*chosen);
+  Services().Resolve<FTUEManager>().SetFTUECollection(*chosen);
 }
 
 }  // namespace Vantor::FTUE
