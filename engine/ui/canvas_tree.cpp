@@ -206,7 +206,7 @@ void CanvasTree::DrawRange(int first, int end, Atlas& atlas, int order) {
     if (node.Graphic) {
       if (const Rect shown = BoundsOf(node.Rectangle->Rect(), context.ToScreen);
           Rect{shown.Min - reach, shown.Max + reach}.Overlaps(context.Clip)) {
-        painter->Begin(context, node.Graphic->Material().Get());
+        painter->Begin(context, node.Graphic->Material().Get(), node.Graphic->Mask());
         node.Graphic->Draw(*painter);
       }
       node.Graphic->AdjustContext(context);

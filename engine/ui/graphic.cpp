@@ -1,14 +1,23 @@
 #include "engine/ui/graphic.h"
 
 #include "engine/objects/scene_object.h"
+#include "engine/rendering/triangle_list.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/rect_transform.h"
 
 namespace engine {
 
+static constexpr std::pair<std::string_view, Mask> MaskNames[] = {{"None", Mask::None},
+                                                                  {"Add", Mask::Add},
+                                                                  {"Remove", Mask::Remove},
+                                                                  {"Inside", Mask::Inside},
+                                                                  {"Outside", Mask::Outside}};
+static EnumNames<Mask> NamesOf(Mask) { return MaskNames; }
+
 void Graphic::Describe(TypeBuilder<Graphic>& type) {
   type.Field("Colour", &Graphic::colour_)
       .Field("Material", &Graphic::material_)
+      .Field("Mask", &Graphic::mask_)
       .Field("CatchesTouches", &Graphic::catchesTouches_);
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <optional>
 
 #include "engine/math/colour.h"
@@ -9,6 +10,7 @@
 namespace engine {
 
 class Canvas;
+enum class Mask : std::uint8_t;
 class Painter;
 class RectTransform;
 struct PaintContext;
@@ -27,6 +29,7 @@ class Graphic : public Component {
   const Ref<engine::Material>& Material() const { return material_; }
   void SetMaterial(Ref<engine::Material> material) { material_ = material; }  // null: drawn with Shader::Plain
   engine::Material& OwnMaterial();  // a copy for this graphic alone, whose values may be animated
+  engine::Mask Mask() const { return mask_; }  // the graphic is a mask, or is cut by those before it
 
   bool CatchesTouches() const { return catchesTouches_; }
   void SetCatchesTouches(bool on) { catchesTouches_ = on; }  // true: touches do not reach what lies under it
@@ -51,6 +54,7 @@ class Graphic : public Component {
   float alpha_ = 1;
   Ref<engine::Material> material_;
   Owned<engine::Material> own_;
+  engine::Mask mask_{};
   bool catchesTouches_ = false;
   mutable Ref<RectTransform> rectangle_;
 };

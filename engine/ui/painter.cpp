@@ -54,9 +54,10 @@ struct Shape {
 
 }  // namespace
 
-void Painter::Begin(const PaintContext& context, const Material* material) {
+void Painter::Begin(const PaintContext& context, const Material* material, Mask mask) {
   context_ = context;
   material_ = material;
+  mask_ = mask;
   const Mat4& m = context.ToScreen;
   origin_ = Vec2(m[3]) + context.Shift * scale_;
   right_ = Vec2(m[0]) / scale_;
@@ -244,7 +245,7 @@ void Painter::EmitPolygon(const Texture* texture, std::span<const Corner> corner
 void Painter::EmitOnScreen(const Texture* texture, std::span<const Corner> corners, std::uint32_t colour) {
   FlatVertex vertices[16];
   for (std::size_t i = 0; i < corners.size(); ++i) vertices[i] = {Vec3(corners[i].Place, 0), corners[i].Uv, colour};
-  triangles_.Add(texture, material_, {vertices, corners.size()});
+  triangles_.Add(texture, material_, {vertices, corners.size()}, mask_);
 }
 
 }  // namespace engine

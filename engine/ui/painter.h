@@ -37,7 +37,7 @@ class Painter {
   Painter(LayeredTriangles& triangles, engine::Atlas& atlas, float scale)
       : triangles_(triangles), atlas_(atlas), scale_(scale) {}
 
-  void Begin(const PaintContext& context, const Material* material);
+  void Begin(const PaintContext& context, const Material* material, Mask mask);
   const PaintContext& Context() const { return context_; }
   engine::Atlas& Atlas() { return atlas_; }
   float Scale() const { return scale_; }
@@ -87,6 +87,7 @@ class Painter {
   float scale_;
   PaintContext context_;
   const engine::Material* material_ = nullptr;
+  Mask mask_ = Mask::None;
   Vec2 origin_{0}, right_{1, 0}, up_{0, 1};  // position and axes on the screen, for one pixel at rest
   bool still_ = true, upright_ = true;
   Rect window_ = Everywhere;

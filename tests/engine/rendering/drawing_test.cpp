@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "engine/data/assets.h"
+#include "engine/data/json_text.h"
 #include "engine/loop/test_game.h"
 #include "engine/loop/time.h"
 #include "engine/rendering/camera.h"
@@ -17,6 +18,7 @@
 #include "engine/rendering/theme.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
+#include "engine/ui/rect_transform.h"
 
 namespace engine {
 namespace {
@@ -426,6 +428,23 @@ TEST_F(Drawing, AnImageWithoutAPictureIsASheetForItsMaterial) {
   game_.Frames(2);
   EXPECT_EQ(At(0.05f, 0.5f), "r");
   EXPECT_NE(At(0.5f, 0.5f), "r");
+}
+
+TEST_F(Drawing, AnImageCutsAHoleIntoThoseAfterIt) {
+  SceneObject& canvas = game_.Create("Canvas");
+  canvas.Add<Canvas>();
+  const auto add = [&](Colour colour, std::string_view mask) {
+    Image& image = game_.Create("Image", &canvas).Add<Image>();
+    image.SetColour(colour);
+    OverwriteFromJson(mask, image);
+    return &image;
+  };
+  add({0, 1, 0, 1}, R"({"Mask": "Outside"})");
+  OverwriteFromJson(R"({"Anchors": {"Min": [0.4, 0], "Max": [0.6, 1]}})",
+                    add({1, 1, 1, 1}, R"({"Mask": "Add"})")->Rectangle());
+  add({1, 0, 0, 1}, R"({"Mask": "Outside"})");
+  game_.Frames(2);
+  EXPECT_EQ(At(0.5f, 0.5f) + At(0.2f, 0.5f), "gr");
 }
 
 TEST_F(Drawing, EffectsChangeTheWorldButNotTheInterface) {
