@@ -36,17 +36,11 @@ void FTUEButtonActionTarget::Describe(TypeBuilder<FTUEButtonActionTarget>& type)
 }
 
 void FTUEButtonActionTarget::OnCreate() {
-  if (OnlyFirst_) {
-    // Now this button may be the first, unless its page closes, on which all buttons go one after the other.
-    Gone.Add(this, [this](const FTUEBaseActionTarget& gone) {
-      const bool isShown = ActiveAndEnabled() && Owner().ActiveInScene();
-      if (&gone != this && gone.Id() == Id() && isShown) RegisterSelf();
-    });
-  }
-  Button* const button = Owner().FindInChildren<Button>(Which::All);
-  if (!button) return;  // the list is still empty
-  button->Clicked.Add(this, [this] {
-    if (FTUEManager* const manager = FTUEManager::Find()) manager->OnTargetPressed(Id());
+  if (!OnlyFirst_) return;
+  // Now this button may be the first, unless its page closes, on which all buttons go one after the other.
+  Gone.Add(this, [this](const FTUEBaseActionTarget& gone) {
+    const bool isShown = ActiveAndEnabled() && Owner().ActiveInScene();
+    if (&gone != this && gone.Id() == Id() && isShown) RegisterSelf();
   });
 }
 

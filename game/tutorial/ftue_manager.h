@@ -54,7 +54,6 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson, public I
   // Null if no enabled target has this id.
   FTUEBaseActionTarget* GetRegisteredActionTarget(const std::string& id) const;
   FTUEBaseActionTarget* ActiveTarget() const { return ActiveTarget_.Get(); }
-  Event<const std::string&> OnTargetPressed;  // called with the target's id, also if no lesson points at it
 
   // ---- the run ----
   void BeginRun();

@@ -17,7 +17,6 @@ void FTUEBoardCellViewActionTarget::OnStart() {
   if (!cell.IsOpen()) return;
   SetId(Id() + "_" + Coordinates(cell.Place().Coordinates).ToString());
   hasPlace_ = true;
-  cell.Clicked.Add(this, [this](const auto&) { Services().Resolve<FTUEManager>().OnTargetPressed(Id()); });
   RegisterSelf();
 }
 

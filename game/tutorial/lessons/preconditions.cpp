@@ -231,16 +231,19 @@ bool RunsOn(const std::string& orchestrator) {
 void FTUEActionTargetClickedPrecondition::Describe(TypeBuilder<FTUEActionTargetClickedPrecondition>& type) {
   type.Field("Id", &FTUEActionTargetClickedPrecondition::Id_);
 }
-void FTUEActionTargetClickedPrecondition::SetupExpression() {
-  TearDownExpression();
-  wasClicked_ = std::make_shared<bool>(false);
-  listener_ = Services().Resolve<FTUEManager>().OnTargetPressed.Add(
-      [id = Id_, wasClicked = wasClicked_](const std::string& pressed) {
-        if (pressed == id) *wasClicked = true;
-      });
+bool FTUEActionTargetClickedPrecondition::Resolve() {
+  if (button_ || *wasClicked_) return *wasClicked_;
+  const auto* const target = Services().Resolve<FTUEManager>().GetRegisteredActionTarget(Id_);
+  Button* const button = target ? target->Owner().FindInChildren<Button>() : nullptr;
+  if (!button || !button->IsInteractable()) return false;
+  button_ = button;
+  listener_ = button->Clicked.Add([wasClicked = wasClicked_] { *wasClicked = true; });
+  return false;
 }
 void FTUEActionTargetClickedPrecondition::TearDownExpression() {
-  if (std::exchange(wasClicked_, nullptr)) Services().Resolve<FTUEManager>().OnTargetPressed.Remove(listener_);
+  if (button_) button_->Clicked.Remove(listener_);
+  button_ = nullptr;
+  *wasClicked_ = false;
 }
 
 EnumNames<FTUEGameEventPrecondition::EvaluationMode> NamesOf(FTUEGameEventPrecondition::EvaluationMode) {

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "engine/text/format.h"
+#include "engine/ui/button.h"
 #include "framework/debug/validation_utilities.h"
 #include "framework/events/game_event_system.h"
 #include "game/game_state.h"
@@ -191,18 +192,20 @@ class FTUETriggerPlayerMinimumPlayerRuns final : public BaseCSharpRelationalExpr
 
 // ---- events during the lesson ----
 
+// Holds after a press on the button of a target, which may be shown only later.
 class FTUEActionTargetClickedPrecondition final : public BaseCSharpRelationalExpression {
  public:
   static void Describe(TypeBuilder<FTUEActionTargetClickedPrecondition>& type);
-  void SetupExpression() override;
+  void SetupExpression() override { TearDownExpression(); }
   void TearDownExpression() override;
-  bool Resolve() override { return wasClicked_ && *wasClicked_; }
+  bool Resolve() override;
   std::string GetDisplayName() const override { return Id_ + " button is clicked"; }
 
  private:
   std::string Id_;  // target id of the button
-  std::shared_ptr<bool> wasClicked_;  // null while the condition is not listening
-  Event<const std::string&>::Token listener_ = 0;
+  Ref<Button> button_;  // null while there is none that can be pressed
+  std::shared_ptr<bool> wasClicked_ = std::make_shared<bool>(false);
+  Event<>::Token listener_ = 0;
 };
 
 // Holds after an event whose value is large enough, until an event whose value is not.
