@@ -4,18 +4,18 @@
 
 #include "engine/rendering/camera.h"
 #include "framework/objects/part_of.h"
-#include "framework/objects/service_locator.h"
 #include "game/map/screens/game_board_cell_view.h"
-#include "game/tutorial/ftue_manager.h"
+#include "game/map/screens/game_board_view.h"
 
 namespace Vantor::FTUE {
 
-using ExplorationScoutMode::GameBoardCellView;
+using ExplorationScoutMode::GameBoardCellView, ExplorationScoutMode::GameBoardView;
 
 void FTUEBoardCellViewActionTarget::OnStart() {
-  auto& cell = PartOf<GameBoardCellView>(Owner());
-  if (!cell.IsOpen()) return;
-  SetId(Id() + "_" + Coordinates(cell.Place().Coordinates).ToString());
+  const auto& place = PartOf<GameBoardCellView>(Owner()).Place();
+  const Coordinates cell =
+      place.IsGrandVorhold ? GameBoardView::GrandVorholdCoordinates : Coordinates(place.Coordinates);
+  SetId(Id() + "_" + cell.ToString());
   hasPlace_ = true;
   RegisterSelf();
 }

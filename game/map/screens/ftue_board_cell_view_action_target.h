@@ -3,7 +3,7 @@
 
 namespace Vantor::FTUE {
 
-// Target for lessons on a cell that the player can run on. Its id ends with the cell's coordinates: "Cell_(0, 0, 1)".
+// Target for lessons on a cell of the map. Its id ends with the cell's coordinates: "Cell_(0, 0, 1)".
 class FTUEBoardCellViewActionTarget final : public FTUEBaseActionTarget {
  public:
   static void Describe(TypeBuilder<FTUEBoardCellViewActionTarget>& type) { type.Base<FTUEBaseActionTarget>(); }
