@@ -128,7 +128,8 @@ void FTUEHidePauseEndRunCodeStep::Describe(TypeBuilder<FTUEHidePauseEndRunCodeSt
 void FTUEHidePauseEndRunCodeStep::Do() { Lessons().HideEndRun = Hide_; }
 
 void SimplifyRunnerHudCodeStep::Describe(TypeBuilder<SimplifyRunnerHudCodeStep>& type) {
-  type.Field("PauseButtonEnabled", &SimplifyRunnerHudCodeStep::PauseButtonEnabled_);
+  type.Field("PauseButtonEnabled", &SimplifyRunnerHudCodeStep::PauseButtonEnabled_)
+      .Field("PlayerInfoEnabled", &SimplifyRunnerHudCodeStep::PlayerInfoEnabled_);
 }
 void SimplifyRunnerHudCodeStep::Do() {
   if (auto* const hud = ViewOf<UI::RunnerPawnHUD>()) return hud->TogglePausebuttonVisibility(PauseButtonEnabled_);

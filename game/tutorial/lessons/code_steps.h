@@ -96,6 +96,7 @@ class SimplifyRunnerHudCodeStep final : public QuickCodeStep {
   void Do() override;
   void PutBack() override;
   bool PauseButtonEnabled_ = true;
+  bool PlayerInfoEnabled_ = true;  // has no effect
 };
 
 class RestrictPlayerMovementCodeStep final : public QuickCodeStep {
