@@ -151,10 +151,11 @@ void FTUETriggerObstacleAvoidanceRoutine::KeepToRoad(const RunnerPawnExtension& 
   const auto leads = [&](LaneChangeDirection side) {
     return isTurn ? TurnsNow(runner, side) : runner.CanChangeLane(side);
   };
-  if (Allows(ChangeLaneLeft) && !leads(LaneChangeDirection::Left)) std::erase(AllowedActions_, ChangeLaneLeft);
-  if (Allows(ChangeLaneRight) && !leads(LaneChangeDirection::Right)) std::erase(AllowedActions_, ChangeLaneRight);
+  std::size_t removed = 0;
+  if (!leads(LaneChangeDirection::Left)) removed += std::erase(AllowedActions_, ChangeLaneLeft);
+  if (!leads(LaneChangeDirection::Right)) removed += std::erase(AllowedActions_, ChangeLaneRight);
   const bool isLeft = Allows(ChangeLaneLeft);
-  if (isLeft == Allows(ChangeLaneRight)) return;
+  if (removed == 0 || isLeft == Allows(ChangeLaneRight)) return;
   HighlightStyle_ = isLeft ? FTUEHighlightStyle::LeftInput : FTUEHighlightStyle::RightInput;
   if (isTurn) {
     HelpMessage_ = isLeft ? "Tutorial_TurnLeft" : "Tutorial_TurnRight";
