@@ -210,7 +210,8 @@ Routine FTUETriggerObstacleAvoidanceRoutine::Teach(Ref<FTUEManager> manager, Ref
     }
     if (runner->Runner().TotalDistanceRan() > begin && lesson.HasCome(runner->Runner(), hasPassed())) break;
   }
-  if (RunThatRuns()) RunThatRuns()->HasPendingTutorialFlag = false;
+  const bool awaitedFlag = lesson.ExpectedObstacle_ == FTUERunnerObstacle::ExplicitTrigger;
+  if (awaitedFlag && RunThatRuns()) RunThatRuns()->HasPendingTutorialFlag = false;
   if (hasPassed()) co_return runner->AllowEverything();
   co_await HoldUp(manager, runner, lesson);
 }
