@@ -3,10 +3,12 @@
 #include "engine/log/log.h"
 #include "engine/scenes/scenes.h"
 #include "engine/system/browser.h"
+#include "engine/text/format.h"
 #include "framework/boot/scene_loader.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/records/past_runs.h"
+#include "game/account/session/game_coordinator.h"
 #include "game/account/session/new_account_util.h"
 #include "game/account/wallet.h"
 #include "game/ads/watch_video.h"
@@ -24,6 +26,7 @@
 #include "game/track/planning/track_system_configuration.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/tutorial/lessons/ftue_runner_configuration.h"
+#include "game/ui/popups/placeholder_popup.h"
 
 namespace Vantor::Expo {
 
@@ -50,6 +53,19 @@ void TitleMenu::OnCreate() {
   BtnDiscord_->Clicked.Add(this, &TitleMenu::OpenDiscord);
   BtnDiscord_->Owner().SetActive(!DiscordURL_.empty());
   DeveloperButtons_->SetActive(IsDeveloper());
+  CheckConnection();
+}
+
+void TitleMenu::CheckConnection() {
+  const auto* const server = ServiceLocator::Find<GameCoordinator>();
+  if (!server || server->IsInitialized()) return;
+  StartButton_->SetInteractable(false);
+  UI::ShowMessage({.Text = Format("Impossible to connect to the server. Error : {0}.\nPlease verify your internet "
+                                  "connection and restart the game.",
+                                  server->InitializationException()),
+                   .Title = "No Connection",
+                   .TapToClose = true,
+                   .CallsToAction = true});
 }
 
 void TitleMenu::OnStart() {

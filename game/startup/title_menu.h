@@ -29,6 +29,7 @@ class TitleMenu final : public UI::UIView {
   void GetPerks();  // grants all perks; a tap on one then removes it from the runs' decks
   void ClearSaveDataClicked();  // empties the account; the game goes on with it
 
+  void CheckConnection();  // without the backend the start button cannot be pressed
   void OpenDiscord();
   Routine LiftCurtain();
   void HandleStartOnlineClicked();
