@@ -124,7 +124,7 @@ void TitleMenu::ForceFirstRun() {
   PostLogin(true);
 }
 
-void TitleMenu::ShowVideo() { Ads::WatchVideo("RV_SaveMe"); }
+void TitleMenu::ShowVideo() { Ads::WatchVideo(""); }
 
 static Task<> ChoosePerks() {
   co_await Services().Resolve<InventorySystem>().GrantMissing([](const InventorySystem& inventory) {
