@@ -34,12 +34,15 @@ void TitleMenu::Describe(TypeBuilder<TitleMenu>& type) {
   type.Base<UIView>()
       .Field("LoadedAhead", &TitleMenu::LoadedAhead_)
       .Field("StartButton", &TitleMenu::StartButton_)
+      .Field("ClearSaveButton", &TitleMenu::ClearSaveButton_)
       .Field("BtnDiscord", &TitleMenu::BtnDiscord_)
       .Field("DiscordURL", &TitleMenu::DiscordURL_)
       .Field("DeveloperButtons", &TitleMenu::DeveloperButtons_)
       .Field("FirstRunTrackSystemConfiguration", &TitleMenu::FirstRunTrackSystemConfiguration_)
       .Field("FirstRunTrackOrchestratorConfiguration", &TitleMenu::FirstRunTrackOrchestratorConfiguration_)
       .Field("FirstRunRunnerConfiguration", &TitleMenu::FirstRunRunnerConfiguration_)
+      .Operation("ToggleButtonsInteractable", &TitleMenu::ToggleButtonsInteractable)
+      .Operation("ResetNeededNotifications", &TitleMenu::ResetNeededNotifications)
       .Operation("GetFreeCoins", &TitleMenu::GetFreeCoins)
       .Operation("ForceFirstRun", &TitleMenu::ForceFirstRun)
       .Operation("ShowVideo", &TitleMenu::ShowVideo)
@@ -108,6 +111,11 @@ void TitleMenu::PostLogin(bool goToFirstRun) {
     ExplorationController::TrackOrchestratorConfigurationOverride = FirstRunTrackOrchestratorConfiguration_;
   }
   Services().SceneLoader().LoadAndActivateScene(scene, true);
+}
+
+void TitleMenu::ToggleButtonsInteractable(bool interactable) {
+  StartButton_->SetInteractable(interactable);
+  ClearSaveButton_->SetInteractable(interactable);
 }
 
 void TitleMenu::OpenDiscord() { browser->Open(DiscordURL_); }

@@ -21,6 +21,9 @@ class TitleMenu final : public UI::UIView {
   void OnCreate() override;
   void OnStart() override;
 
+  void ToggleButtonsInteractable(bool interactable);  // those that start the game or empty the account
+  void ResetNeededNotifications() {}
+
  private:
   // Buttons for developers.
   void GetFreeCoins();
@@ -37,7 +40,7 @@ class TitleMenu final : public UI::UIView {
   void PostLogin(bool goToFirstRun);
 
   std::vector<AssetLink<Object>> LoadedAhead_;  // assets of the hub, loaded one per frame while the title waits
-  Ref<Button> StartButton_, BtnDiscord_;
+  Ref<Button> StartButton_, ClearSaveButton_, BtnDiscord_;
   std::string DiscordURL_;  // address of the players' community, https; empty: no button
   Ref<SceneObject> DeveloperButtons_;
   Ref<TrackSystemConfiguration> FirstRunTrackSystemConfiguration_;  // road for players without a finished run
