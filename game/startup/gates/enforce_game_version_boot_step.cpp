@@ -16,6 +16,8 @@
 
 namespace Vantor {
 
+using UI::UI_GameVersionConflict;
+
 namespace {
 struct AppInfoDefinition {
   std::string Name, Value;
@@ -75,12 +77,12 @@ Routine EnforceGameVersionBootStep::Run() {
   const std::optional<AppInfo> info = fetch.Result();
   if (!info) co_return LogError("EnforceGameVersionBootStep: App Info remote config could not be found");
   const std::string* const minimum = FindValue(*info, "MinGameVersion");
-  if (!minimum || !IsOlderVersion(OwnVersion(), *minimum)) co_return;
-
-  const std::string* const store = FindValue(*info, "AndroidStoreLink");
-  Services().Resolve<UI::UIManager>().Load<UI::UI_GameVersionConflict>(
-      UI::ViewId::GameVersionConflict,
-      [link = store ? *store : ""](UI::UI_GameVersionConflict& view) { view.SetLink(link); });
+  if (!minimum) co_return;
+  if (const std::string* const store = FindValue(*info, "AppleStoreLink")) UI_GameVersionConflict::IOSWebLink = *store;
+  if (const std::string* const store = FindValue(*info, "AndroidStoreLink"))
+    UI_GameVersionConflict::AndroidWebLink = *store;
+  if (!IsOlderVersion(OwnVersion(), *minimum)) co_return;
+  Services().Resolve<UI::UIManager>().LoadView(UI::ViewId::GameVersionConflict);
   co_await Until([] { return false; });
 }
 

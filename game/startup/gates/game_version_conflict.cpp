@@ -11,14 +11,9 @@ void UI_GameVersionConflict::Describe(TypeBuilder<UI_GameVersionConflict>& type)
 void UI_GameVersionConflict::OnCreate() {
   UIView::OnCreate();
   WeblinkButton_->Clicked.Add(this, &UI_GameVersionConflict::OpenLink);
-  SetLink("");
+  WeblinkButton_->Owner().SetActive(AndroidWebLink && !AndroidWebLink->empty());
 }
 
-void UI_GameVersionConflict::SetLink(const std::string& address) {
-  link_ = address;
-  WeblinkButton_->Owner().SetActive(!link_.empty());
-}
-
-void UI_GameVersionConflict::OpenLink() { browser->Open(link_); }
+void UI_GameVersionConflict::OpenLink() { browser->Open(*AndroidWebLink); }
 
 }  // namespace Vantor::UI

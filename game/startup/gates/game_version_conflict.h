@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 
 #include "engine/ui/button.h"
@@ -11,13 +12,15 @@ class UI_GameVersionConflict final : public UIView {
  public:
   static void Describe(TypeBuilder<UI_GameVersionConflict>& type);
   void OnCreate() override;
-  void SetLink(const std::string& address);  // address of the newer version; if it is empty, the view has no button
+
+  // Addresses of the newer version, as soon as live data has named them. The view opens the second; if that is missing
+  // or empty, it has no button.
+  inline static constinit std::optional<std::string> IOSWebLink, AndroidWebLink;
 
  private:
   void OpenLink();
 
   Ref<Button> WeblinkButton_;
-  std::string link_;
 };
 
 }  // namespace Vantor::UI
