@@ -40,6 +40,12 @@ Task<> DownloadAssetBundle::Download() {
   Use(Clips.empty() ? nullptr : Clips.front().Get());
 }
 
+Task<> DownloadAssetBundle::LoadAssetBundle(DownloadContentHandler::Callback callback, std::string /*name*/) {
+  co_await Download();
+  Object* const first = Clips.empty() ? nullptr : Clips.front().Get();
+  callback(first, DownloadContentHandler::CheckAssetBundleLoadType(first));
+}
+
 void DownloadAssetBundle::Use(Object* asset) {
   const TypeWanted type = DownloadContentHandler::CheckAssetBundleLoadType(asset);
   if (type == TypeWanted::TEXTURE2D) {

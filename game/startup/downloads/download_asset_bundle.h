@@ -17,6 +17,7 @@ class DownloadAssetBundle final : public Component {
   void OnStart() override { Download(); }
 
   Task<> Download();
+  Task<> LoadAssetBundle(DownloadContentHandler::Callback callback, std::string name);  // `name` is not used
   static void ClearOldData();  // deletes the kept bundle of the component that has started last
 
   std::vector<Ref<Object>> Clips;  // all assets of the bundle

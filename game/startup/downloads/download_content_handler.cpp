@@ -1,8 +1,6 @@
 #include "game/startup/downloads/download_content_handler.h"
 
-#include "engine/audio/sound_clip.h"
 #include "engine/log/log.h"
-#include "engine/ui/sprite.h"
 
 namespace Vantor {
 
@@ -15,7 +13,11 @@ DownloadContentHandler::TypeWanted DownloadContentHandler::CheckAssetBundleLoadT
 
 void DownloadContentHandler::ActionWantedToAssetBundleLoad(Object* asset, TypeWanted type) {
   if (type == TypeWanted::UNKNOWN) LogError("Unknown Asset we need to create a new case");
-  if (type == TypeWanted::GAMEOBJECT) Instantiate(dynamic_cast<SceneObject&>(*asset), Vec3(0), NoRotation);
+  if (type == TypeWanted::GAMEOBJECT) InstantiateGameObjectFromAssetBundle(dynamic_cast<SceneObject&>(*asset));
+}
+
+void DownloadContentHandler::InstantiateGameObjectFromAssetBundle(const SceneObject& original) {
+  Instantiate(original, Vec3(0), NoRotation);
 }
 
 }  // namespace Vantor

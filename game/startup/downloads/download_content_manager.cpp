@@ -57,6 +57,25 @@ Task<> DownloadContentManager::Download() {
   if (finishedDownloading_) newLiveData_ = NewLiveData(*SignedList::Read(found.Letter, publicKey_), found);
 }
 
+Task<> DownloadContentManager::LoadAssetBundle(Vantor::DownloadContentHandler::Callback callback,
+                                               std::vector<std::string> urls) {
+  Ref<Object> last;
+  for (const std::string& url : urls) {
+    try {
+      const DownloadedContent found = co_await DownloadedContent::Fetch(url, publicKey_, {});
+      for (const DownloadContent& bundle : found.Use(publicKey_)) {
+        DownloadContentHandler.DownloadContentList.push_back(bundle);
+        if (!bundle.ContentArray.empty()) last = bundle.ContentArray.front();
+      }
+    } catch (const Cancelled&) {
+      throw;
+    } catch (const std::exception& error) {
+      LogError(error.what());
+    }
+  }
+  callback(last.Get(), DownloadContentHandler.CheckAssetBundleLoadType(last.Get()));
+}
+
 void DownloadContentManager::UseDownloadedContent() {
   try {
     auto& bundles = DownloadContentHandler.DownloadContentList;

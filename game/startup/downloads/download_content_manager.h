@@ -15,6 +15,9 @@ class DownloadContentManager final : public Object {
 
   Task<> DownloadRegularly();  // runs until the game ends
   void UseNewLiveData();  // makes the service in the game read the new live data, if there is any
+  // Downloads further bundles, each from the address of its signed list, and gives the first asset of the last one.
+  Task<> LoadAssetBundle(Vantor::DownloadContentHandler::Callback callback, std::vector<std::string> urls);
+  void ClearOldData() {}
   // True after the first check, successful or not. The downloaded content is in use then.
   bool FinishedDownloading() const { return finishedDownloading_; }
 
