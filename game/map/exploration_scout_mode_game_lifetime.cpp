@@ -4,10 +4,13 @@
 #include "engine/log/log.h"
 #include "engine/rendering/camera.h"
 #include "engine/scenes/scenes.h"
+#include "framework/boot/application_lifetime.h"
 #include "framework/boot/scene_loader.h"
 #include "framework/objects/service_locator.h"
 #include "game/hub/exploration_controller.h"
 #include "game/map/journey.h"
+#include "game/scenes.h"
+#include "game/track/planning/track_system_configuration.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/popups/try.h"
@@ -56,19 +59,45 @@ Routine ExplorationScoutModeGameLifetime::EnterEnding() {
 
 // ---- runs from the map ----
 
+// Null if the selected cell cannot be played.
+static std::unique_ptr<ExplorationScoutRunnerArguments> SetupRunnerArguments(
+    const Ref<TrackSystemConfiguration>& configuration) {
+  Journey journey(assets->Get<MapOfRegions>("map/map"));
+  if (!journey.Board().GetCellForSelection(journey.Board().Selection).CanBePlayed()) return nullptr;
+  return journey.SetupRunnerArguments(configuration);
+}
+
 void ExplorationScoutModeGameLifetime::HandlePlayButton(const Ref<TrackSystemConfiguration>& configuration) {
   try {
-    Journey journey(assets->Get<MapOfRegions>("map/map"));
-    if (!journey.Board().GetCellForSelection(journey.Board().Selection).CanBePlayed()) return;
-    ExplorationController::Instance()->StartRunOfMap(journey.SetupRunnerArguments(configuration));
+    if (auto arguments = SetupRunnerArguments(configuration))
+      ExplorationController::Instance()->StartRunOfMap(std::move(arguments));
   } catch (const std::exception&) {
     UI::ShowProblem(std::current_exception(), *this);
   }
 }
 
+static Routine LoadExperimentalRun() {
+  ISceneLoader& loader = Services().SceneLoader();
+  co_await loader.UnloadScene(Scenes::ExplorationScoutMode);
+  loader.LoadAndActivateScene(Scenes::RunnerExperimental, true);
+  // The end of the run that has waited in the hub would take the last line back.
+  co_await Until([] { return scenes->IsLoaded(Scenes::RunnerExperimental); });
+  ExplorationController::StartWithoutHub();
+}
+
 void ExplorationScoutModeGameLifetime::HandlePlayExperimentalButtonClicked(
-    const Ref<TrackSystemConfiguration>& /*configuration*/) {
-  LogError("There is no scene \"RunnerExperimental\" yet.");
+    const Ref<TrackSystemConfiguration>& configuration) {
+  try {
+    auto arguments = SetupRunnerArguments(configuration);
+    if (!arguments) return;
+    if (configuration) arguments->TrackOrchestratorConfiguration = configuration->OrchestratorConfig;
+    BlackBoard::ExplorationScoutRunnerArguments = std::move(arguments);
+    BlackBoard::GameMode = GameMode::ExplorationScout;
+    EndGame();
+    ApplicationLifetime::Instance()->StartRoutine(LoadExperimentalRun());
+  } catch (const std::exception&) {
+    UI::ShowProblem(std::current_exception(), *this);
+  }
 }
 
 // ---- screens ----

@@ -14,6 +14,7 @@ class ExplorationScoutModeGameLifetime final : public GameLifetime {
   // Start a run on the selected cell. `configuration` replaces the cell's own.
   void HandlePlayClicked() { HandlePlayButton(nullptr); }
   void HandlePlayButton(const Ref<TrackSystemConfiguration>& configuration);  // null: the cell's own
+  // The same in the scene RunnerExperimental, with the road of `configuration`.
   void HandlePlayExperimentalButtonClicked(const Ref<TrackSystemConfiguration>& configuration);
 
   void CloseOpenPopups();
