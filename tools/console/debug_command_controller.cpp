@@ -71,7 +71,7 @@ Routine DebugCommandController::OpenLogFile() {
 void DebugCommandController::OnDestroy() {
   keys_->Disable();
   onHold_.reset();
-  logs_->Logged = nullptr;
+  SetRecordLogMessages(false);
   logs_->Remove();
   commands_.clear();
   consoleController = nullptr;
@@ -164,8 +164,8 @@ void DebugCommandController::AppendScrollText(std::string_view text) {
 void DebugCommandController::ClearScrollText() { view_->SetScrollText(""); }
 
 void DebugCommandController::SetRecordLogMessages(bool record) {
-  logs_->Logged = nullptr;
-  if (record) logs_->Logged = [this](std::string_view line) { ShowLogLine(line); };
+  logs_->Logged.RemoveOwner(this);
+  if (record) logs_->Logged.Add(this, [this](LogType, std::string_view line) { ShowLogLine(line); });
 }
 
 void DebugCommandController::ShowLogLine(std::string_view line) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/objects/scene_object.h"
+#include "engine/scenes/scenes.h"
 #include "framework/boot/scriptable_coroutine.h"
 #include "game/names.h"
 #include "game/platform/developer.h"
@@ -13,8 +14,10 @@ class InitializeLunarConsoleBootStep final : public ScriptableCoroutine {
     type.Field("LunarConsolePrefab", &InitializeLunarConsoleBootStep::LunarConsolePrefab_);
   }
   Routine Run() override {
-    if (IsDeveloper()) Instantiate(*LunarConsolePrefab_).SetName("[Lunar Console]");
-    co_return;
+    if (!IsDeveloper()) co_return;
+    SceneObject& console = Instantiate(*LunarConsolePrefab_);
+    console.SetName("[Lunar Console]");
+    scenes->KeepAcrossScenes(console);
   }
 
  private:

@@ -107,15 +107,15 @@ void LogHandler::FileLog(LogType logLevel, std::string_view message) {
 
 // ---- what is logged ----
 
-void LogHandler::RaiseLogged(std::string_view line) const {
-  if (Logged && IsMainThread()) Logged(line);
+void LogHandler::RaiseLogged(LogType type, std::string_view line) const {
+  if (IsMainThread()) Logged(type, line);
 }
 
 void LogHandler::OnLog(LogType type, const Object* context, std::string_view text) {
   if (DisableLogs) return;
   previous_->OnLog(type, context, text);
   FileLog(type, text);
-  RaiseLogged(text);
+  RaiseLogged(type, text);
 }
 
 void LogHandler::OnException(std::exception_ptr error, const Object* context, std::string_view where) {
@@ -123,7 +123,7 @@ void LogHandler::OnException(std::exception_ptr error, const Object* context, st
   if (DisableLogs) return;
   const std::string text = TextOf(error, where);
   FileLog(LogType::Exception, text);
-  RaiseLogged(text);
+  RaiseLogged(LogType::Exception, text);
 }
 
 // ---- colours ----

@@ -1,7 +1,6 @@
 #pragma once
 #include <atomic>
 #include <fstream>
-#include <functional>
 #include <map>
 #include <mutex>
 #include <optional>
@@ -9,6 +8,7 @@
 #include <string_view>
 #include <thread>
 
+#include "engine/data/event.h"
 #include "engine/log/log.h"
 #include "engine/math/colour.h"
 #include "game/names.h"
@@ -29,7 +29,7 @@ class LogHandler final : public engine::LogHandler {
   void Open(std::string_view fileName);  // the first line holds the game's version, which has to be known
 
   std::atomic<bool> DisableLogs = false;  // drops all messages, also for the file, but still passes exceptions on
-  std::function<void(std::string_view line)> Logged;  // called on the main thread after each message
+  Event<LogType, std::string_view> Logged;  // raised on the main thread after each message
 
   const std::string& FullFilePath() const { return path_; }  // empty if the file could not be made
   void FileLog(LogType logLevel, std::string_view message);
@@ -46,7 +46,7 @@ class LogHandler final : public engine::LogHandler {
   void OnException(std::exception_ptr error, const Object* context, std::string_view where) override;
 
  private:
-  void RaiseLogged(std::string_view line) const;
+  void RaiseLogged(LogType type, std::string_view line) const;
 
   inline static constinit std::weak_ptr<LogHandler> installed_;
   std::shared_ptr<engine::LogHandler> previous_;

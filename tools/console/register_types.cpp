@@ -3,6 +3,7 @@
 #include "tools/console/debug_command_controller.h"
 #include "tools/console/debug_command_controller_opener.h"
 #include "tools/console/initialize_lunar_console_boot_step.h"
+#include "tools/console/log_panel.h"
 
 template <>
 void engine::RegisterFolder<"tools/console">() {
@@ -11,4 +12,5 @@ void engine::RegisterFolder<"tools/console">() {
   Register<DebugCommandController>("DebugCommandController");
   Register<DebugCommandControllerOpener>("DebugCommandControllerOpener");
   Register<InitializeLunarConsoleBootStep>("InitializeLunarConsoleBootStep");
+  Register<LogPanel>("LogPanel");
 }

@@ -231,7 +231,7 @@ TEST(ConsoleLog, CanBePutAsideForAWhile) {
   const auto usual = SetLogHandler(nullptr);
   const auto logs = LogHandler::Install();
   std::vector<std::string> lines;
-  logs->Logged = [&](std::string_view line) { lines.emplace_back(line); };
+  logs->Logged.Add([&](LogType, std::string_view line) { lines.emplace_back(line); });
   const auto newer = LogHandler::Install();
   for (const auto& installed : {newer, logs}) LogHandler::SetOverrideHandler(installed);  // none may follow itself
   Log("before");

@@ -2,6 +2,7 @@
 
 #include "engine/data/assets.h"
 #include "engine/scenes/scenes.h"
+#include "framework/boot/scriptable_coroutine.h"
 #include "tools/console/debug_command_controller.h"
 
 namespace Vantor::Tools {
@@ -20,6 +21,8 @@ void MakeConsole() {
   scenes->KeepAcrossScenes(console);
   for (auto& command : CommandTable().Take())
     console.Find<DebugCommandController>()->RegisterCommand(std::move(command));
+  console.Find<DebugCommandController>()->StartRoutine(
+      assets->Get<ScriptableCoroutine>("tools/console/log_panel_step").Run());
 }
 
 }  // namespace Vantor::Tools
