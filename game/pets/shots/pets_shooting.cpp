@@ -8,6 +8,7 @@
 #include "engine/physics/queries.h"
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
+#include "framework/pools/game_object_pool.h"
 #include "game/guards/enemy_body.h"
 #include "game/layer_masks.h"
 #include "game/pets/pet.h"
@@ -183,6 +184,8 @@ Damage PetsShooting::MakeHit() const {
 
 void PetsShooting::Shoot(const SceneObject& start, PetShotBullet::Flight flight) {
   SceneObject& pattern = projectile_->Bullet->Owner();
+  if (!pool_.HasPoolForAsset(pattern))
+    pool_.RegisterPoolFor(pattern, std::make_unique<GameObjectPool>(pattern, false, 50, 50, 0));
   PetShotBullet& shot = projectile_->DestroyBulletAfterValidCollision
                             ? Instantiate(*projectile_->Bullet)
                             : *pool_.GetInstanceOf<PetShotBullet>(pattern, start.Position(), start.Rotation());

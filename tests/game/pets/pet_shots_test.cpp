@@ -91,6 +91,16 @@ TEST(PetShots, BreakWhatStandsInTheirWay) {
   EXPECT_FALSE(near.ActiveInScene());
 }
 
+TEST(PetShots, EndAtWhatTheyWereAimedAt) {
+  ShootingPet pet(Projectile::Type::Linear);
+  const SceneObject &target = pet.PutBlock(10), &behind = pet.PutBlock(14);
+  PetsShooting& shots = pet.Begin();
+  shots.OnPetShoot.Add([&] { shots.SetEnabled(false); });
+  pet.Road.Step(2);
+  EXPECT_FALSE(target.ActiveInScene());
+  EXPECT_TRUE(behind.ActiveInScene());
+}
+
 TEST(PetShots, FollowATargetThatMovesOnlyInAnArc) {
   for (const auto type : {Projectile::Type::Linear, Projectile::Type::Parabolic}) {
     ShootingPet pet(type);
