@@ -3,12 +3,14 @@
 #include "engine/data/assets.h"
 #include "engine/log/log.h"
 #include "framework/json/fetch_flag.h"
+#include "framework/objects/service_locator.h"
 #include "framework/platform/runtime_command_line.h"
 #include "framework/values/global_game_values.h"
 #include "game/hub/exploration_controller.h"
 #include "game/powers/rows/fetch_powers.h"
 #include "game/powers/values/vn_vars.h"
 #include "game/track/planning/track_system_configuration.h"
+#include "services/live/satori_system.h"
 
 namespace Vantor {
 
@@ -55,7 +57,14 @@ Routine FetchDefaultOrchestratorConfigurationBootStep::Run() {
 
 // ---- powers, and the variables that they change ----
 
+// After a first start's outage the flags are asked for again. A refusal ends the step, so the player can try again.
+static Task<> NeedFlags() {
+  auto& live = Services().Resolve<SatoriSystem>();
+  if (live.Flags().empty()) co_await live.Refresh();
+}
+
 Routine AddGameDesignerVariablesBootStep::Run() {
+  co_await NeedFlags();
   const auto names = co_await Powers::FetchPowersUtility::FetchVariables();
   if (!names) co_return;  // some powers do nothing then, but the game can be played
   for (const std::string& name : *names) GlobalGameValues::Create<float>(name, 0);
@@ -66,6 +75,9 @@ Routine LinkGlobalVariablesBootStep::Run() {
   co_return;
 }
 
-Routine LoadPowersStatsBootStep::Run() { co_await Powers::FetchPowersUtility::LoadPowerStats(); }
+Routine LoadPowersStatsBootStep::Run() {
+  co_await NeedFlags();
+  co_await Powers::FetchPowersUtility::LoadPowerStats();
+}
 
 }  // namespace Vantor

@@ -224,16 +224,30 @@ struct FaultyBackend final : Connection {
   std::shared_ptr<Connection> Real{ConnectToBackend()};
 };
 
+static std::shared_ptr<FaultyBackend> RestartWith(TestGame& game, std::string fails, bool isAnswered) {
+  game.Restart();
+  while (!ServiceLocator::Exists()) game.Frames(1);
+  const auto backend = std::make_shared<FaultyBackend>(std::move(fails), isAnswered);
+  Services().Register<Connection>(backend);
+  return backend;
+}
+
+TEST_F(ColdStart, HasPowersThoughLiveOperationsFailedUntilThePlayerTriedAgain) {
+  const auto backend = RestartWith(game, "flags", false);
+  Until(&Asks, 30);
+  backend->Fails = "nothing";
+  scenes->FindAny<SplashScreenPopupPrompt>()->ClosePopup();
+  Until(&Ready, 5);
+  EXPECT_TRUE(PowersTable::Current()->GetEntryByName("Power_Perk_Magnet"));
+}
+
 TEST_F(ColdStart, NeedsNoAnswerToEachRequestIfTheGameHasStartedBefore) {
   Until(&Ready, 5);
   for (const auto& [procedure, isAnswered] :
        {std::pair("flags", true), std::pair("updateStats", false), std::pair("account", false)}) {
     SCOPED_TRACE(procedure);
     game.Run(1);  // until the flags are saved
-    game.Restart();
-    while (!ServiceLocator::Exists()) game.Frames(1);
-    const auto backend = std::make_shared<FaultyBackend>(procedure, isAnswered);
-    Services().Register<Connection>(backend);
+    const auto backend = RestartWith(game, procedure, isAnswered);
     Until(&Ready, 5);
     EXPECT_TRUE(PowersTable::Current()->GetEntryByName("Power_Perk_Magnet"));
     game.Run(20);
