@@ -59,13 +59,13 @@ Task<> ApplovinInitializer::Initialize() {
   const int age = preferences->GetInt("ReportedAge");
   SendStatistic("Under_Age", age < MinimumAge);
   isTooYoung_ = age < MinimumAge;
+  network_->SetDoNotSell(DoNotSell);
   if (isTooYoung_) {
     Log(Format("No videos: the player is {0}, and has to be {1}", age, MinimumAge));
     network_->RefuseConsent();
     co_return LogStart(*network_, false);
   }
   ListenToNetwork();
-  network_->SetDoNotSell(DoNotSell);
   network_->Start(SelectiveInit ? adUnits : std::vector<std::string>());
   co_await UntilOrLate([this] { return started_; });
   if (!started_) co_return LogWarning("The ad network has not started in time");
