@@ -143,6 +143,7 @@ Routine UIManager::Present() {
     const bool fadesIn = !isLoading && arriving_->StartsShown();
     looksAlike ? arriving_->Owner().MoveToLast() : arriving_->Owner().MoveToFirst();
     const RoutineHandle removal = StartRoutine(Leave(TakeFrom(main_, 0), !looksAlike));
+    if (requests_.front().Settled) co_return;  // a view that leaves may close the arriving one
     if (fadesIn) {  // a popup that closed just before may still be leaving, too
       PartOf<CanvasGroup>(arriving_->Owner()).SetAlpha(0);
       co_await Until([this, since] { return leaving_ == 0 || Time::Real() >= since + HardlySeen; });
