@@ -41,6 +41,7 @@ static const CoinDensityExperienceExtension* DensityOfTheExperience() {
 }
 
 int VNTTrackCoinManager::GetCurrentCoinDensity() const {
+  if (!IRunnerGameLifetime::ActiveInstance()) return 0;
   int index = FloorToInt(coinDensityIndex_->GetBaseValue());
   if (const auto* road = DensityOfTheRoad()) index = road->DensityIndex;
   if (const auto* experience = DensityOfTheExperience()) index = experience->DensityIndex;
@@ -74,7 +75,7 @@ void VNTTrackCoinManager::ReissueAllCoins() {
 }
 
 void VNTTrackCoinManager::OnUpdate() {
-  if (!coinDensityIndex_) return;
+  if (!coinDensityIndex_ || !IRunnerGameLifetime::ActiveInstance()) return;
   if (CoinsPerSpawnPoint() != laidPerSpawnPoint_ || GetCurrentCoinDensity() != laidDensity_) ReissueAllCoins();
   SpinCoins();
 }

@@ -15,7 +15,8 @@ class VNTTrackCoinManager final : public CoinGroups {
 
   void ReissueAllCoins();  // collected coins on the road come back
   int CoinsPerSpawnPoint() const;
-  int GetCurrentCoinDensity() const;  // index of the density's pattern; 0 has the fewest valuable coins
+  // Index of the density's pattern. 0 has the fewest valuable coins, and holds without a run.
+  int GetCurrentCoinDensity() const;
 
   void OnUpdate() override;
 

@@ -222,6 +222,7 @@ Routine RunnerGameLifetime::ShowEndRunUI() {
   runner_->SetEnabled(false);
   RunnerHealthDisplay::Instance()->HideAllHearts(false);
   runner_->BodyEffects().StopAll();
+  coins_->SetEnabled(false);  // it would lay the coins anew that the result hides
   try {
     AfterRunCameras_->Show(*runner_);
   } catch (const std::exception&) {  // the result must be shown in any case

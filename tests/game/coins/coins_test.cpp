@@ -12,6 +12,7 @@
 #include "game/coins/inventory_system_placeholder.h"
 #include "game/track/blueprints/coin_string_info.h"
 #include "game/track/blueprints/drawn_stretch.h"
+#include "powers/run_with_powers.h"
 #include "track/building/built_road.h"
 #include "track/player/road_player.h"
 
@@ -40,7 +41,8 @@ std::string Lying(Vec3 axis = Forward) {
 }
 
 struct Coins : testing::Test {
-  RunnerWorld World;
+  RunWithPowers Run;
+  RunnerWorld& World = Run.World;
   RunnerPawn& Runner = World.runner();
   VNTTrackCoinManager& Manager = LayCoinsFor(Runner);
 };

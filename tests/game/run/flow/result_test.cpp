@@ -49,23 +49,31 @@ TEST_F(WholeRun, EndsWithNothingBeforeTheRunnersFace) {
   EXPECT_LT(std::ranges::count_if(pads, [](const auto& pad) { return pad->ActiveItself(); }), std::ssize(pads));
 }
 
-TEST_F(WholeRun, EndsWithNoObstacleBehindTheRunnersHead) {
+TEST_F(WholeRun, EndsWithNoObstacleAndNoCoinsBehindTheRunnersHead) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
+  Runner().ActivatePower(Power::CreateFrom(*PowersTable::Current()->GetEntryByName("Power_Perk_RedSeam")));
   Game.Run(2);
+  std::vector<CoinInitData> spots;
   std::vector<Ref<SceneObject>> awnings;
   for (int metres = 0; metres <= 30; metres += 5) {
     awnings.emplace_back(&Instantiate(*assets->Find<SceneObject>("track/obstacles/awning")));
     awnings.back()->Add<Obstacle>();
     awnings.back()->Add<BoxCollider>();
     awnings.back()->SetPosition(Runner().Position() + Runner().Owner().Forward() * static_cast<float>(metres));
+    spots.push_back({awnings.back()->Position()});
   }
+  Services().Resolve<ITrackCoinManager>().CreateCoinGroup(spots);
   RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();
   ASSERT_TRUE(ResultComes());
-  for (const Ref<SceneObject>& awning : awnings) {
-    const float behind = -Dot(awning->Position() - Runner().Position(), Runner().Owner().Forward());
-    if (behind > 0 && behind < 15) EXPECT_FALSE(awning->ActiveItself()) << behind << " m behind him";
-  }
+  const auto isBehindHim = [](Vec3 place) {
+    const float behind = -Dot(place - Runner().Position(), Runner().Owner().Forward());
+    return behind > 0 && behind < 15;
+  };
+  for (const Ref<SceneObject>& awning : awnings)
+    EXPECT_FALSE(isBehindHim(awning->Position()) && awning->ActiveItself());
+  for (const auto* const coin : scenes->FindAll<CoinPickup>())
+    EXPECT_FALSE(isBehindHim(coin->Owner().Position())) << "all were laid anew as the perk for richer ones ended";
 }
 
 // Counts the points of a run as a quest does.
