@@ -94,7 +94,7 @@ Rect Painter::SeenOf(const Rect& place) const {
 }
 
 void Painter::Sheet(const Rect& place, Colour colour) {
-  Emit(nullptr, OnPixels(place), {{0, 0}, {1, 1}}, Bytes(colour));
+  if (colour.A > 0) Emit(nullptr, OnPixels(place), {{0, 0}, {1, 1}}, Bytes(colour));
 }
 
 void Painter::Textured(const Texture& texture, const Rect& place, const Rect& uv, Colour colour) {
