@@ -13,6 +13,8 @@
 
 namespace Vantor {
 
+PerksOfRun::PerksOfRun() : deck_(std::make_shared<Perks::PerksDeck>()) {}
+
 void PerksOfRun::Describe(TypeBuilder<PerksOfRun>& type) {
   type.Field("PerksPrefab", &PerksOfRun::PerksPrefab_).Field("FirstCards", &PerksOfRun::FirstCards_);
 }

@@ -18,6 +18,7 @@ class PerkChoiceMomentConductor;
 // The perks of one run: the deck of cards, and the moments in which the player chooses one.
 class PerksOfRun {
  public:
+  PerksOfRun();
   static void Describe(TypeBuilder<PerksOfRun>& type);
 
   Routine Prepare(SceneObject& run);  // runs while the player is in the hub; takes 2 seconds at most
@@ -28,7 +29,7 @@ class PerksOfRun {
   void End();  // closes an open choice without a card
 
   PerkChoice::PerkChoiceMomentConductor& Moments() const { return *moments_; }
-  Perks::PerksDeck* Deck() const { return deck_.get(); }  // null before Deal
+  Perks::PerksDeck* Deck() const { return deck_.get(); }  // empty before Deal
 
  private:
   Ref<SceneObject> PerksPrefab_;  // prefab with the PerkChoiceMomentConductor
