@@ -11,6 +11,7 @@ template <>
 void engine::RegisterFolder<"game/track/blueprints">() {
   using namespace Ostrel::Nembra::RunnerMode;
   Register<BranchCountBlueprintContractCriteria>("BranchCountBlueprintContractCriteria");
+  Register<CoinStringMultiSelect>("CoinStringMultiSelect");
   Register<CustomColliderPickupPlacementPoint>("CustomColliderPickupPlacementPoint");
   Register<DoesNotHaveExperienceTagBlueprintContractCriteria>("DoesNotHaveExperienceTagBlueprintContractCriteria");
   Register<DrawnStretch>("DrawnStretch");
