@@ -28,6 +28,8 @@ class RunnerPawnCoinMagnetizer final : public PickupMagnet<CoinPickup> {
 
   void Tick(float seconds);
   void UpdateCoins();  // rotates all coins
+  bool CanPickupCoin(const CoinPickup& /*coin*/, const Pickups& /*coinsInRadius*/) const { return true; }
+  void PickupCoin(CoinPickup& coin) { PickedUpCoin(coin); }
 
   Event<CoinPickup&> PickedUpCoin;
 
