@@ -32,11 +32,12 @@ class CoinGroups : public Component, public ITrackCoinManager {
   }
 
   void SetPawn(IRunnerPawn* pawn);  // the runner who collects the coins; may be null
-  // Lets the events for external modifiers change CoinsPerSpawnPoint.
-  void SubscribeToPowersModifications(ActivePowers& powers) { powers.ForwardExternalModifiers(this, *operations_); }
 
   std::string CreateCoinGroup(std::span<const CoinInitData> spots) override;
   void DestroyCoinGroup(std::string_view id) override;
+  void SubscribeToPowersModifications(ActivePowers& powers) override {
+    powers.ForwardExternalModifiers(this, *operations_);
+  }
   void OnDestroy() override;
 
  protected:

@@ -29,6 +29,7 @@ class PetFoodManager final : public Component, public ITrackCoinManager {
   bool WantsPetFood() const override { return !Disabled; }
   std::string CreatePetFoodGroup(std::span<const CoinInitData> spots) override;
   void DestroyCoinGroup(std::string_view id) override;
+  void SubscribeToPowersModifications(ActivePowers&) override {}  // the coin manager has done so already
   void ReturnToPool(PetFood& food);  // call for a berry that was collected or has flown off
   void LetGo(PetFood& food);  // stops the pull of the runner's magnet
   bool Disabled = false;  // true: only coins from now on
