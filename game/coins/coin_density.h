@@ -21,24 +21,39 @@ class CoinDensitySettings final : public DataAsset {
   std::vector<std::string> CoinDensityPatterns_;
 };
 
-// Selects the pattern for one experience.
-struct CoinDensityExperienceExtension final : IExperienceExtension {
-  int DensityIndex = 0;  // index in CoinDensityPatterns
+// Selects the pattern in place of the coin manager's own choice.
+class ICoinDensityOverride {
+ public:
+  virtual ~ICoinDensityOverride() = default;
+  virtual int DensityIndex() const = 0;  // index in CoinDensityPatterns
+  virtual Ref<CoinDensitySettings> DensitySettings() const { return nullptr; }  // null: those that hold without it
+};
 
+// Selects the pattern for one experience.
+class CoinDensityExperienceExtension final : public IExperienceExtension, public ICoinDensityOverride {
+ public:
   static void Describe(TypeBuilder<CoinDensityExperienceExtension>& type) {
-    type.Field("DensityIndex", &CoinDensityExperienceExtension::DensityIndex);
+    type.Field("DensityIndex", &CoinDensityExperienceExtension::DensityIndex_);
   }
+  int DensityIndex() const override { return DensityIndex_; }
+
+ private:
+  int DensityIndex_ = 0;
 };
 
 // Selects the pattern for a whole road.
-struct CoinDensityOrchestratorExtension final : IOrchestratorExtensionData {
-  int DensityIndex = 0;
-  Ref<CoinDensitySettings> OverrideDensitySettings;  // null: the coin manager's settings
-
+class CoinDensityOrchestratorExtension final : public IOrchestratorExtensionData, public ICoinDensityOverride {
+ public:
   static void Describe(TypeBuilder<CoinDensityOrchestratorExtension>& type) {
-    type.Field("DensityIndex", &CoinDensityOrchestratorExtension::DensityIndex)
-        .Field("OverrideDensitySettings", &CoinDensityOrchestratorExtension::OverrideDensitySettings);
+    type.Field("DensityIndex", &CoinDensityOrchestratorExtension::DensityIndex_)
+        .Field("OverrideDensitySettings", &CoinDensityOrchestratorExtension::OverrideDensitySettings_);
   }
+  int DensityIndex() const override { return DensityIndex_; }
+  Ref<CoinDensitySettings> DensitySettings() const override { return OverrideDensitySettings_; }
+
+ private:
+  int DensityIndex_ = 0;
+  Ref<CoinDensitySettings> OverrideDensitySettings_;
 };
 
 }  // namespace Vantor

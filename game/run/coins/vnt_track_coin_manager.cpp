@@ -27,13 +27,13 @@ void VNTTrackCoinManager::Initialize(const TrackCoinManagerSettings& settings, I
 
 int VNTTrackCoinManager::CoinsPerSpawnPoint() const { return FloorToInt(CoinsPerSpot()); }
 
-static const CoinDensityOrchestratorExtension* DensityOfTheRoad() {
+static const ICoinDensityOverride* DensityOfTheRoad() {
   const auto* run = IRunnerGameLifetime::ActiveInstance();
   const Ref<TrackOrchestratorConfiguration> road = run ? run->NembraConfigurationAsset() : nullptr;
   return road ? road->TryGetExtension<CoinDensityOrchestratorExtension>() : nullptr;
 }
 
-static const CoinDensityExperienceExtension* DensityOfTheExperience() {
+static const ICoinDensityOverride* DensityOfTheExperience() {
   const auto* run = IRunnerGameLifetime::ActiveInstance();
   const TrackSystem* track = run ? run->ExposeTrackSystem() : nullptr;
   const IExperience* experience = track ? track->CurrentExperience() : nullptr;
@@ -43,8 +43,8 @@ static const CoinDensityExperienceExtension* DensityOfTheExperience() {
 int VNTTrackCoinManager::GetCurrentCoinDensity() const {
   if (!IRunnerGameLifetime::ActiveInstance()) return 0;
   int index = FloorToInt(coinDensityIndex_->GetBaseValue());
-  if (const auto* road = DensityOfTheRoad()) index = road->DensityIndex;
-  if (const auto* experience = DensityOfTheExperience()) index = experience->DensityIndex;
+  if (const auto* road = DensityOfTheRoad()) index = road->DensityIndex();
+  if (const auto* experience = DensityOfTheExperience()) index = experience->DensityIndex();
   if (UseDebugCoinDensityEscalation_) {
     index = pawn_ ? FloorToInt(pawn_->TotalDistanceRan() / DistanceBetweenDensityEscalations_) : 0;
   }
@@ -52,9 +52,9 @@ int VNTTrackCoinManager::GetCurrentCoinDensity() const {
 }
 
 std::vector<Ref<CoinPickup>> VNTTrackCoinManager::PatternOf(int density) const {
-  const auto* road = DensityOfTheRoad();
-  const Ref<CoinDensitySettings> settings =
-      road && road->OverrideDensitySettings ? road->OverrideDensitySettings : BaseCoinDensitySettings_;
+  Ref<CoinDensitySettings> settings = BaseCoinDensitySettings_;
+  for (const ICoinDensityOverride* const own : {DensityOfTheRoad(), DensityOfTheExperience()})
+    if (own && own->DensitySettings()) settings = own->DensitySettings();
   std::vector<CoinTemplate> pattern;
   if (settings && !settings->CoinDensityPatterns().empty()) {
     const auto& patterns = settings->CoinDensityPatterns();
