@@ -16,6 +16,7 @@ void FX_PoisonCoinsHelper::Describe(TypeBuilder<FX_PoisonCoinsHelper>& type) {
       .Field("FloatToAnimate", &FX_PoisonCoinsHelper::FloatToAnimate_)
       .Field("DissolveDuration", &FX_PoisonCoinsHelper::DissolveDuration_)
       .Field("Colliders", &FX_PoisonCoinsHelper::Colliders_)
+      .Field("Debug", &FX_PoisonCoinsHelper::Debug_)
       .Operation("DoSanityCheck", &FX_PoisonCoinsHelper::DoSanityCheck);
 }
 

@@ -45,6 +45,7 @@ class FX_PoisonCoinsHelper final : public Component {
   std::string FloatToAnimate_ = "_Dissolve";  // parameter of the renderer's material; 1 is fully dissolved
   float DissolveDuration_ = 0.5f;  // seconds
   std::vector<Ref<Collider>> Colliders_;  // colliders of the hazard; if empty, all below this object
+  bool Debug_ = false;  // has no effect
 
   std::vector<Ref<CoinPickup>> coins_;
   bool isHazardActive_ = true;
