@@ -95,7 +95,7 @@ float ActivePetSystem::SecondsLeft() const {
 const char* ActivePetSystem::WhyNotActivated() const {
   const auto* const time = ServiceLocator::Find<ITimeScaleManager>();
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (Paused || (time && time->IsPaused())) return "[ActivePetSystem] Tried to activate pet while game is paused";
+  if (isPaused_ || (time && time->IsPaused())) return "[ActivePetSystem] Tried to activate pet while game is paused";
   if (!hasBegun_) return "[ActivePetSystem] Cannot activate pet: pet null / not available";
   if (fill_ < MaxFillValue()) return "[ActivePetSystem] Cannot activate pet without full meter";
   if (IsActivated()) return "[ActivePetSystem] Tried to activate already active pet";

@@ -42,7 +42,8 @@ class ActivePetSystem final : public Component {
   bool ActivatePet();  // returns false and logs the reason if CanActivatePet is false
   bool IsActivated() const;
   float SecondsLeft() const;  // of its help
-  bool Paused = false;  // true: the pet cannot be activated, also while the game goes on
+  // true: the pet cannot be activated, also while the game goes on.
+  void HandlePauseButtonPressed(bool isPaused) { isPaused_ = isPaused; }
   void BanishPet(bool logFailureError);  // sends off a pet that is active or beside a fallen runner; empties its meter
 
   bool WasNeverCalled = false;  // in any run; the meter then says what calls the pet
@@ -61,6 +62,7 @@ class ActivePetSystem final : public Component {
   PetPtr pet_;
   Ref<PetController> controller_;
   bool hasBegun_ = false;  // whether the run has begun with a pet
+  bool isPaused_ = false;
 
   float fill_ = 0, fraction_ = 0;  // berries in the meter, and the fraction kept by AddAmount
   float drain_ = 0;  // berries per second at the normal duration
