@@ -80,7 +80,7 @@ void RunnerPawnMetersHUD::ShowScoreBonus() {
   ScoreTextGlow_->Owner().SetActive(true);
   ScoreTextGlow_->SetText(ScoreText_->Text());
   ScoreAnimation_->Stop();
-  ScoreAnimation_->Play("UI_Score_Counter_Strong");
+  ScoreAnimation_->Play(ScoreUpStrongClip);
 }
 
 // ---- the multiplier ----

@@ -18,6 +18,9 @@ class RunnerPawnMetersHUD final : public UIView {
 
   // From these multipliers on, the animator shows a grander look.
   static constexpr int MediumMultiplierThreshold = 10, LargeMultiplierThreshold = 20;
+  // Clips of ScoreAnimation. Nothing plays the second one yet.
+  static constexpr const char *ScoreUpStrongClip = "UI_Score_Counter_Strong",
+                              *ScoreUpSubtleClip = "UI_Score_Counter_Subtle";
 
   void ShowScoreBonus();  // called when a beaten guard or another feat makes the score worth more
 
@@ -37,7 +40,7 @@ class RunnerPawnMetersHUD final : public UIView {
 
   Ref<Label> CoinText_, ScoreText_, ScoreMultiplierText_, MetresText_;
   Ref<Label> ScoreTextGlow_;  // bright copy of the score, shown by ScoreAnimation_
-  Ref<AnimationPlayer> ScoreAnimation_;  // plays "UI_Score_Counter_Strong" for a bonus
+  Ref<AnimationPlayer> ScoreAnimation_;  // plays ScoreUpStrongClip for a bonus
   // Gets "MultiplierIncrease" and "MultiplierDecrease", or "Small", "Medium" and "Large" when the look changes.
   Ref<Animator> MultiplierAnimator_;
   Ref<Vantor::GameState> GameState_;
