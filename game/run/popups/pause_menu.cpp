@@ -34,6 +34,10 @@ void PauseMenu::Describe(TypeBuilder<PauseMenu>& type) {
       .Field("ActivePerks", &PauseMenu::ActivePerks_)
       .Field("ActiveTraits", &PauseMenu::ActiveTraits_, "ActivePerks")
       .Field("Tooltip", &PauseMenu::Tooltip_)
+      .Field("TraitExplainTitle", &PauseMenu::TraitExplainTitle_)
+      .Field("TraitExplainBody", &PauseMenu::TraitExplainBody_)
+      .Field("PerksExplainTitle", &PauseMenu::PerksExplainTitle_)
+      .Field("PerksExplainBody", &PauseMenu::PerksExplainBody_)
       .Field("Countdown", &PauseMenu::Countdown_)
       .Field("OnPauseCountDownStart", &PauseMenu::OnPauseCountDownStart)
       .Operation("Resume", &PauseMenu::HandleUnpauseButtonClicked)
@@ -81,12 +85,12 @@ void PauseMenu::Initialize() {
 }
 
 void PauseMenu::ExplainPerks() {
-  Tooltip_->Show(Vec2(ActivePerks_->Owner().Position()), texts->Find("PauseMenu_PerksDetailesPopup"),
-                 texts->Find("PauseMenu_PerksDetailesPopup_Desc"));
+  Tooltip_->Show(Vec2(ActivePerks_->Owner().Position()), texts->Find(PerksExplainTitle_),
+                 texts->Find(PerksExplainBody_));
 }
 void PauseMenu::ExplainTraits() {
-  Tooltip_->Show(Vec2(ActiveTraits_->Owner().Position()), texts->Find("PauseMenu_TraitDetailsPopup"),
-                 texts->Find("PauseMenu_TraitsDetailsPopup_Desc"));
+  Tooltip_->Show(Vec2(ActiveTraits_->Owner().Position()), texts->Find(TraitExplainTitle_),
+                 texts->Find(TraitExplainBody_));
 }
 
 void PauseMenu::HandleUnpauseButtonClicked() {

@@ -46,6 +46,11 @@ class PauseMenu final : public UIView {
   Ref<Label> Score_, Distance_, Coins_, Hearts_, Elevation_;  // figures of the current run
   Ref<ActivePowersInRun> ActivePerks_, ActiveTraits_;
   Ref<UI_Tooltip> Tooltip_;
+  // Keys of the texts in the tooltip.
+  std::string TraitExplainTitle_ = "PauseMenu_TraitDetailsPopup";
+  std::string TraitExplainBody_ = "PauseMenu_TraitsDetailsPopup_Desc";
+  std::string PerksExplainTitle_ = "PauseMenu_PerksDetailesPopup";
+  std::string PerksExplainBody_ = "PauseMenu_PerksDetailesPopup_Desc";
   Ref<UICountdownSequence> Countdown_;
   bool isResuming_ = false, canPlayerAct_ = false;
 };
