@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <limits>
 
+#include "engine/errors/errors.h"
+#include "engine/text/format.h"
 #include "engine/text/numbers.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
@@ -48,9 +50,9 @@ float VNTRunnerScoreKeeper::GetMetricMultiplierValue(MetricType metric) const {
     case MetricType::Distance: return value("ScoreMultiplierDistance");
     case MetricType::Pickups: return value("ScoreMultiplierPickups");
     case MetricType::Enemies: return value("ScoreMultiplierEnemies");
-    case MetricType::Points: break;
+    case MetricType::Points: return 1;
   }
-  return 1;
+  throw NotImplemented(Format("Missing the value lookup for MetricType {0}", static_cast<int>(metric)));
 }
 
 float VNTRunnerScoreKeeper::GetAdditionalMultipliers() const {
