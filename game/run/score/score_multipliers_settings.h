@@ -7,15 +7,21 @@
 
 namespace Vantor {
 
+struct IMultiplierBrackets {
+  virtual ~IMultiplierBrackets() = default;
+  virtual float GetBracketMultiplier(float value) const = 0;
+};
+
 // Multipliers by ranges of a value, in rising order.
-struct ScoreMultiplierBrackets {
+struct ScoreMultiplierBrackets final : IMultiplierBrackets {
   struct Bracket {
     float MultiplierValue = 0;
     float ThresholdToNextBracket = 0;
 
     static void Describe(TypeBuilder<Bracket>& type);
   };
-  float GetBracketMultiplier(float value) const;  // a value equal to a threshold belongs to the bracket above it
+  // A value equal to a threshold belongs to the bracket above it.
+  float GetBracketMultiplier(float value) const override;
 
   std::vector<Bracket> MultiplierBrackets;
 
@@ -23,14 +29,15 @@ struct ScoreMultiplierBrackets {
 };
 
 // Multipliers by ranges of a share from 0 to 1.
-struct ScoreMultiplierPercentBrackets {
+struct ScoreMultiplierPercentBrackets final : IMultiplierBrackets {
   struct Bracket {
     float MultiplierValue = 0;
     float PercentThresholdToNextBracket = 0;
 
     static void Describe(TypeBuilder<Bracket>& type);
   };
-  float GetBracketMultiplier(float share) const;  // a value equal to a threshold belongs to the bracket below it
+  // A value equal to a threshold belongs to the bracket below it.
+  float GetBracketMultiplier(float share) const override;
 
   std::vector<Bracket> MultiplierBrackets;
 
