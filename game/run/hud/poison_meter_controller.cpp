@@ -1,5 +1,7 @@
 #include "game/run/hud/poison_meter_controller.h"
 
+#include <cmath>
+
 #include "engine/animation/animator.h"
 #include "engine/ui/text/texts.h"
 #include "game/account/records/past_runs.h"
@@ -64,7 +66,7 @@ void PoisonMeterController::OnUpdate() {
   PoisonMeterFill_->SetColour(colour);
   SkullIcon_->SetColour(colour);
   const Vec2 size = MeterContainer_->Size();
-  const float height = StackSize_ * fullest->MaxStacks();
+  const float height = StackSize_ * std::floor(fullest->MaxStacks());
   if (size.y != height) MeterContainer_->SetSize({size.x, height});
 }
 
