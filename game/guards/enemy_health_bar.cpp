@@ -12,7 +12,9 @@ void EnemyHealthBar::Describe(TypeBuilder<EnemyHealthBar>& type) {
   type.Field("Piece", &EnemyHealthBar::Piece_)
       .Field("SpacePerPiece", &EnemyHealthBar::SpacePerPiece_)
       .Field("FillSpriteZOffset", &EnemyHealthBar::FillSpriteZOffset_)
-      .Field("FlashSeconds", &EnemyHealthBar::FlashSeconds_);
+      .Field("FlashSeconds", &EnemyHealthBar::FlashSeconds_)
+      .Field("HealthFillSprite", &EnemyHealthBar::HealthFillSprite_)
+      .Field("SegmentSpacingPercent", &EnemyHealthBar::SegmentSpacingPercent_);
 }
 
 void EnemyHealthBar::UpdateHealthUI(int current, int max) {

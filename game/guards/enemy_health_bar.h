@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "engine/rendering/mesh_renderer.h"
+#include "engine/ui/sprite.h"
 #include "game/damage/abstract_health_bar_ui.h"
 #include "game/names.h"
 
@@ -19,6 +20,9 @@ class EnemyHealthBar final : public AbstractHealthBarUI {
   float SpacePerPiece_ = 1;  // metres
   float FillSpriteZOffset_ = 0;  // metres by which the pieces stand before or behind the bar's own place
   float FlashSeconds_ = 0.5f;
+  // Nothing reads these.
+  Ref<Sprite> HealthFillSprite_;
+  float SegmentSpacingPercent_ = 0;
 
   std::vector<Ref<MeshRenderer>> pieces_;
   Colour colour_;  // colour of pieces that don't flash
