@@ -8,6 +8,13 @@
 
 namespace Vantor::Coins {
 
+void PetFood::Describe(TypeBuilder<PetFood>& type) {
+  type.Field("Amount", &PetFood::Amount_)
+      .Field("PetFoodRenderer", &PetFood::PetFoodRenderer_)
+      .Field("PetFoodMaterial", &PetFood::PetFoodMaterial_)
+      .Field("PetFoodUIMaterial", &PetFood::PetFoodUIMaterial_);
+}
+
 void PetFood::SetManager(PetFoodManager& manager) { manager_ = &manager; }
 void PetFood::LeaveMagnet() {
   if (manager_) manager_->LetGo(*this);
