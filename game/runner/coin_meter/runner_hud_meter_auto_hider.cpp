@@ -1,5 +1,6 @@
 #include "game/runner/coin_meter/runner_hud_meter_auto_hider.h"
 
+#include <cmath>
 #include <utility>
 
 namespace Vantor::UI {
@@ -22,7 +23,7 @@ void RunnerHUDMeterAutoHider::Describe(TypeBuilder<RunnerHUDMeterAutoHider>& typ
 void RunnerHUDMeterAutoHider::Initialize(RectTransform& meter) {
   TimeSpentIdle_ = 0;
   // The first call notes the visible position, because the meter may be hidden later.
-  if (!std::exchange(Transform_, &meter)) ShowX_ = meter.AnchoredPosition().x;
+  if (!std::exchange(Transform_, &meter)) ShowX_ = std::floor(meter.AnchoredPosition().x);
   HideX_ = ShowX_ + (SlideDirection_ == SlideDirection::Left ? -SlideDistance_ : SlideDistance_);
   MeterHidden_ = !StartVisible_;
   const float now = MeterHidden_ ? HideX_ : ShowX_;
