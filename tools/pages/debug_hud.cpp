@@ -46,8 +46,7 @@ void DebugHud::OnCreate() {
   listener_.InputProcessed.Add(
       this, [this](auto action, auto swipe) { input_.AddNewInputRecord(action, swipe, Time::Frame()); });
   for (std::size_t i = 0; i < MostPowers; ++i) {
-    const SceneObject& bar = Instantiate(*PowerDurationBar_, PowersContent_.Get());
-    bars_.push_back({&PartOf<Label>(*bar.Child("Text")), &PartOf<Image>(*bar.Child("Left"))});
+    bars_.emplace_back(&PartOf<UI::DurationBarWidget>(Instantiate(*PowerDurationBar_, PowersContent_.Get())));
   }
 }
 
@@ -272,17 +271,18 @@ void DebugHud::ShowPowers(const RunnerGameLifetime& run) {
   run.ActivePawn()->ActivePowers()->GetAllActivePowers(powers_);
   std::ranges::stable_sort(powers_, {}, [](const auto& power) { return power->Timer().PercentRemaining(); });
   for (std::size_t i = 0; i < MostPowers; ++i) {
-    SceneObject& bar = *bars_[i].Name->Owner().Parent();
-    bar.SetActive(i < powers_.size());
+    UI::DurationBarWidget& bar = *bars_[i];
+    bar.Owner().SetActive(i < powers_.size());
     if (i >= powers_.size()) continue;
     const Power& power = *powers_[i];
     const IExpirationTimer& timer = power.Timer();
-    bars_[i].Left->SetFillAmount(std::clamp(timer.PercentRemaining(), 0.f, 1.f));
+    bar.SetValue(timer.PercentRemaining());
     const std::string left = std::isinf(timer.StartingDuration())
                                  ? "endless"
                                  : Format("{0}/{1}", std::ceil(timer.RemainingDuration()), timer.StartingDuration());
-    bars_[i].Name->SetText(Format("{0}  Duration: {1} Stack Lvl: {2}/{3}", power.Row().GetDisplayName(), left,
-                                  power.CurrentStackLevel(), Power::MaxStackLevel));
+    bar.SetNameLabelText(power.Row().GetDisplayName());
+    bar.SetDetailsLabelText(
+        Format("Duration: {0} Stack Lvl: {1}/{2}", left, power.CurrentStackLevel(), Power::MaxStackLevel));
   }
   powers_.clear();
 }

@@ -4,10 +4,10 @@
 #include <string>
 #include <vector>
 
-#include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "framework/debug/smooth_fps_calculator.h"
 #include "game/account/records/debug_menu_state_data.h"
+#include "game/run/hud/meter_widgets.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "tools/pages/runner_input_visual_overlay.h"
 
@@ -39,10 +39,6 @@ class DebugHud final : public Component {
 
  private:
   static constexpr std::size_t MostPowers = 8;
-  struct PowerBar {
-    Ref<Label> Name;
-    Ref<Image> Left;
-  };
 
   void Listen(RunnerPawnExtension& runner);
   void ReadInput();
@@ -61,7 +57,7 @@ class DebugHud final : public Component {
   DebugRunnerInputListener listener_;
   RunnerInputVisualOverlay input_{6};
   Ref<RunnerPawnExtension> runner_;  // the runner whose actions are shown
-  std::vector<PowerBar> bars_;
+  std::vector<Ref<UI::DurationBarWidget>> bars_;
   std::vector<std::shared_ptr<Power>> powers_;  // reused in each frame
   double nextTextAt_ = 0;  // real time
   bool wasPaused_ = false;
