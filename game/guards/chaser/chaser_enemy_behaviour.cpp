@@ -138,14 +138,14 @@ Vec3 ChaserEnemyBehaviour::PlaceBehind(const RunnerPawnExtension& runner) const 
 
 void ChaserEnemyBehaviour::Follow(const RunnerPawnExtension& runner) {
   constexpr float CatchUpRate = 10;  // per second, as a share of the missing way
-  constexpr float Aside = 0.1f;  // metres a frame
+  constexpr float Aside = 0.1f;  // metres
   constexpr double BetweenLaneChanges = 0.25;  // seconds
   const Vec3 way = PlaceBehind(runner) - Owner().Position();
-  const Vec3 step = way * std::min(CatchUpRate * Time::Delta(), 1.f), flat(way.x, 0, way.z);
-  Owner().SetPosition(Owner().Position() + step);
+  const Vec3 flat(way.x, 0, way.z);
+  Owner().SetPosition(Owner().Position() + way * std::min(CatchUpRate * Time::Delta(), 1.f));
   if (Length(flat) > 1e-5f) Owner().SetRotation(LookRotation(Normalized(flat)));
 
-  const float aside = Dot(step, IRunnerGameLifetime::TrackRightAtPawn());
+  const float aside = Dot(way, IRunnerGameLifetime::TrackRightAtPawn());
   if (std::abs(aside) <= Aside || Time::Now() - lastLaneChange_ < BetweenLaneChanges) return;
   lastLaneChange_ = Time::Now();
   LaneChangeAny();

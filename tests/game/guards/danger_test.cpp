@@ -100,7 +100,7 @@ TEST(Danger, BringsTheKeeperBehindTheRunnerAndLeavesHimThere) {
   EnemyGameplayManager::SetDangerLevelTo(1);
   road.Step(1);
   EXPECT_LT(behind(), 6);
-  EXPECT_EQ(told, "right rages active over leaves arrives ");
+  EXPECT_EQ(told, "right right rages active over leaves arrives ");
 }
 
 TEST(Danger, SendsTheKeeperAwayEvenWhenAListenerFails) {
