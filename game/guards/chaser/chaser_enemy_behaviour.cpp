@@ -104,14 +104,16 @@ void ChaserEnemyBehaviour::HideInstant() {
 
 void ChaserEnemyBehaviour::HandleDangerLevelChange(int change, int level, bool heartWasLost) {
   OnDangerLevelChange(level);
-  const bool rages = level >= chase_->RageModeDangerLevel();
+  const bool rages = chase_ && level >= chase_->RageModeDangerLevel();
   if (std::exchange(isRaging_, rages) != rages) rages ? BeginRageMode() : EndRageMode();
   if (change <= 0) return;
   Alert();
   if (!heartWasLost) AlertWithoutStumble();
 }
 
-float ChaserEnemyBehaviour::FollowDistance() const { return chase_->Stats().FollowDistance; }
+float ChaserEnemyBehaviour::FollowDistance() const {
+  return (chase_ ? chase_->Stats() : ChaserEnemySettings()).FollowDistance;
+}
 
 // ---- movement ----
 
@@ -122,7 +124,7 @@ static Vec3 RoadForwardAt(const RunnerPawnExtension& runner) {
 
 void ChaserEnemyBehaviour::OnUpdate() {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!runner || Time::Delta() == 0) return;
+  if (!chase_ || !runner || Time::Delta() == 0) return;
   if (mode_ == MovementMode::Arriving || mode_ == MovementMode::Active) Follow(*runner);
   if (mode_ == MovementMode::EnemyVictory) Owner().SetPose(PlaceBehind(*runner), LookRotation(RoadForwardAt(*runner)));
 }

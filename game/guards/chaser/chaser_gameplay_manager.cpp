@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/scenes/scenes.h"
 #include "engine/text/numbers.h"
 #include "framework/events/game_event_system.h"
 #include "game/enemies/enemy_gameplay_manager.h"
@@ -43,20 +44,26 @@ void ChaserGameplayManager::TakeSettingsOfRoad() {
 
 const ChaserEnemySettings& ChaserGameplayManager::Stats() const { return escalation_->GetCurrentChaserStats(); }
 
+ChaserEnemyBehaviour& ChaserGameplayManager::GetOrCreateChaserObject() {
+  if (!chaser_) chaser_ = scenes->FindAny<ChaserEnemyBehaviour>();
+  if (!chaser_) chaser_ = &Instantiate(*prefab_);
+  return *chaser_;
+}
+
 void ChaserGameplayManager::OnDangerLevelChanged(const IGameEventData* data) {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner || runner->Health().IsDead()) return StopChase();
+  ChaserEnemyBehaviour& chaser = GetOrCreateChaserObject();
   if (DangerLevel() < BeginChaseDangerLevel()) {
     StopChase();
   } else if (!std::exchange(isChasing_, true)) {
     IRunnerGameLifetime::ActiveInstance()->Analytics()->OnStartChasing();
-    if (!chaser_) chaser_ = &Instantiate(*prefab_);
-    chaser_->BeginChase(*this);
+    chaser.BeginChase(*this);
   }
   const auto* const change = dynamic_cast<const IGameEventData::IValueProvider*>(data);
-  if (!chaser_ || !change) return;
+  if (!change) return;
   const int rise = ToInt32(change->ValueChange());
-  chaser_->HandleDangerLevelChange(rise, ToInt32(change->Total()), heartWasLost_);
+  chaser.HandleDangerLevelChange(rise, ToInt32(change->Total()), heartWasLost_);
   if (rise > 0) heartWasLost_ = false;
 }
 

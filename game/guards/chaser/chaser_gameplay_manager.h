@@ -28,7 +28,7 @@ class ChaserGameplayManager {
   void OnPawnDeath();
   bool ShouldChase() const { return isChasing_; }
   bool IsChaserChasing() const { return isChasing_; }
-  const Ref<ChaserEnemyBehaviour>& Chaser() const { return chaser_; }  // null before the first chase
+  const Ref<ChaserEnemyBehaviour>& Chaser() const { return chaser_; }  // null before the danger has changed
 
   static int DangerLevel();  // of the current run; 0 without a run
   static std::span<const float> DangerLevels();  // seconds that each level of the current run lasts
@@ -42,10 +42,11 @@ class ChaserGameplayManager {
  private:
   void OnHeartsLost(const IGameEventData*) { heartWasLost_ = true; }
   void OnDangerLevelChanged(const IGameEventData* data);
+  ChaserEnemyBehaviour& GetOrCreateChaserObject();
 
   Ref<GameEscalationData> escalation_;
   Ref<ChaserEnemyBehaviour> prefab_;
-  Ref<ChaserEnemyBehaviour> chaser_;  // created from prefab_ for the first chase
+  Ref<ChaserEnemyBehaviour> chaser_;  // the scene's own, or else created from prefab_
   bool isChasing_ = false;
   bool heartWasLost_ = false;  // since the danger rose last
 };

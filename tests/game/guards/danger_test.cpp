@@ -103,6 +103,16 @@ TEST(Danger, BringsTheKeeperBehindTheRunnerAndLeavesHimThere) {
   EXPECT_EQ(told, "right right rages active over leaves arrives ");
 }
 
+TEST(Danger, SendsTheChaserThatStandsInTheSceneAlready) {
+  GuardWorld road;
+  const auto& own = Instantiate(*assets->Find<ChaserEnemyBehaviour>("guards/chaser"));
+  road.Step(1);
+  EnemyGameplayManager::SetDangerLevelTo(1);
+  road.Step(2);
+  EXPECT_EQ(road.Chase->Chaser().Get(), &own);
+  EXPECT_EQ(own.CurrentMovementMode(), Mode::Arriving);
+}
+
 TEST(Danger, SendsTheKeeperAwayEvenWhenAListenerFails) {
   GuardWorld road;
   road.Step(1);
