@@ -252,7 +252,10 @@ Routine RunnerGameLifetime::PostReviveSequence() {
   ClearViewOf(*runner_);
   Enemies::EnemyGameplayManager::SetDangerLevelTo(0);
   hud_->Show();
-  if (Chaser()) Chaser()->HideChaserInstant();
+  if (Chaser()) {
+    Chaser()->StopChase();
+    Chaser()->HideChaserInstant();
+  }
   if (settings.ShowCountdown) {
     co_await hud_->ShowCountdownSequence();
   } else {
