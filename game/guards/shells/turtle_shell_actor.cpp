@@ -63,12 +63,19 @@ void TurtleShellActor::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorC
 }
 
 void TurtleShellActor::ChangeMoveMode(MoveMode mode) {
+  BeginMove(mode);
+  mode == MoveMode::Arcing ? JumpToValidTrackSpot(true) : flight_.Stop();
+}
+
+void TurtleShellActor::BeginMove(MoveMode mode) {
   Log(Format("[TurtleShell] Starting move {0}", NameOfEnum(mode)));
-  Owner().SetRotation(LookRotation(IRunnerGameLifetime::ActiveInstancePawn()->Owner().Forward()));
-  if (mode == MoveMode::Arcing) return JumpToValidTrackSpot(true);
-  flight_.Stop();
   mode_ = mode;
-  if (mode == MoveMode::Disappearing) StartRoutine(flight_, HopAway());
+  TurnAlongRoad();
+}
+
+void TurtleShellActor::TurnAlongRoad() {
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (runner) Owner().SetRotation(LookRotation(runner->Owner().Forward()));
 }
 
 void TurtleShellActor::ApplyVisualOffsetForDisplayShell() {
@@ -109,6 +116,7 @@ void TurtleShellActor::JumpToValidTrackSpot(bool searchFromPlayer, std::optional
 
 Routine TurtleShellActor::Jump(Vec3 end, float seconds) {
   ScaleTo(Owner(), 1, seconds);
+  TurnAlongRoad();
   const Vec3 start = Owner().Position();
   const double since = Time::Now();
   for (float t = 0; t < 1; t = static_cast<float>(Time::Now() - since) / seconds) {
@@ -119,7 +127,7 @@ Routine TurtleShellActor::Jump(Vec3 end, float seconds) {
   }
   Owner().SetPosition(end);
   mover_.Land();
-  mode_ = MoveMode::Sliding;
+  BeginMove(MoveMode::Sliding);
   DestroyObstacleHelper::PlayDestroyObstacleFX(end, Owner().Rotation(), Vec3(0.5f), false);
   BreakAround();
 }

@@ -52,6 +52,8 @@ class TurtleShellActor final : public Component, public IRunnerPawnCollidable {
   void HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) override;
 
  private:
+  void BeginMove(MoveMode mode);
+  void TurnAlongRoad();  // to where the runner looks
   static std::optional<Vec3> FindSurfaceAhead(Vec3 origin, Vec3 forward, float min, float max);
   Routine Jump(Vec3 end, float seconds);
   Routine HopAway();

@@ -87,6 +87,17 @@ TEST(Shells, LandAheadSlideThroughGuardsAndEndAtAWall) {
   EXPECT_NEAR(shell.Owner().Position().z, 147, 3);
 }
 
+TEST(Shells, SlideOnAlongTheRoadThatTheRunnerHasTurnedIntoMeanwhile) {
+  GuardWorld road;
+  auto& shell = Instantiate(*assets->Find<TurtleShellActor>("guards/shell"));
+  shell.Owner().SetPosition({-6, 0, 0});  // beside the runner's way
+  shell.JumpToValidTrackSpot(true, 20.f, 24.f, 0.5f);
+  road.Step(0.2f);
+  road.World.motor().SetTrackLaneFollower(std::make_shared<StraightRoad>(0.f, Right));
+  ASSERT_TRUE(road.StepUntil([&] { return shell.Mode() == TurtleShellActor::MoveMode::Sliding; }));
+  EXPECT_GT(shell.Owner().Forward().x, 0.99f);
+}
+
 TEST(Shells, BreakObstaclesForThePlayerOnceTheyHaveLanded) {
   GuardWorld road;
   int byPlayer = 0, byShell = 0;
