@@ -132,6 +132,11 @@ Routine TurtleShellActor::Jump(Vec3 end, float seconds) {
   BreakAround();
 }
 
+void TurtleShellActor::HandleStopCondition() {
+  mode_ = MoveMode::Disappearing;
+  StartRoutine(flight_, HopAway());
+}
+
 Routine TurtleShellActor::HopAway() {
   constexpr float Seconds = 0.5f;
   ScaleTo(Owner(), 0, Seconds);
@@ -149,7 +154,7 @@ Routine TurtleShellActor::HopAway() {
 
 void TurtleShellActor::Slide() {
   const RoadMover::View ahead = mover_.LookAhead(Owner());
-  if (ahead.IsBlocked || mover_.IsLost()) return ChangeMoveMode(MoveMode::Disappearing);
+  if (ahead.IsBlocked || mover_.IsLost()) return HandleStopCondition();
   // Without a place to land, the shell waits at the edge and searches again: the road may grow meanwhile.
   if (ahead.HasGap) return JumpToValidTrackSpot(false);
   const Vec3 before = Owner().Position();

@@ -41,7 +41,8 @@ class TurtleShellActor final : public Component, public IRunnerPawnCollidable {
   // the shell's own settings.
   void JumpToValidTrackSpot(bool searchFromPlayer, std::optional<float> minDistance = {},
                             std::optional<float> maxDistance = {}, std::optional<float> seconds = {});
-  void ChangeMoveMode(MoveMode mode);
+  void ChangeMoveMode(MoveMode mode);  // Disappearing: the shell freezes until its thrower removes it
+  void HandleStopCondition();  // hops away and disappears
   void LinkToSourcePet(const Pets::PetData& pet) { petData_ = &pet; }
   void ApplyVisualOffsetForDisplayShell();  // for shells that only circle the runner
   MoveMode Mode() const { return mode_; }
