@@ -220,6 +220,7 @@ bool EnemyDirector::IsPassed(const SpawnPoint& place) const {
 }
 
 void EnemyDirector::RemovePassedSpawnPoints() {
+  std::erase_if(activeEnemies_, [](const Ref<EnemyBody>& guard) { return !guard; });
   std::erase_if(spawnPoints_, [&](const auto& point) { return !point->Segment || IsPassed(*point); });
   // If the runner takes the other way at a fork, the stretch below a guard may be removed before the guard.
   for (std::size_t i = activeEnemies_.size(); i-- > 0;) {

@@ -184,6 +184,13 @@ TEST(Guards, TurnOverWhenBeatenAndComeBackOnTheirFeet) {
   EXPECT_GT(figure.Up().y, 0.99f);
 }
 
+TEST(Guards, ThatSomethingElseDestroysAreForgotten) {
+  GuardWorld road;
+  Destroy(&road.Put("stander", 45).Owner());
+  road.Step(0.1f);
+  EXPECT_TRUE(road.Director->ListAllEnemies().empty());
+}
+
 TEST(Guards, AreBeatenAndPaidForEvenWhenTheirSoundsAndEffectsFail) {
   GuardWorld road;
   EnemyBody& guard = road.Put("stander", 45);
