@@ -3,6 +3,7 @@
 #include <array>
 #include <string>
 
+#include "engine/log/log.h"
 #include "engine/objects/scene_object.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/queries.h"
@@ -34,6 +35,12 @@ void EnemyGameplayHelper::DestroyEnemiesInZone(Vec3 origin, Vec3 forward, Quat r
 std::string EnemyGameplayHelper::WithNumber(std::string text, int newNumber) {
   std::erase_if(text, [](char c) { return c >= '0' && c <= '9'; });
   return text + std::to_string(newNumber);
+}
+
+void EnemyGameplayHelper::DebugLog([[maybe_unused]] const std::string& text) {
+#ifdef VNT_DEBUG_ENEMY_SPAWNING
+  Log(text);
+#endif
 }
 
 }  // namespace Vantor::Enemies

@@ -19,6 +19,7 @@ struct EnemyGameplayHelper {
                                    const DestroyAction& destroy = {}, std::initializer_list<int> tags = {});
   // Without its digits, and with this number at the end: "Guard 3" becomes "Guard 12".
   static std::string WithNumber(std::string text, int newNumber);
+  static void DebugLog(const std::string& text);  // only builds with VNT_DEBUG_ENEMY_SPAWNING write it
   static void CreatePowerPickupFromEnemy(IEnemy& enemy, int pickupPowerID) { enemy.LeavePowerPickup(pickupPowerID); }
 };
 

@@ -6,6 +6,7 @@
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
+#include "framework/debug/native_debug.h"
 #include "framework/events/game_event_system.h"
 #include "framework/events/game_events_helper.h"
 #include "framework/objects/service_locator.h"
@@ -319,6 +320,12 @@ void EnemyBrain::Pay(RunnerPawnExtension& runner, int coins, int petFood) {
     if (auto* const meter = ServiceLocator::Find<ICoinMeter>()) meter->AddFillAmount(coins);
   }
   if (petFood > 0) runner.AddPetFoodToInventory(petFood, true);
+}
+
+void EnemyBrain::DebugLog([[maybe_unused]] const std::string& message) {
+#ifdef ENEMY_LOGGING
+  NativeDebug::Log(message);
+#endif
 }
 
 }  // namespace Vantor::Enemies

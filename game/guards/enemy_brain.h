@@ -92,6 +92,7 @@ class EnemyBrain : public Component, public IEnemyBrain {
 
   virtual void PlayOptionalFX(Ref<FX> EnemyFXCollectionAsset::*effect, std::optional<Vec3> location = {}) const;
   void PlayCollisionFX(std::optional<Bounds> dust = {}) const;  // after hitting other guards; dust rises in the box
+  static void DebugLog(const std::string& message);  // only builds with ENEMY_LOGGING write it
 
  protected:
   // Brains of other guards override these, and usually call the original.

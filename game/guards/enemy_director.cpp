@@ -299,6 +299,12 @@ std::string EnemyDirector::GetDebugStatus() const {
   }
 }
 
+void EnemyDirector::DebugLog([[maybe_unused]] const std::string& text) {
+#ifdef VNT_DEBUG_ENEMY_SPAWNING
+  Log("[EnemyGameplayManager] " + text);
+#endif
+}
+
 // ---- pools ----
 
 void EnemyDirector::ReturnToPool(EnemyBody& guard) {

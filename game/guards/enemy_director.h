@@ -60,6 +60,7 @@ class EnemyDirector final : public EnemyGameplayManager {
   };
   const OrderedRingBuffer<DebugSpawnEventInfo>& LastSpawned() const { return spawned_; }
   std::string GetDebugStatus() const;
+  static void DebugLog(const std::string& text);  // only builds with VNT_DEBUG_ENEMY_SPAWNING write it
 
   // Projectiles and health bars, all from pools.
   EnemyProjectile& CreateProjectile(EnemyProjectile& original, Vec3 position);
