@@ -20,6 +20,7 @@
 #include "game/guards/enemy_director.h"
 #include "game/guards/enemy_events.h"
 #include "game/guards/enemy_health_bar.h"
+#include "game/guards/moves/rush_movement.h"
 #include "game/guards/shots/projectile_launcher.h"
 #include "game/raise_safely.h"
 #include "game/runner/run/game_lifetime_analytics.h"
@@ -320,6 +321,13 @@ void EnemyBrain::Pay(RunnerPawnExtension& runner, int coins, int petFood) {
     if (auto* const meter = ServiceLocator::Find<ICoinMeter>()) meter->AddFillAmount(coins);
   }
   if (petFood > 0) runner.AddPetFoodToInventory(petFood, true);
+}
+
+bool EnemyBrain::IsMovingTarget(const SceneObject& target) {
+  const auto* const guard = target.Find<EnemyBody>();
+  if (!guard) return false;
+  const auto* const rush = guard->TryGetFeature<EnemyRushMovement>();
+  return guard->Brain().MoveMode() == MovementMode::Knockback || (rush && !rush->IsStopped());
 }
 
 void EnemyBrain::DebugLog([[maybe_unused]] const std::string& message) {

@@ -80,6 +80,7 @@ class EnemyBrain : public Component, public IEnemyBrain {
   // The loser takes damage and is knocked ahead. Returns whether this guard wins, as it also does with equal power.
   bool BumpInto(EnemyBrain& other, BumpStrength own, BumpStrength others);
   void GiveUp(EnemyDamagedReason reason);  // defeats the guard without any reward
+  static bool IsMovingTarget(const SceneObject& target);  // whether it is a guard in the air or one that rushes
   void HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) override;
 
   // ---- jumps; ignored in the air and after the defeat ----
