@@ -41,6 +41,7 @@ void EnemyBody::Describe(TypeBuilder<EnemyBody>& type) {
       .Operation("PlayVictoryAnim", &EnemyBody::PlayVictoryAnim)
       .Operation("PlayAttackAnim", &EnemyBody::PlayAttackAnim)
       .Operation("PlayJumpBackAnim", &EnemyBody::PlayJumpBackAnim)
+      .Operation("PlayJumpBackWithTime", &EnemyBody::PlayJumpBackWithTime)
       .Operation("PlayHopAnim", &EnemyBody::PlayHopAnim)
       .Operation("PlayHurtAnim", &EnemyBody::PlayHurtAnim);
 }
@@ -143,6 +144,10 @@ void EnemyBody::LeavePowerPickup(int powerID) {
 // ---- looks ----
 
 void EnemyBody::Play(const std::string& trigger) { animator_->SetTrigger(trigger); }
+void EnemyBody::PlayJumpBackWithTime(float seconds) {
+  PlayJumpBackAnim();
+  animator_->Advance(seconds);
+}
 void EnemyBody::ShowSpeed(float metresPerSecond) {
   animator_->SetFloat(Animation_.SpeedAnimationParameterName, metresPerSecond);
 }

@@ -85,6 +85,7 @@ class EnemyBody final : public Component,
   void PlayVictoryAnim() { Play(Animation_.VictoryAnimationTriggerName); }
   void PlayAttackAnim() { Play(Animation_.AttackAnimationTriggerName); }
   void PlayJumpBackAnim() { Play(Animation_.JumpBackAnimationTriggerName); }
+  void PlayJumpBackWithTime(float seconds);  // begins that far into the jump
   void PlayHopAnim() { Play(Animation_.HopAnimationTriggerName); }
   void PlayHurtAnim() { Play(Animation_.HurtAnimationTriggerName); }
   void PlayDefeatAnim() { Play(Animation_.DeathAnimationTriggerName); }
