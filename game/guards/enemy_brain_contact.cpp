@@ -1,4 +1,5 @@
 // Contact between a guard and the runner: which of them takes damage.
+#include "engine/log/log.h"
 #include "framework/objects/part_of.h"
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_brain.h"
@@ -77,7 +78,13 @@ void EnemyBrain::OnHitByPawn(RunnerPawnExtension& runner, MeleeAttackState attac
   } else {
     runner.SetAmountOfKickAttacks(runner.AmountOfKickAttacks() + 1);
   }
-  if (attack == MeleeAttackState::FastFalling) runner.OnSlamEnemy(*body_);
+  if (attack == MeleeAttackState::FastFalling) {
+    try {
+      runner.OnSlamEnemy(*body_);
+    } catch (const std::exception&) {
+      LogException(std::current_exception(), "The slam could not be shown", this);
+    }
+  }
   if (!SurvivedHit() || (!response && runner.Health().IsDead())) return;
 
   const EnemyConfig::SurviveHitSettings& survived = body_->Config().SurvivedHitSettings;
