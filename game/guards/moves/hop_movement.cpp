@@ -4,6 +4,7 @@
 #include <cmath>
 #include <utility>
 
+#include "engine/errors/errors.h"
 #include "engine/loop/time.h"
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_director.h"
@@ -104,12 +105,13 @@ bool EnemyHopMovement::TryHop(std::optional<RelativeLane> forced) {
 
 std::shared_ptr<SpawnPoint> EnemyHopMovement::FindPlace(std::optional<RelativeLane> forced,
                                                         float secondsToReact) const {
+  const auto lane = static_cast<float>(forced.value_or(RelativeLane::SameLane));
+  if (std::abs(lane) > 1) throw OutOfRange("There is no such lane", "lane");
   const EnemyDirector& director = *EnemyDirector::Current();
   const Axes runner = AxesOfRunner();
   const Vec3 here = owner_->Owner().Position();
   const Axes own{here, runner.Ahead, runner.Right};
-  const Axes wished{here + runner.Right * (LaneWidth * static_cast<float>(forced.value_or(RelativeLane::SameLane))),
-                    runner.Ahead, runner.Right};
+  const Axes wished{here + runner.Right * (LaneWidth * lane), runner.Ahead, runner.Right};
 
   const std::shared_ptr<SpawnPoint>* nearest = nullptr;
   for (const std::shared_ptr<SpawnPoint>& point : director.GetAllSpawnPoints()) {
