@@ -90,13 +90,14 @@ void EnemyProjectile::Move(float seconds) {
 
 void EnemyProjectile::SeekRunner(float seconds) {
   const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
-  const Vec3 here = Owner().Position(), aim = runner.Position() + Up, way = aim - here;
+  const Vec3 here = Owner().Position(), aim = runner.Position() + Up;
+  Vec3 way = aim - here;
   if (Length(way) < LockInDistance_) {
     Owner().SetPosition(Lerp(here, aim, LockInSpeedMultiplier_ * properties_->Speed * seconds));
   } else {
     const Vec3 velocity = runner.Owner().Forward() * runner.ForwardSpeed();
-    const Vec3 ahead = Normalized(InterceptMath::Get2DInterceptPoint(aim, velocity, here, properties_->Speed) - here);
-    Owner().SetPosition(here + ahead * (properties_->Speed * seconds));
+    way = Normalized(InterceptMath::Get2DInterceptPoint(aim, velocity, here, properties_->Speed) - here);
+    Owner().SetPosition(here + way * (properties_->Speed * seconds));
   }
   if (!Approximately(way, Vec3(0))) Owner().SetRotation(LookRotation(way));
 }
