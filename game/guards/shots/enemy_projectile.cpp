@@ -167,11 +167,13 @@ void EnemyProjectile::Burst() {
   Dispose();
 }
 
-void EnemyProjectile::PlayDestroyFX() const {
+void EnemyProjectile::PlayDestroyFX() const try {
   if (!ImpactVFX_) return;
   FX& impact = FX::Spawn(*ImpactVFX_);
   impact.Owner().SetPose(Owner().Position(), Owner().Rotation());
   impact.Play();
+} catch (const std::exception&) {
+  LogException(std::current_exception(), "The impact could not be shown", this);
 }
 
 }  // namespace Vantor::Enemies
