@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/errors/errors.h"
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/objects/world.h"
@@ -57,10 +58,12 @@ void AudioManager::UpdateCurrentMusic(GameState::CurrentGameStateEnum place) {
   SetVolume(SoundManager::Volume(SoundType::Music), SoundType::Music);
   isMuffled_ = false;
   ActiveNormalSnapshot();
-  const char* const music = place == OnTitleScreenSceneLoaded        ? AudioTable::Title
-                            : place == OnExplorationScoutSceneLoaded ? AudioTable::Hub
-                                                                     : AudioTable::Run;
-  PlayMusic(music, 0.3f, 0.3f);
+  switch (place) {
+    case OnTitleScreenSceneLoaded: return PlayMusic(AudioTable::Title, 0.3f, 0.3f);
+    case OnExplorationScoutSceneLoaded: return PlayMusic(AudioTable::Hub, 0.3f, 0.3f);
+    case OnRunningSceneLoaded: return PlayMusic(AudioTable::Run, 0.3f, 0.3f);
+  }
+  throw OutOfRange("There is no music for this place", "place");
 }
 
 void AudioManager::PlayMusic(const std::string& musicName, float fadeOutPrev, float fadeInNext) {
