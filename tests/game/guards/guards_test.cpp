@@ -15,6 +15,7 @@
 #include "game/guards/shots/enemy_projectile.h"
 #include "game/runner/pet_food/pet_food_manager.h"
 #include "game/track/gifts/power_pickup.h"
+#include "game/track/obstacles/obstacle.h"
 #include "guards/guard_world.h"
 #include "runner/camera/film.h"
 
@@ -282,6 +283,21 @@ TEST(Guards, WithTwoHitPointsIsThrownAheadByTheFirstSlide) {
   EXPECT_NEAR(guard.Owner().Position().x, 0, 0.1f);
 }
 
+TEST(Guards, WithTwoHitPointsIsFlungAtTheNextOneAndBeatsThoseAroundIt) {
+  GuardWorld road;
+  EnemyBody& guard = road.Put("barrel_thrower", 45);
+  const EnemyBody &hit = road.Put("stander", 70, 3), &beside = road.Put("stander", 72);
+  ASSERT_TRUE(road.StepUntil([&] {
+    if (AheadOf(road, guard) < 4 && road.Runner().Motor().IsGrounded()) road.World.Do(Slide);
+    return guard.GetCurrentHealth() == 1;
+  }));
+  const Vec3 target = hit.Owner().Position();
+  ASSERT_TRUE(road.StepUntil([&] { return guard.Brain().IsThreatening(); }, 1));
+  EXPECT_LT(Distance(guard.Owner().Position(), target), 0.1f);
+  for (const EnemyBody* const beaten : {&hit, &beside})
+    EXPECT_EQ(beaten->Brain().MoveMode(), EnemyBrain::MovementMode::Defeated);
+}
+
 TEST(Guards, ArePushedOneLaneOnByAShoulderThatDoesNotBeatThem) {
   GuardWorld road;
   road.World.Do(ChangeLaneLeft);
@@ -490,6 +506,18 @@ TEST(Guards, ABarrelRollsAlongTheRoad) {
   ASSERT_TRUE(road.StepUntil([&] { return barrel->Owner().Position().y < 0.6f; }, 1.5f));
   road.Step(0.1f);
   EXPECT_NEAR(barrel->Owner().Position().y, 0.5f, 0.02f);
+}
+
+TEST(Guards, ABarrelClearsItsLane) {
+  GuardWorld road;
+  const EnemyBody& inTheWay = road.Put("stander", 55);
+  road.Put("barrel_thrower", 70);
+  for (float ahead = 80; ahead < 160; ahead += 10) road.PutSpawnPoint(ahead);
+  const auto* const piece = assets->Find<ObstaclePartTemplate>("track/parts/curtain");
+  SceneObject& curtain = road.World.PutBox({0, 1, 60}, {3, 2, 0.5f}, Layer::Obstacle, true).Owner();
+  curtain.Add<Obstacle>().SetUp(piece->Instantiate("curtain"), piece);
+  EXPECT_TRUE(road.StepUntil([&] { return !curtain.ActiveItself(); }));
+  EXPECT_TRUE(road.StepUntil([&] { return inTheWay.Brain().MoveMode() == EnemyBrain::MovementMode::Knockback; }));
 }
 
 TEST(Guards, CoinsHopAboveABarrelOrAreLost) {
