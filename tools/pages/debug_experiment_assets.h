@@ -3,12 +3,20 @@
 #include <vector>
 
 #include "engine/data/data_asset.h"
+#include "engine/routines/task.h"
 #include "game/names.h"
 
 namespace Vantor::Tools {
 
-// A picture that the page "Experiments" loads at a touch.
-class LoadOnDemandResourceExperimentAsset final : public DataAsset {
+// Something that the page "Experiments" does at a touch.
+class DebugExperimentAsset : public DataAsset {
+ public:
+  virtual std::string ExperimentName() const = 0;
+  virtual Task<> Run() const = 0;
+};
+
+// Loads a picture.
+class LoadOnDemandResourceExperimentAsset final : public DebugExperimentAsset {
  public:
   struct LoadOnDemandResourceExperiment {
     std::string TestImagePath;  // the picture's address
@@ -23,7 +31,25 @@ class LoadOnDemandResourceExperimentAsset final : public DataAsset {
   static void Describe(TypeBuilder<LoadOnDemandResourceExperimentAsset>& type) {
     type.Field("ExperimentData", &LoadOnDemandResourceExperimentAsset::ExperimentData);
   }
+  std::string ExperimentName() const override { return "Load Remote Content: " + ExperimentData.TestSpriteAssetName; }
+  Task<> Run() const override;
   LoadOnDemandResourceExperiment ExperimentData;
+};
+
+// Switches the runner's shadow on or off.
+class ToggleRealtimeShadowExperimentAsset final : public DebugExperimentAsset {
+ public:
+  struct ToggleRealtimeShadowExperiment {
+    static void Describe(TypeBuilder<ToggleRealtimeShadowExperiment>&) {}
+    void Run() const;
+  };
+
+  static void Describe(TypeBuilder<ToggleRealtimeShadowExperimentAsset>& type) {
+    type.Field("ExperimentData", &ToggleRealtimeShadowExperimentAsset::ExperimentData);
+  }
+  std::string ExperimentName() const override { return "Toggle Realtime Shadow"; }
+  Task<> Run() const override;
+  ToggleRealtimeShadowExperiment ExperimentData;
 };
 
 // The experiments that are authored as data. They come first on their page, in this order.
@@ -32,7 +58,7 @@ class DebugExperimentsSO final : public DataAsset {
   static void Describe(TypeBuilder<DebugExperimentsSO>& type) {
     type.Field("SerializedExperiments", &DebugExperimentsSO::SerializedExperiments);
   }
-  std::vector<Ref<LoadOnDemandResourceExperimentAsset>> SerializedExperiments;
+  std::vector<Ref<DebugExperimentAsset>> SerializedExperiments;
 };
 
 }  // namespace Vantor::Tools

@@ -104,6 +104,20 @@ static Task<> LoadRemoteContent(std::string name) {
   Say("Test complete");
 }
 
+Task<> LoadOnDemandResourceExperimentAsset::Run() const {
+  PictureToLoad() = ExperimentData.TestImagePath;
+  return LoadRemoteContent(ExperimentData.TestSpriteAssetName);
+}
+
+Task<> ToggleRealtimeShadowExperimentAsset::Run() const {
+  ExperimentData.Run();
+  co_return;
+}
+void ToggleRealtimeShadowExperimentAsset::ToggleRealtimeShadowExperiment::Run() const {
+  GroundShadow::AreDrawn = !GroundShadow::AreDrawn;
+  Say(Format("Shadow enabled={0}", GroundShadow::AreDrawn));
+}
+
 static void AddExperiment(DebugRows& rows, const std::string& name, auto run) {
   rows.Button(name, [name, run] {
     Log("Ran experiment: " + name);
@@ -126,11 +140,7 @@ static void ShowRemoteContent(DebugRows& rows) {
 
 static void ShowExperiments(DebugRows& rows) {
   for (const auto& asset : assets->Get<DebugExperimentsSO>("tools/experiments").SerializedExperiments) {
-    const auto& [path, name] = asset->ExperimentData;
-    AddExperiment(rows, "Load Remote Content: " + name, [path, name] {
-      PictureToLoad() = path;
-      return LoadRemoteContent(name);
-    });
+    AddExperiment(rows, asset->ExperimentName(), [asset] { return asset->Run(); });
   }
   AddExperiment(rows, "Check GPU Settings", &CheckGPUSettings);
   AddExperiment(rows, "Test CCPA", &TestCCPA);
@@ -153,12 +163,6 @@ static void ShowExperiments(DebugRows& rows) {
       });
   rows.Switch("Gutters and scenery", BasePartLookInstantiationOrder::DebugShowGutterOOB);
   rows.Switch("Looks of new stretches", LookOrder::DebugShowLooks);
-  rows.Switch(
-      "Realtime shadows", [] { return GroundShadow::AreDrawn; },
-      [](bool on) {
-        GroundShadow::AreDrawn = on;
-        Say(Format("Shadow enabled={0}", on));
-      });
   if (auto* const controller = GraphicsQualityController::Instance()) {
     std::vector<std::string> levels{"Automatic"};
     for (int level = 0; level < quality->Count(); ++level) levels.push_back(quality->NameOf(level));

@@ -20,6 +20,7 @@ void engine::RegisterFolder<"tools/pages">() {
   Register<DebugSaveInfo>("DebugSaveInfo");
   Register<LoadOnDemandResourceExperimentAsset>("LoadOnDemandResourceExperimentAsset");
   Register<RunnerPawnDebugSnapshotsCollector>("RunnerPawnDebugSnapshotsCollector");
+  Register<ToggleRealtimeShadowExperimentAsset>("ToggleRealtimeShadowExperimentAsset");
   Register<TouchPointsOverlay>("TouchPointsOverlay");
   AtStart(Moment::AfterFirstScene, &DebugHacksOpener::Begin);
 }
