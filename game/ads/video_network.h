@@ -19,6 +19,14 @@ struct AdInfo {
   double Revenue = 0;  // US dollars
 };
 
+// Why a network could not ask for consent.
+struct ConsentError : Error {
+  explicit ConsentError(const std::string& text, int consentCode = 0, std::string code = "Unspecified")
+      : Error(text), ConsentCode(consentCode), Code(std::move(code)) {}
+  int ConsentCode;  // of the service that asks for the network
+  std::string Code;
+};
+
 // Source of the videos. This component stands beside the ApplovinInitializer in session/videos; for another network,
 // put another class there. All events are called on the main thread, and never from inside a call to this class.
 class VideoNetwork : public Component {
@@ -27,8 +35,9 @@ class VideoNetwork : public Component {
   virtual void Start(std::vector<std::string> adUnits) = 0;
   virtual std::optional<bool> Consent() const { return {}; }  // the player's answer; empty if he was not asked yet
   virtual void RefuseConsent() {}
-  // Shows the network's question for consent again after the player has answered it. Throws if it cannot be shown.
-  virtual Task<> AskForConsentAgain() { throw InvalidOperation(Platform() + " has no question of its own"); }
+  // Shows the network's question for consent again after the player has answered it. Throws ConsentError if it cannot
+  // be shown.
+  virtual Task<> AskForConsentAgain() { throw ConsentError(Platform() + " has no question of its own"); }
   virtual void SetDoNotSell(bool /*on*/) {}
   virtual std::string Platform() const = 0;  // name of the network in analytics
   virtual std::string Country() const { return ""; }  // the player's country

@@ -234,15 +234,19 @@ void OptionsMenu::ChangeAge() { AskAgeAndConsent(); }
 // A network without a question of its own shows nothing, and nothing is reported.
 static Task<> AskVideoNetwork() {
   Ads::VideoNetwork& network = Services().Resolve<Ads::ApplovinInitializer>().Network();
-  std::optional<std::string> failure;
+  std::optional<Ads::ConsentError> failure;
   try {
     co_await network.AskForConsentAgain();
   } catch (const Cancelled&) {
     throw;
+  } catch (const Ads::ConsentError& error) {
+    failure = error;
   } catch (const std::exception& error) {
-    failure = error.what();
+    failure.emplace(error.what());
   }
-  const std::string details = failure ? " msg:" + *failure : " No errors";  // existing reports expect these texts
+  const std::string details =  // existing reports expect these texts
+      failure ? Format(" cmpcode:{0} errcode:{1} msg:{2}", failure->ConsentCode, failure->Code, failure->what())
+              : " No errors";
   const std::optional<bool> consent = network.Consent();
   NativeDebug::Log(Format("GDPR Popup Complete. Has consent? '{0}', is consent set? '{1}' {2}", consent.value_or(false),
                           consent.has_value(), details));
