@@ -27,6 +27,9 @@ class AnalyticsEvent {
 
   static std::string SnakeCaseNameOf(std::string_view camelCaseName);  // "BpVersion" is "bp_version"
 
+  static constexpr std::string_view DataTaxVersion = "0.0";  // never sent, like DeviceId
+  std::string DeviceId;
+
  protected:
   static constexpr std::size_t LongestId = 100;  // letters; longer ids are cut
 

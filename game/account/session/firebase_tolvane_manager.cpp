@@ -97,8 +97,9 @@ Task<> FirebaseTolvaneManager::ReportDevice() {
   } catch (const std::exception& error) {
     co_return LogError(std::string("Exception trying to get current session ID : ") + error.what());
   }
-  AnalyticsServiceManager::SetUserProperty("user_id", Services().Resolve<NakamaSystem>().UserId());
   Analytics::SessionDeviceInfoEvent device;
+  device.DeviceId = Services().Resolve<NakamaSystem>().UserId();
+  AnalyticsServiceManager::SetUserProperty("user_id", device.DeviceId);
   device.DeviceLocaleCode = Device::Language();
   device.DeviceName = Device::Name();
   device.DeviceModel = Device::Model();
