@@ -1,5 +1,7 @@
 #include "game/analytics/analytics_service_manager.h"
 
+#include <functional>
+
 #include "engine/log/log.h"
 #include "game/analytics/analytics_event.h"
 
@@ -23,7 +25,7 @@ class EarlyEvent final : public AnalyticsEvent {
 
 struct Registered final : Singleton<Registered> {
   std::vector<std::shared_ptr<IAnalyticsService>> Services;
-  std::vector<EarlyEvent> EarlyEvents;  // they wait for the manager
+  std::vector<std::function<void(IAnalyticsService&)>> EarlyCalls;  // they wait for the manager
 };
 
 }  // namespace
@@ -52,10 +54,10 @@ std::vector<Ref<IAnalyticsService>> AnalyticsServiceManager::GetAnalyticsService
 void AnalyticsServiceManager::OnCreate() {
   SceneSingleton::OnCreate();
   services_ = GetAnalyticsServices(analyticsServiceList_);
-  const auto early = std::exchange(Registered::Instance().EarlyEvents, {});
+  const auto early = std::exchange(Registered::Instance().EarlyCalls, {});
   for (const Ref<IAnalyticsService>& service : services_) {
     service->Initialize();
-    for (const EarlyEvent& event : early) service->LogEvent(event);
+    for (const auto& call : early) call(*service);
   }
 }
 
@@ -73,13 +75,22 @@ void AnalyticsServiceManager::RegisterService(std::shared_ptr<IAnalyticsService>
 
 void AnalyticsServiceManager::SendEvent(const AnalyticsEvent& event) {
   try {
-    if (!InstanceExists()) Registered::Instance().EarlyEvents.emplace_back(event);
+    if (!InstanceExists()) {
+      Registered::Instance().EarlyCalls.push_back(
+          [early = EarlyEvent(event)](IAnalyticsService& service) { service.LogEvent(early); });
+    }
     EachService([&](IAnalyticsService& service) { service.LogEvent(event); });
   } catch (const std::exception&) {  // what is counted must not stop the game
     LogException(std::current_exception(), "An event could not be counted");
   }
 }
 void AnalyticsServiceManager::SetUserProperty(std::string_view name, std::string_view value) {
+  if (!InstanceExists()) {
+    Registered::Instance().EarlyCalls.push_back(
+        [name = std::string(name), value = std::string(value)](IAnalyticsService& service) {
+          service.SetUserProperty(name, value);
+        });
+  }
   EachService([=](IAnalyticsService& service) { service.SetUserProperty(name, value); });
 }
 void AnalyticsServiceManager::Forget() {

@@ -30,7 +30,7 @@ class AnalyticsServiceManager final : public SceneSingleton<AnalyticsServiceMana
   void OnCreate() override;
 
   static void RegisterService(std::shared_ptr<IAnalyticsService> service);  // adds one to those of the template
-  static void SendEvent(const AnalyticsEvent& event);  // one from before the manager's creation waits for it
+  static void SendEvent(const AnalyticsEvent& event);  // waits for the manager's creation, as the next does
   static void SetUserProperty(std::string_view name, std::string_view value);
   static void Forget();
 
