@@ -44,6 +44,7 @@ static Task<> LogIfLate(Task<T> request, std::string_view message) {
 
 // If it fails, analytics events stay anonymous.
 Task<> FirebaseTolvaneManager::SigninAnonymously() {
+  const Busy busy(signsIn_);
   try {
     const Task<std::string> user = services_->SignInAnonymously();
     LogIfLate(user, "Sign-in Timed out.");

@@ -13,6 +13,7 @@ class FirebaseTolvaneManager final : public Component {
   static void Describe(TypeBuilder<FirebaseTolvaneManager>& type);
   void OnStart() override;
   void OnApplicationFocus(bool focused) override;
+  bool IsValidForGrabbingValues() const { return !signsIn_; }  // also after a sign-in that failed
 
  private:
   Task<> SigninAnonymously();
@@ -21,7 +22,7 @@ class FirebaseTolvaneManager final : public Component {
   Task<> ReportDevice();
 
   AppServices* services_ = nullptr;
-  bool fetchesToken_ = false;
+  bool signsIn_ = true, fetchesToken_ = false;
   std::optional<std::int64_t> reportedSession_;
 };
 

@@ -1,6 +1,7 @@
 #include "engine/data/register.h"
 #include "game/account/session/auth_provider_status_button.h"
 #include "game/account/session/backend_manager.h"
+#include "game/account/session/download_remote_configuration.h"
 #include "game/account/session/firebase_tolvane_manager.h"
 #include "game/account/session/game_coordinator.h"
 #include "game/account/session/link_device_popup.h"
@@ -11,6 +12,7 @@ void engine::RegisterFolder<"game/account/session">() {
   Register<AuthProviderSettings>("AuthProviderSettings");
   Register<AuthProviderStatusButton>("AuthProviderStatusButton");
   Register<BackendManager>("BackendManager");
+  Register<DownloadRemoteConfiguration>("DownloadRemoteConfiguration");
   Register<FirebaseTolvaneManager>("FirebaseTolvaneManager");
   Register<GameCoordinator>("GameCoordinator");
   Register<UI::LinkDevicePopup>("LinkDevicePopup");
