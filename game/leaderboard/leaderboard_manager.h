@@ -11,13 +11,15 @@ class LeaderboardManager final : public Object, public Singleton<LeaderboardMana
   static std::int64_t GetPlayerRank() { return Instance().CurrentRank_; }  // 0: unknown
   static std::int64_t GetPlayerScore() { return Instance().CurrentScore_; }  // last known or sent
 
+  static void ResetInstance() { DropInstance(); }
+
   LeaderboardManager();
   const std::string& Name() const override;
+  Task<> SubmitLeaderboardScore(std::int64_t score);
+  Task<> UpdatePlayerRank();  // also for a platform whose player signs in later
 
  private:
   static ILeaderboardProvider* SignedIn();  // null if there is no platform, or no player signed in there
-  Task<> SubmitLeaderboardScore(std::int64_t score);
-  Task<> UpdatePlayerRank();
 
   std::int64_t CurrentRank_ = 0, CurrentScore_ = 0;
 };
