@@ -49,7 +49,7 @@ static Analytics::CustomAdImpression Describe(const VideoNetwork& network, const
   event.Currency = "USD";
   event.Location = network.Country();
   event.NetworkStatus = connection && connection->Online() ? "online" : "offline";
-  event.ValueInUsd = ad.Revenue;
+  event.ValueInUsd = static_cast<float>(ad.Revenue);
   return event;
 }
 
@@ -62,7 +62,7 @@ void LogRevenue(const VideoNetwork& network, const AdInfo& ad, std::string inter
   if (auto* const attribution = ServiceLocator::Find<Analytics::IAttributionService>())
     attribution->TrackAdRevenue({ad.Network, ad.AdUnit, ad.Placement, ad.Revenue});
   const Analytics::CustomAdImpression event = Describe(network, ad, std::move(interaction));
-  Analytics::AdImpression(event).LogEvent();
+  Analytics::AdImpression(event, ad.Revenue).LogEvent();
   event.LogEvent();
 }
 

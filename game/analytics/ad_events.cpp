@@ -3,7 +3,7 @@
 // Parameters are sent in the order of these lists.
 namespace Vantor::Analytics {
 
-static std::string InDollars(double value) { return Format("{0:0.################}", value); }
+static std::string InDollars(auto value) { return Format("{0:0.################}", value); }
 
 void SessionConsentEvent::FillEventSpecificParams(Parameters& parameters) const {
   AddParam(parameters, "ConsentPlacement", ConsentPlacement);
@@ -26,7 +26,7 @@ void CustomAdImpression::FillEventSpecificParams(Parameters& parameters) const {
 }
 
 void AdImpression::FillEventSpecificParams(Parameters& parameters) const {
-  const std::string value = InDollars(Ad.ValueInUsd);
+  const std::string value = InDollars(Revenue);
   const Parameters own = {{"ad_platform", Ad.AdPlatform},
                           {"ad_source", Ad.AdSource},
                           {"ad_unit_name", Ad.AdUnitName},

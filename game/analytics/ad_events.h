@@ -17,7 +17,7 @@ struct SessionConsentEvent final : AnalyticsEvent {
 struct CustomAdImpression final : AnalyticsEvent {
   std::string AdInteraction;  // such as "rewardedAdShow"
   std::string AdPlatform, AdSource, AdUnitName, AdDspName, AdFormat, Currency, Location, NetworkStatus, ErrorMessage;
-  double ValueInUsd = 0;
+  float ValueInUsd = 0;
   std::string EventName() const override { return "custom_ad_impression"; }
 
  protected:
@@ -26,8 +26,9 @@ struct CustomAdImpression final : AnalyticsEvent {
 
 // Sent in addition, for services that sum up advertising income and expect exactly these fields.
 struct AdImpression final : AnalyticsEvent {
-  explicit AdImpression(const CustomAdImpression& ad) : Ad(ad) {}
+  AdImpression(const CustomAdImpression& ad, double revenue) : Ad(ad), Revenue(revenue) {}
   const CustomAdImpression& Ad;
+  double Revenue;  // US dollars, with more digits than the other event has
   std::string EventName() const override { return "ad_impression"; }
 
  protected:

@@ -147,9 +147,9 @@ TEST_F(Videos, DoNotDisturbALessonThatForbidsThem) {
 TEST_F(Videos, ReportEarningsWithoutAnExponent) {
   Analytics::CustomAdImpression ad;
   for (const auto& [value, text] : {std::pair(0.0001, "0.0001"), {1.5e-7, "0.00000015"}}) {
-    ad.ValueInUsd = value;
-    const auto sent = Analytics::AdImpression(ad).GetEventParams();
-    EXPECT_TRUE(std::ranges::find(sent, std::pair<std::string, std::string>("value", text)) != sent.end()) << value;
+    ad.ValueInUsd = static_cast<float>(value);
+    for (const auto& sent : {Analytics::AdImpression(ad, value).GetEventParams(), ad.GetEventParams()})
+      EXPECT_GT(std::ranges::count(sent, text, &std::pair<std::string, std::string>::second), 0) << value;
   }
 }
 

@@ -170,13 +170,12 @@ TEST(Events, AreSentWithTheseFieldsInThisOrder) {
 TEST(Events, ReportTheEarningsOfVideosByTheseFieldsAlone) {
   const TestGame game;
   CustomAdImpression ad;
-  ad.ValueInUsd = 1.5e-7;
   ad.AdDspName = "none";
   const AnalyticsEvent::Parameters expected = {
       {"ad_platform", ""},    {"ad_source", ""},       {"ad_unit_name", ""},           {"ad_dsp_name", "none"},
       {"ad_format", ""},      {"value", "0.00000015"}, {"value_in_USD", "0.00000015"}, {"currency", ""},
       {"ad_interaction", ""}, {"location", ""},        {"network_status ", ""},        {"dsp_name", "none"}};
-  EXPECT_EQ(AdImpression(ad).GetEventParams(), expected);
+  EXPECT_EQ(AdImpression(ad, 1.5e-7).GetEventParams(), expected);
 }
 
 }  // namespace
