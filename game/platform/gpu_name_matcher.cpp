@@ -1,10 +1,10 @@
 #include "game/platform/gpu_name_matcher.h"
 
 #include <algorithm>
-#include <numeric>
-#include <vector>
 
 #include "engine/text/text.h"
+#include "framework/values/enumerable_distance.h"
+#include "game/names.h"
 
 namespace Vantor {
 
@@ -15,17 +15,7 @@ std::string GPUNameMatcher::NormalizeName(std::string_view gpuName) {
 }
 
 int GPUNameMatcher::LevenshteinDistance(std::string_view source, std::string_view target) {
-  std::vector<int> row(target.size() + 1);  // distances of the read part of `source` to each prefix of `target`
-  std::iota(row.begin(), row.end(), 0);
-  for (std::size_t i = 0; i < source.size(); ++i) {
-    int diagonal = row[0]++;
-    for (std::size_t j = 0; j < target.size(); ++j) {
-      const int replaced = diagonal + (source[i] != target[j]);
-      diagonal = row[j + 1];
-      row[j + 1] = std::min({replaced, row[j] + 1, diagonal + 1});
-    }
-  }
-  return row.back();
+  return EnumerableDistance::LevenshteinEditDistance(source, target);
 }
 
 float GPUNameMatcher::Similarity(std::string_view a, std::string_view b) {

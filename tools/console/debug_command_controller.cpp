@@ -1,12 +1,12 @@
 #include "tools/console/debug_command_controller.h"
 
 #include <algorithm>
-#include <tuple>
 
 #include "engine/errors/errors.h"
 #include "engine/text/text.h"
 #include "framework/boot/application_lifetime.h"
 #include "framework/platform/runtime_command_line.h"
+#include "framework/values/enumerable_distance.h"
 #include "game/platform/runtime_build_info.h"
 #include "tools/console/log_handler.h"
 
@@ -231,28 +231,12 @@ void DebugCommandController::CompleteLine() {
 }
 
 std::vector<std::string> DebugCommandController::GetAutocompleteOptions(std::string_view text) const {
-  struct Option {
-    bool BeginsElsewhere;
-    std::size_t Length;
-    std::string LowerCase, Line;
-  };
-  const std::string wanted = ToLower(text);
-  std::vector<Option> found;
   std::vector<std::string> lines;
   for (const auto& command : commands_) {
-    for (std::string& line : command->GetAutocompleteOptions()) {
-      std::string lowerCase = ToLower(line);
-      const std::size_t at = lowerCase.find(wanted);
-      if (at != line.npos) found.push_back({at > 0, line.size(), std::move(lowerCase), std::move(line)});
-    }
+    for (std::string& line : command->GetAutocompleteOptions()) lines.push_back(std::move(line));
   }
-  std::ranges::stable_sort(found, {}, [](const Option& option) {
-    return std::tie(option.BeginsElsewhere, option.Length, option.LowerCase);
-  });
-  for (Option& option : found) {
-    if (lines.size() == MostOptions) break;
-    lines.push_back(std::move(option.Line));
-  }
+  lines = EnumerableDistance::RankedStrings(text, std::move(lines));
+  if (lines.size() > MostOptions) lines.resize(MostOptions);
   return lines;
 }
 
