@@ -16,9 +16,7 @@ static constexpr std::size_t MaxLastSuccessfulCommands = 10, MostOptions = 32;
 static constinit DebugCommandController* consoleController = nullptr;
 
 void DebugCommandController::Describe(TypeBuilder<DebugCommandController>& type) {
-  type.Field("View", &DebugCommandController::view_)
-      .Field("Keys", &DebugCommandController::keys_)
-      .Field("OneFrameText", &DebugCommandController::oneFrameLabel_);
+  type.Field("View", &DebugCommandController::view_).Field("OneFrameText", &DebugCommandController::oneFrameLabel_);
 }
 
 DebugCommandController* DebugCommandController::Instance() { return consoleController; }
@@ -43,14 +41,11 @@ void DebugCommandController::OnCreate() {
     return names;
   };
 
-  const auto listen = [this](std::string_view action, void (DebugCommandController::*call)()) {
-    keys_->Map("DebugConsole").Action(action).Performed.Add(this, [this, call](const ActionReading&) {
-      (this->*call)();
-    });
-  };
-  listen("ToggleConsole", &DebugCommandController::ToggleVisible);
-  listen("PasteLastCommand", &DebugCommandController::PasteLastCommand);
-  listen("ExecuteAutocomplete", &DebugCommandController::CompleteLine);
+  keys_ = MakeOwned<DebugInputActions>();
+  const auto& keys = keys_->DebugConsole;
+  keys.ToggleConsole.Performed.Add(this, [this](const ActionReading&) { ToggleVisible(); });
+  keys.PasteLastCommand.Performed.Add(this, [this](const ActionReading&) { PasteLastCommand(); });
+  keys.ExecuteAutocomplete.Performed.Add(this, [this](const ActionReading&) { CompleteLine(); });
   keys_->Enable();
 }
 

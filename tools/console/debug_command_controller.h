@@ -3,9 +3,9 @@
 #include <memory>
 #include <optional>
 
-#include "engine/input/actions.h"
 #include "tools/console/console_command.h"
 #include "tools/console/console_view.h"
+#include "tools/console/debug_input_actions.h"
 #include "tools/console/game_on_hold.h"
 
 namespace Vantor::Tools {
@@ -64,7 +64,7 @@ class DebugCommandController final : public Component {
   void CompleteLine();
 
   Ref<ConsoleView> view_;
-  Ref<InputActions> keys_;
+  Owned<DebugInputActions> keys_;
   Ref<Label> oneFrameLabel_;
   std::string oneFrameText_;
   std::string autocompleteText_;  // what fits the line that Tab, the up arrow or a button has set
