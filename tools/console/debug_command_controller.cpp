@@ -31,9 +31,14 @@ void DebugCommandController::OnCreate() {
     if (line.empty()) autocompleteText_.clear();
   });
   view_->LineSet.Add(this, [this](const std::string& line) {
-    autocompleteText_ = line.empty() ? "" : Join(GetAutocompleteOptions(line), ", ");
+    const auto options = line.empty() ? std::vector<std::string>() : GetAutocompleteOptions(line);
+    autocompleteText_ = Join(options, ", ");
+    view_->SetInputFieldHint(options.empty() ? "" : options.front());
   });
-  view_->Closed.Add(this, [this] { SetVisible(false); });
+  view_->Closed.Add(this, [this] {
+    SetVisible(false);
+    view_->SetInputFieldHint("");
+  });
   view_->OptionsFor = [this](std::string_view text) {
     if (!text.empty()) return GetAutocompleteOptions(completes_.value_or(std::string(text)));
     std::vector<std::string> names;
