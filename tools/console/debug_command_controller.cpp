@@ -113,9 +113,10 @@ bool DebugCommandController::ExecuteCommand(std::string_view line) {
   const std::string_view name = line.substr(0, blank);
   ConsoleCommand* const command = Find(name);
   if (!command) {
-    AppendScrollText(commands_.empty()
-                         ? "No commands registered."
-                         : "Command " + std::string(name) + " not registered. Type Help for the list of commands.");
+    AppendScrollText((commands_.empty()
+                          ? "No commands registered."
+                          : "Command " + std::string(name) + " not registered. Type Help for the list of commands.") +
+                     " A new one has to stand in the list at the end of its file, and the game be built anew.");
     return false;
   }
   try {
