@@ -206,9 +206,10 @@ void DebugCommandController::SetVisible(bool visible) {
 // ---- the line ----
 
 void DebugCommandController::Submit(std::string line) {
+  if (line.empty()) return;
   pasted_ = 0;
   completes_.reset();
-  if (line.empty() || !ExecuteCommand(line)) return;  // an unknown command stays in the entry, to be corrected
+  if (!ExecuteCommand(line)) return;  // an unknown command stays in the entry, to be corrected
   view_->SetLine("");
   lastCommands_.push_back(std::move(line));
   if (lastCommands_.size() > MaxLastSuccessfulCommands) lastCommands_.pop_front();
