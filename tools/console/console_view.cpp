@@ -54,6 +54,7 @@ void ConsoleView::HandleSubmitted(std::string text) {
 }
 
 void ConsoleView::SetLine(const std::string& text) {
+  if (text == Line()) return;
   entry_->SetWithoutEvent(text);
   entry_->MoveCaretToEnd();
   LineSet(text);

@@ -27,7 +27,7 @@ class ConsoleView final : public Menu {
   void SetScrollText(std::string_view text);  // replaces the whole output
 
   Event<std::string> Submitted, Typed;
-  Event<std::string> LineSet;  // by SetLine
+  Event<std::string> LineSet;  // by SetLine, to another text
   Event<> Closed;  // the close button or the back key was pressed; the listener has to hide the view
   std::function<std::vector<std::string>(std::string_view text)> OptionsFor;
 
