@@ -23,11 +23,12 @@ class CommandInitializePower final : public ConsoleCommand {
   }
 
   void Run(std::string_view name) override {
+    RunnerPawnExtension& runner = TheRunner();
     if (Arguments().empty()) return Say("No valid powers.");
     if (name.empty()) return Say("Select option: " + GetHelp());
     const PowersTableEntry* const row = PowersTable::Current()->GetEntryByUniqueName(name);
     if (!row) return Say("Select valid option: " + GetHelp());
-    TheRunner().ActivatePower(Power::CreateFrom(*row));
+    runner.ActivatePower(Power::CreateFrom(*row));
     Say(Format("{0} activated {1}", Name(), name));
   }
 };
@@ -43,12 +44,14 @@ class PowerIdCommand : public ConsoleCommand {
   virtual bool Change(ActivePowers& powers, int id, float amount) = 0;
 
   void Run(std::string_view arguments) final {
-    ActivePowers* const powers = TheRunner().ActivePowers();
+    RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+    if (!runner) Say(Name() + " failed. " + WhyNoRunner());
     const std::vector<std::string> words = Split(arguments, " ");
     const auto id = ParseNumber<int>(words[0]);
     const auto amount = Contains(usage_, " ") ? ParseNumber<float>(words.size() > 1 ? words[1] : "") : 0.f;
     if (!id || !amount) return Say(Format("{0} failed to parse args '{1}' expected {2}", Name(), arguments, usage_));
-    const bool isDone = powers && Change(*powers, *id, *amount);
+    if (!runner) return Say(Name() + " failed.");
+    const bool isDone = runner->ActivePowers() && Change(*runner->ActivePowers(), *id, *amount);
     Say(Name() + (isDone ? " command executed successfully" : " failed to find active power with that ID"));
   }
 
