@@ -13,8 +13,10 @@ namespace Vantor::Tools {
 
 static constexpr std::string_view PrevOrchestratorKey = "PrevDebugOrchestratorID";
 
-const std::vector<TrackConfiguration>& AllRoads() {
-  return assets->Get<TrackConfigurationHolderSO>("tools/roads").TrackConfigurations;
+std::vector<TrackConfiguration> AllRoads() {
+  auto roads = assets->Get<TrackConfigurationHolderSO>("tools/roads").TrackConfigurations;
+  std::erase_if(roads, [](const auto& road) { return !road.TrackSystemConfiguration || !road.TrackOrchestrators; });
+  return roads;
 }
 const std::vector<Ref<LinearDifficultySequence>>& AllDifficulties() {
   return assets->Get<DifficultySequenceHolderSO>("tools/difficulties").DifficultySequences;
@@ -31,10 +33,11 @@ static Routine RunFromNextHub(Ref<ExplorationController> former) {
 }
 
 bool StartRunOn(std::string_view road) {
-  const auto found = std::ranges::find_if(AllRoads(), [road](const TrackConfiguration& each) {
+  const auto roads = AllRoads();
+  const auto found = std::ranges::find_if(roads, [road](const TrackConfiguration& each) {
     return EqualsIgnoringCase(each.TrackOrchestrators->Name(), road);
   });
-  if (found == AllRoads().end()) return false;
+  if (found == roads.end()) return false;
   ApplicationLifetime::Instance()->StartRoutine(RunFromNextHub(ExplorationController::Instance()));
   RunnerGameLifetime::ReturnToHub();
   ExplorationController::TrackSystemConfigurationOverride = found->TrackSystemConfiguration;

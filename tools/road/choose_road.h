@@ -7,8 +7,8 @@
 namespace Vantor::Tools {
 
 // Roads and difficulties that developers choose from, authored in assets/tools/roads.json and difficulties.json. A
-// road's name is that of its orchestrator.
-const std::vector<TrackConfiguration>& AllRoads();
+// road's name is that of its orchestrator. Roads that lack one, or their system, are left out.
+std::vector<TrackConfiguration> AllRoads();
 const std::vector<Ref<LinearDifficultySequence>>& AllDifficulties();
 
 // Leaves the hub or the run without a result, and starts a run on that road once the new hub stands. Game time must not
