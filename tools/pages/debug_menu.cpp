@@ -57,6 +57,7 @@ void DebugMenu::HandleShowStarted() {
 
 void DebugMenu::OnDestroy() {
   onHold_.reset();
+  DebugStateApplier::Apply();
   DebugStateApplier::Save();
   UIView::OnDestroy();
 }
