@@ -32,6 +32,10 @@ static void ShowPreRun(DebugRows& rows) {
 
   std::string& land = DebugStateApplier::State().OverridingSegmentThemeRef;
   const auto* const lands = assets->Find<SegmentThemeCollection>("track/themes/choice");
+  if (!land.empty() && lands->GetSegmentThemeNameByReference(land).empty()) {
+    land.clear();
+    Log("Theme Override changed to ''");
+  }
   std::vector<std::string> names = lands->GetSegmentThemeNames();
   names.insert(names.begin(), "As the road says");
   const auto chosen = [lands, names, &land] {
