@@ -248,6 +248,7 @@ void DebugHud::ShowTombstone(const RunnerGameLifetime& run) {
     const EndRunnerResults& report = *BlackBoard::EndRunnerResults;
     text = Format("{0}\n{1}\nHurt by: {2}\n", report.SegmentPlayerDiedOn, report.DistanceRan,
                   run.RunnerLastCauseOfDeath());
+    ReadScore(text, run, rates_);
   }
   ShowText(*Readouts_, "");
   ShowText(*Tombstone_, std::move(text));
