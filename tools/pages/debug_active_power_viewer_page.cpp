@@ -48,7 +48,14 @@ static Task<> Explain(std::shared_ptr<Power> power) {
   for (const Powers::PowerDataDeserialized& row : table->powers) {
     if (row.Name != power->Row().Name) continue;
     words += Format("\n{0} Effects:", row.Stats.size());
-    for (const Powers::StatConfig& line : row.Stats) words += "\n- " + Explain(line);
+    for (const Powers::StatConfig& line : row.Stats) {
+      words += "\n- ";
+      try {
+        words += Explain(line);
+      } catch (const std::exception& error) {  // the others still hold
+        words += error.what();
+      }
+    }
   }
   Say(words);
 }
