@@ -3,7 +3,6 @@
 #include "engine/log/log.h"
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
-#include "game/account/player/vnt_player_data.h"
 #include "services/backend/economy_system.h"
 #include "tools/pages/debug_pages.h"
 
@@ -18,6 +17,14 @@ static Task<> AddAmount(std::string currency, std::int64_t amount) {
   if (amount != 0) co_await Purse().Grant({{std::move(currency), amount}});
 }
 
+static Task<> EmptyPurse() {
+  Amounts all;
+  for (const auto& [currency, amount] : Purse().Wallet()) {
+    if (amount != 0) all.emplace_back(currency, -amount);
+  }
+  if (!all.empty()) co_await Purse().Grant(std::move(all));
+}
+
 static constinit std::int64_t amountToGive = 1000;
 
 static void ShowWallet(DebugRows& rows) {
@@ -27,7 +34,7 @@ static void ShowWallet(DebugRows& rows) {
   for (const auto& [currency, amount] : Purse().Wallet()) {
     rows.Button(currency + ": " + std::to_string(amount), [currency] { return AddAmount(currency, amountToGive); });
   }
-  rows.Button("Empty the purse", [] { return VNTPlayerData::Instance()->Wallet().SetAllCurrencyToZero(); });
+  rows.Button("Empty the purse", &EmptyPurse);
 }
 
 const DebugPage DebugHudWallet{"Wallet HUD", &ShowWallet, &IsSignedIn};
