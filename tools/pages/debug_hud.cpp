@@ -120,9 +120,8 @@ static void ReadDistance(std::string& text, const RunnerGameLifetime& run, const
 
 static void ReadLandmarks(std::string& text) {
   const auto* const explorer = Explorer();
-  if (!explorer) return;
-  text += Format("Landmarks Explored: {0}\nLandmarks Scouted: {1}\n", explorer->Board().LandmarksExploredCount(),
-                 explorer->LandmarksScoutedCount());
+  text += Format("Landmarks Explored: {0}\n", explorer ? explorer->Board().LandmarksExploredCount() : 0);
+  if (explorer) text += Format("Landmarks Scouted: {0}\n", explorer->LandmarksScoutedCount());
 }
 
 static void ReadElevation(std::string& text, const RunnerGameLifetime&, const Rates&) {
