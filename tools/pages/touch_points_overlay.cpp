@@ -10,7 +10,9 @@
 namespace Vantor::Tools {
 
 void TouchPointsOverlay::Describe(TypeBuilder<TouchPointsOverlay>& type) {
-  type.Field("TouchPoint", &TouchPointsOverlay::TouchPoint_);
+  type.Field("TouchPoint", &TouchPointsOverlay::TouchPoint_)
+      .Field("TouchIsNotGesture", &TouchPointsOverlay::TouchIsNotGesture_)
+      .Field("TouchIsGesture", &TouchPointsOverlay::TouchIsGesture_);
 }
 
 void TouchPointsOverlay::OnCreate() {
@@ -32,7 +34,7 @@ void TouchPointsOverlay::OnUpdate() {
     const bool isGesture = std::ranges::any_of(touches, [&](const auto* touch) {
       return touch->TouchID == down[i].Id && !touch->AllGesturesPerformedInTouch.empty();
     });
-    fingers_[i]->SetColour(isGesture ? Colour{0, 1, 0, 0.6f} : Colour{1, 0, 1, 0.6f});
+    fingers_[i]->SetColour(isGesture ? TouchIsGesture_ : TouchIsNotGesture_);
   }
 }
 

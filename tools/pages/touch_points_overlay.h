@@ -7,7 +7,7 @@
 
 namespace Vantor::Tools {
 
-// Marks the fingers on the screen: green once a touch has become a gesture.
+// Marks the fingers on the screen, in another colour once a touch has become a gesture.
 class TouchPointsOverlay final : public Component {
  public:
   static void Describe(TypeBuilder<TouchPointsOverlay>& type);
@@ -16,6 +16,7 @@ class TouchPointsOverlay final : public Component {
 
  private:
   Ref<SceneObject> TouchPoint_;  // copied for each finger
+  Colour TouchIsNotGesture_{1, 0, 1, 1}, TouchIsGesture_{0, 1, 0, 1};
   std::vector<Ref<Image>> fingers_;
   Ref<TouchDebugger> touchDebugger_;
 };
