@@ -5,10 +5,11 @@ namespace Vantor::Tools {
 using Swiped = DebugRunnerInputListener::InterpretedSwipe;
 
 Swiped DebugRunnerInputListener::InterpretSwipeDirection(Vec2 swipeDirection) {
-  if (swipeDirection == Vec2(-1, 0)) return Swiped::Left;
-  if (swipeDirection == Vec2(1, 0)) return Swiped::Right;
-  if (swipeDirection == Vec2(0, 1)) return Swiped::Up;
-  if (swipeDirection == Vec2(0, -1)) return Swiped::Down;
+  const auto is = [swipe = Vec3(swipeDirection, 0)](Vec3 direction) { return Approximately(swipe, direction); };
+  if (is({-1, 0, 0})) return Swiped::Left;
+  if (is({1, 0, 0})) return Swiped::Right;
+  if (is({0, 1, 0})) return Swiped::Up;
+  if (is({0, -1, 0})) return Swiped::Down;
   return Swiped::None;
 }
 
