@@ -9,6 +9,7 @@
 #include "engine/text/format.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/sprite.h"
+#include "framework/objects/service_locator.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/gear/screens/large_gear_info_panel.h"
 #include "game/run/flow/runner_game_lifetime.h"
@@ -17,6 +18,7 @@
 #include "game/startup/gates/privacy_consent.h"
 #include "game/track/themes/look_orders.h"
 #include "game/ui/framework/ui_manager.h"
+#include "services/backend/inventory_system.h"
 #include "services/live/satori_flag_fetcher.h"
 #include "tools/pages/debug_experiment_assets.h"
 #include "tools/pages/debug_hacks_opener.h"
@@ -59,6 +61,12 @@ static Task<> CheckGPUSettings() {
   for (const auto& preset : presets) {
     Say(Format("- {0}: {1}, fpsCap={2}", preset.GPUName, QualityText(preset.QualityLevel), preset.TargetFramerate));
   }
+}
+
+static Task<> GiveTestGear() {
+  Say("Waiting...");
+  co_await Services().Resolve<InventorySystem>().Grant({{"Gear_CoinBooster_Common", 1}});
+  Say("Gave 'Gear_CoinBooster_Common'");
 }
 
 // Only shows the question; the answer is not kept.
@@ -142,6 +150,14 @@ static void ShowExperiments(DebugRows& rows) {
   for (const auto& asset : assets->Get<DebugExperimentsSO>("tools/experiments").SerializedExperiments) {
     AddExperiment(rows, asset->ExperimentName(), [asset] { return asset->Run(); });
   }
+  if (IsSignedIn()) {
+    AddExperiment(rows, "GiveGearOneOfEach", &GiveAllGear);
+    AddExperiment(rows, "GiveTestGear", &GiveTestGear);
+    AddExperiment(rows, "GiveGearEnergy", &RefillGearEnergy);
+    AddExperiment(rows, "TakeGearEnergy", &TakeGearEnergy);
+  }
+  AddExperiment(rows, "Begin Local Profile", [] { RecordProfile(true); });
+  AddExperiment(rows, "Stop Local Profile", [] { RecordProfile(false); });
   AddExperiment(rows, "Check GPU Settings", &CheckGPUSettings);
   AddExperiment(rows, "Test CCPA", &TestCCPA);
   if (Ads::Find()) AddExperiment(rows, "Test GDPR", &TestGDPR);

@@ -97,17 +97,24 @@ static void ShowNextRecording(DebugRows& rows) {
       });
 }
 
+static RecordProfileToFileBehaviour& Profile() { return *scenes->FindAny<RecordProfileToFileBehaviour>(); }
+
+void RecordProfile(bool on) {
+  auto& profile = Profile();
+  if (profile.Enabled() == on) {
+    if (on) Say("Profile is already running, will save at " + profile.GetCurrentSavePath());
+    return;
+  }
+  profile.SetEnabled(on);
+  Say((on ? "Started Local Profile, will save at " : "Stopped Local Profile, will save at ") +
+      profile.GetCurrentSavePath());
+  if (!on) Say(profile.Slowest().empty() ? "No frame was slow." : "The slowest: " + profile.Slowest());
+}
+
 static void ShowFrameRate(DebugRows& rows) {
   FrameRateRecorder& recorder = *FrameRateRecorder::Instance();
-  auto& profile = *scenes->FindAny<RecordProfileToFileBehaviour>();
   rows.Switch(
-      "Write what slow frames do", [&profile] { return profile.Enabled(); },
-      [&profile](bool on) {
-        profile.SetEnabled(on);
-        Say((on ? "Started Local Profile, will save at " : "Stopped Local Profile, will save at ") +
-            profile.GetCurrentSavePath());
-        if (!on) Say(profile.Slowest().empty() ? "No frame was slow." : "The slowest: " + profile.Slowest());
-      });
+      "Write what slow frames do", [] { return Profile().Enabled(); }, &RecordProfile);
   rows.Switch(
       "Record frame times", [&recorder] { return recorder.IsOn(); }, [&recorder](bool on) { recorder.Switch(on); });
   if (recorder.IsOn()) ShowRecording(rows, recorder);

@@ -57,19 +57,21 @@ static Task<> HatchWaitingEggs() {
   Say(co_await backpack.HatchEggs(eggs) ? "Hatched: " + std::to_string(eggs.size()) : "There is nothing to hatch.");
 }
 
-static Task<> GiveAllGear() {
+static bool NamesItsRarity(const IInventoryItem& gear) { return GearHelper::AreSameType(gear.Id(), gear.Id()); }
+
+Task<> GiveAllGear() {
   Say("Waiting...");
-  co_await Inventory().Grant(OneOfEach("gear"));
+  co_await Inventory().Grant(OneOfEach("gear", &NamesItsRarity));
   Say("Gave one of each gear");
 }
 
-static Task<> RefillGearEnergy() {
+Task<> RefillGearEnergy() {
   Say("Give gearEnergy Waiting...");
   co_await GearHelper::RefillGearEnergy();
   Say(Format("Refilled 'gearEnergy', current total {0}", GearHelper::GetGearEnergy()));
 }
 
-static void TakeGearEnergy() {
+void TakeGearEnergy() {
   const bool isTaken =
       VNTPlayerData::Instance()->Wallet().WasteCurrencies({{std::string(GearHelper::GearEnergyCurrencyID), -1}});
   Say(isTaken ? Format("Removed 1 'gearEnergy', current total {0}", GearHelper::GetGearEnergy())

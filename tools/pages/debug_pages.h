@@ -9,6 +9,10 @@ namespace Vantor::Tools {
 bool IsInRun();
 bool IsSignedIn();
 Task<> ForceDailyQuestsRotation();
+Task<> GiveAllGear();  // one of each
+Task<> RefillGearEnergy();
+void TakeGearEnergy();
+void RecordProfile(bool on);  // what slow frames do
 void CollectAnalytics();  // collects events for DebugAnalyticsPage from now on
 
 // clang-format off
