@@ -169,13 +169,13 @@ static void ShowExperiments(DebugRows& rows) {
       "Show Debug Labels on gear", [] { return UI::ShowDebugLabels; },
       [](bool on) {
         UI::ShowDebugLabels = on;
-        Log(Format("show debug labels = {0}", on));
+        Say(Format("show debug labels = {0}", on));
       });
   rows.Switch(
       "No Choices Perks", [] { return RunnerGameLifetime::NoPerkChoicesMode; },
       [](bool on) {
         RunnerGameLifetime::NoPerkChoicesMode = on;
-        Log(Format("No Perk Choices Mode = {0}", on));
+        Say(Format("No Perk Choices Mode = {0}", on));
       });
   rows.Switch("Gutters and scenery", BasePartLookInstantiationOrder::DebugShowGutterOOB);
   rows.Switch("Looks of new stretches", LookOrder::DebugShowLooks);
