@@ -83,7 +83,7 @@ static Routine TakeAway(SceneObject& notice, float seconds) {
 void ShowNotice(std::string_view message, float seconds) {
   SceneObject& notice = Instantiate(assets->Get<SceneObject>("tools/notice"));
   Label& text = PartOf<Label>(*notice.Child("Text"));
-  text.SetText(std::string(message));
+  text.SetText("<size=125%>" + std::string(message));
   text.StartRoutine(TakeAway(notice, seconds));
 }
 
