@@ -36,20 +36,23 @@ void RunnerPawnDebugSnapshotsCollector::OnLateUpdate() {
   if (!Collects || !IsInRun()) return board_.reset();
   if (!board_) board_.emplace();
   RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
+  const auto* const lane = runner.TrackLaneFollower();
   board_->AddPositionHistoryEntry(runner.Position());
-  std::string moves = board_->FlushLogs();
+  board_->AddGroundPointHistoryEntry(runner.CurrentElevation);
+  board_->AddGroundSlopeHistoryEntry(SlopeUnder(runner));
+  board_->AddLaneFollowerPositionHistoryEntry(lane ? lane->Position() : Vec3(0));
+  board_->FlushLogs();
   if (runner_ != &runner) Follow(runner);
   if (!History_.empty() && Approximately(History_.back().PawnPosition, runner.Position())) return;
   SaveGround(runner);
   RunnerDebugBlackboard::GridData ground = board_->GetGridDataDebugValues();
-  const auto* const lane = runner.TrackLaneFollower();
   History_.push_back({.Logs = std::exchange(logs_, {}),
-                      .Moves = std::move(moves),
+                      .Moves = board_->ConsolidatedLogs(),
                       .State = std::string(runner.CurrentState()->DisplayName()),
                       .PawnPosition = runner.Position(),
-                      .LaneFollower = lane ? lane->Position() : Vec3(0),
-                      .GroundHeight = runner.CurrentElevation,
-                      .GroundSlope = SlopeUnder(runner),
+                      .LaneFollower = board_->PollLaneFollowerPositionValue(),
+                      .GroundHeight = board_->PollHeightValue(),
+                      .GroundSlope = board_->PollSlopeValue(),
                       .Speed = runner.ForwardSpeed(),
                       .IsGrounded = runner.IsGrounded(),
                       .GridCells = RunnerPawnDebugReportsHelper::Flatten(ground.Cells),

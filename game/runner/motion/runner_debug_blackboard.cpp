@@ -86,10 +86,10 @@ void RunnerDebugBlackboard::AddPositionDelta(Vec3 newValue, std::string_view ste
       Format("({0},{1},{2}) because {3}\n", DeltaText(delta.x), DeltaText(delta.y), DeltaText(delta.z), stepText);
 }
 
-std::string RunnerDebugBlackboard::FlushLogs() {
+const std::string& RunnerDebugBlackboard::FlushLogs() {
   previousDelta_ = Vec3(0);
-  return "RESULTS: \n" + GetPositionHistoryString() + std::exchange(results_, {}) + "\n" +
-         std::exchange(positions_, {}) + std::exchange(misc_, {});
+  return consolidatedLogs_ = "RESULTS: \n" + GetPositionHistoryString() + std::exchange(results_, {}) + "\n" +
+                             std::exchange(positions_, {}) + std::exchange(misc_, {});
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

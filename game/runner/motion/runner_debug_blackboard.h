@@ -40,20 +40,35 @@ class RunnerDebugBlackboard {
   static void LogPositionDeltaChange(Vec3 newValue, std::string_view stepText) {
     if (current_) current_->AddPositionDelta(newValue, stepText);
   }
+  static void PositionDeltaChangeAddLineBreak() {  // the next change counts from 0
+    if (current_) current_->BreakPositions();
+  }
   static void AddRelevantCoordinates(Coordinates cell) {  // a cell of the grid that was looked at
     if (current_) current_->relevantCoordinates_.push_back(cell);
   }
 
   void AddPositionHistoryEntry(Vec3 position);
   std::string GetPositionHistoryString() const;  // the runner's place, and how it has changed since the frame before
+  Vec3 PollPawnPositionValue() const { return position_; }
+  Vec3 PollPawnPrevPositionValue() const { return previousPosition_; }
+
+  // The ground under the runner, and the point of his lane that he follows.
+  void AddGroundPointHistoryEntry(float worldHeight) { groundHeight_ = worldHeight; }
+  void AddGroundSlopeHistoryEntry(float worldSlope) { groundSlope_ = worldSlope; }
+  void AddLaneFollowerPositionHistoryEntry(Vec3 position) { laneFollower_ = position; }
+  float PollHeightValue() const { return groundHeight_; }
+  float PollSlopeValue() const { return groundSlope_; }
+  Vec3 PollLaneFollowerPositionValue() const { return laneFollower_; }
 
   void SaveGridHistory(const ISurfaceDataVoxelGrid& surfaceCells);
   std::vector<Coordinates> ConsumeRelevantCoordinates() { return std::exchange(relevantCoordinates_, {}); }
+  static Grid3D<CellSurfaceData> DeepCopy(const Grid3D<CellSurfaceData>& source) { return source; }
   GridData GetGridDataDebugValues();  // consumes the relevant coordinates
   std::string GetGridDataDebugString() const;  // how full each cell is in its middle
   std::string GetGridDataDebugStringGroupedByLane(int lane) const;  // how full each cell is at its start and end
 
-  std::string FlushLogs();  // the report of the frame, which ends with this call
+  const std::string& FlushLogs();  // the report of the frame, which ends with this call
+  const std::string& ConsolidatedLogs() const { return consolidatedLogs_; }  // the latest such report
 
  protected:
   using CellText = std::string (*)(const CellSurfaceData& cell);
@@ -63,10 +78,15 @@ class RunnerDebugBlackboard {
 
  private:
   void AddPositionDelta(Vec3 newValue, std::string_view stepText);
+  void BreakPositions() {
+    previousDelta_ = Vec3(0);
+    positions_ += '\n';
+  }
 
   inline static constinit RunnerDebugBlackboard* current_ = nullptr;
-  std::string misc_, results_, positions_;
-  Vec3 previousDelta_{0}, position_{0}, previousPosition_{0};
+  std::string misc_, results_, positions_, consolidatedLogs_;
+  Vec3 previousDelta_{0}, position_{0}, previousPosition_{0}, laneFollower_{0};
+  float groundHeight_ = 0, groundSlope_ = 0;
   DebugVoxelGrid grid_{{}, Vec3(0), engine::Forward};
   std::vector<Coordinates> relevantCoordinates_;
 };
