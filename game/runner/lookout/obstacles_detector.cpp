@@ -4,6 +4,7 @@
 #include "game/damage/damage_tags.h"
 #include "game/runner/events/runner_pawn_states_handler.h"
 #include "game/runner/hurt/elemental_damage_helper.h"
+#include "game/runner/lookout/hazards_detector.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/track/obstacles/obstacle.h"
 
@@ -11,6 +12,10 @@ namespace Vantor {
 
 void ObstaclesDetector::ExtraCoinsOnHazards(HazardFlags::Hazards hazards, int coinMultiplier, float interval,
                                             float duration, PowersTableEntryHandle coinPower) {
+  if (coinPower.PowerID < 0) {
+    const Ref ahead = Owner().Parent()->FindInChildren<HazardsDetector>(Which::All);
+    return ahead->ChangingHazards(hazards, interval, duration, coinMultiplier);
+  }
   HazardFlags all = coins_.Hazards;
   all.AddHazard(hazards);
   coins_ = {all, coinMultiplier, interval, duration, coinPower};
@@ -60,7 +65,6 @@ Routine ObstaclesDetector::GiveCoins() {
   constexpr float Soon = 0.5f;
   const CoinsOnHazards gift = coins_;
   const int id = gift.Power.PowerID;
-  if (id < 0) co_return;
   PartOf<RunnerPawnStatesHandler>(runner_->Owner()).TryPlayActionAnimBackPackPet();
   ActivePowers& powers = *runner_->ActivePowers();
   const Power* const before = powers.GetActivePowerByID(id);

@@ -10,7 +10,7 @@ namespace Vantor {
 class ObstaclesDetector final : public Component {
  public:
   // A passed hazard of these kinds activates the power `coinMultiplier` times for `duration` seconds, then rests for
-  // `interval` seconds.
+  // `interval` seconds. Without a power the hazards ahead become that many coins in turns: see HazardsDetector.
   void ExtraCoinsOnHazards(HazardFlags::Hazards hazards, int coinMultiplier, float interval, float duration,
                            PowersTableEntryHandle coinPower);
   // Activates the power, and adds `scoreMultiplier` to the score multiplier for each obstacle passed.

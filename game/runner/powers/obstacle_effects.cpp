@@ -3,9 +3,10 @@
 #include <array>
 
 #include "engine/physics/colliders.h"
+#include "game/powers/key_value_text.h"
 #include "game/powers/power.h"
 #include "game/powers/values/vn_vars.h"
-#include "game/runner/lookout/hazards_detector.h"
+#include "game/runner/lookout/obstacles_detector.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/strikes/destroy_obstacle_helper.h"
 
@@ -61,10 +62,17 @@ void EnableHazardsToCoinsEffect::Describe(TypeBuilder<EnableHazardsToCoinsEffect
       .Field("Duration", &EnableHazardsToCoinsEffect::Duration_);
 }
 
+void EnableHazardsToCoinsEffect::AssignFormula(const std::string& source) {
+  const KeyValueText values(source);
+  CoinMultiplier_ = values.Number("CoinMultiplier", CoinMultiplier_);
+  Interval_ = values.Number("Interval", Interval_);
+  Duration_ = values.Number("Duration", Duration_);
+}
+
 std::shared_ptr<IGameEffectInstanceData> EnableHazardsToCoinsEffect::ActivateOn(RunnerPawnExtension& runner, Power&,
                                                                                 const KeywordResolver&) const {
-  const Ref detector = runner.Owner().FindInChildren<HazardsDetector>(Which::All);
-  detector->ChangingHazards(HazardTypes_, Interval_, Duration_, static_cast<int>(CoinMultiplier_));
+  const Ref detector = runner.Owner().FindInChildren<ObstaclesDetector>(Which::All);
+  detector->ExtraCoinsOnHazards(HazardTypes_, static_cast<int>(CoinMultiplier_), Interval_, Duration_, {});
   return nullptr;
 }
 

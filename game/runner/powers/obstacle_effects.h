@@ -34,9 +34,11 @@ class EnableObstacleBreakPerkEffect final : public IGameEffect {
 };
 
 // Turns hazards into coins for some seconds and back, until the end of the run.
+// {"effect": "EnableHazardsToCoins", "formula": "CoinMultiplier=3,Interval=4,Duration=7"}
 class EnableHazardsToCoinsEffect final : public IApplyToRunnerEffect {
  public:
   static void Describe(TypeBuilder<EnableHazardsToCoinsEffect>& type);
+  void AssignFormula(const std::string& source);
 
  protected:
   std::shared_ptr<IGameEffectInstanceData> ActivateOn(RunnerPawnExtension& runner, Power& power,
@@ -44,8 +46,8 @@ class EnableHazardsToCoinsEffect final : public IApplyToRunnerEffect {
 
  private:
   HazardFlags::Hazards HazardTypes_ = HazardFlags::All;
-  float CoinMultiplier_ = 3;  // coins for each hazard
-  float Interval_ = 4, Duration_ = 7;  // seconds as hazards, and as coins
+  float CoinMultiplier_ = 1;  // coins for each hazard
+  float Interval_ = 1, Duration_ = 1;  // seconds as hazards, and as coins
 };
 
 }  // namespace Vantor::Powers

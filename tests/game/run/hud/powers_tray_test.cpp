@@ -107,7 +107,7 @@ TEST(RunnerHUDPowersTray, FadesOutOnceOnlyPowersWithoutAnEndAreLeft) {
 TEST(RunnerHUDPowersTray, ShowsWhileAnAbilityWorksAndHowLongItStillDoes) {
   RunWithPowers run;
   const SceneObject& tray = TrayIn(run);
-  run.Get("EnableHazardsToCoins", "");
+  run.Get("EnableHazardsToCoins", "CoinMultiplier=3,Interval=4,Duration=7");
   run.World.Step(Seconds{0.5});
   const SceneObject& icon = tray.FindInChildren<UI_TimerWidget>(Which::All)->Owner();
   const auto left = [&] { return icon.Child("Bar/Fill")->Find<Image>()->FillAmount(); };

@@ -101,7 +101,7 @@ TEST(ObstaclesDetector, MakesPointsWorthMoreWithEachObstacleAndSaysSo) {
 
 TEST(HazardsDetector, LetsPuddlesAheadBeCoinsInTurns) {
   RunWithPowers run;
-  run.Get("EnableHazardsToCoins", "");
+  run.Get("EnableHazardsToCoins", "CoinMultiplier=3,Interval=4,Duration=7");
   const SceneObject& puddle = PutPuddle(run, 50);
   const auto hurts = [&] { return puddle.Find<BoxCollider>()->Enabled(); };
   run.World.Step(Seconds{0.5});
