@@ -43,7 +43,7 @@ std::shared_ptr<IGameEffectInstanceData> SetCombatDangerStarLevelEffect::Activat
   const auto* const guards = Enemies::EnemyGameplayManager::Instance();
   if (!guards) return nullptr;
   const int level = RoundToInt(Formula_.Evaluate(parameters, static_cast<float>(guards->DangerLevel())));
-  Enemies::EnemyGameplayManager::SetDangerLevelTo(std::clamp(level, 0, MostStars));
+  Enemies::EnemyGameplayManager::SetDangerLevelTo(level >= MostStars ? MostStars : 0);
   return nullptr;
 }
 

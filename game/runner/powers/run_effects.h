@@ -23,7 +23,8 @@ class RaiseCombatDangerStarLevelEffect final : public IGameEffect, public TakesF
   std::shared_ptr<IGameEffectInstanceData> Activate(Power& power, const KeywordResolver& parameters) const override;
 };
 
-// Sets the danger level: {"effect": "SetCombatDangerStarLevel", "formula": "5"}. "$input" is the current level.
+// Sets the danger level to 5 if the formula gives 5 or more, and else to 0: {"effect": "SetCombatDangerStarLevel",
+// "formula": "5"}. "$input" is the current level.
 class SetCombatDangerStarLevelEffect final : public IGameEffect, public TakesFormula {
  public:
   std::shared_ptr<IGameEffectInstanceData> Activate(Power& power, const KeywordResolver& parameters) const override;
