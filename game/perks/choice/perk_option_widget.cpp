@@ -25,7 +25,8 @@ void PerkOptionWidgetLibrary::SourceToImageEntry::Describe(TypeBuilder<SourceToI
 void PerkOptionWidgetLibrary::ItemSetEntry::Describe(TypeBuilder<ItemSetEntry>& type) {
   type.Field("ItemSet", &ItemSetEntry::ItemSet)
       .Field("TextKey", &ItemSetEntry::TextKey)
-      .Field("Rarity", &ItemSetEntry::Rarity);
+      .Field("Rarity", &ItemSetEntry::Rarity)
+      .Field("Sprite", &ItemSetEntry::Sprite);
 }
 void PerkOptionWidgetLibrary::ItemSetToImageEntry::Describe(TypeBuilder<ItemSetToImageEntry>& type) {
   type.Field("ItemSet", &ItemSetToImageEntry::ItemSet).Field("Sprite", &ItemSetToImageEntry::Sprite);
@@ -87,6 +88,7 @@ void PerkOptionWidget::Describe(TypeBuilder<PerkOptionWidget>& type) {
       .Field("Band", &PerkOptionWidget::Band_)
       .Field("Rarity", &PerkOptionWidget::Rarity_)
       .Field("Source", &PerkOptionWidget::Source_)
+      .Field("RarityBadge", &PerkOptionWidget::RarityBadge_)
       .Field("Library", &PerkOptionWidget::Library_);
 }
 
@@ -128,18 +130,22 @@ void PerkOptionWidget::ShowOwned(int count) {
   Owned_->SetText(Format(LocalizedTextHelper::LocalizeDefault("PerkChoice_Owned"), count));
 }
 
+static void ShowBadge(Image& badge, const Ref<Sprite>& sprite) {
+  badge.SetSprite(sprite);
+  badge.Owner().SetActive(sprite != nullptr);
+}
+
 void PerkOptionWidget::SetUIElements(const std::string& title, const std::string& description,
                                      Perks::PerkSourceType source) {
   PerkIcon_->SetSprite(fallbackIcon_);
   Title_->SetText(title);
   Description_->SetText(description);
-  const Ref<Sprite> badge = Library_->GetSourceIconFor(source);
-  Source_->SetSprite(badge);
-  Source_->Owner().SetActive(badge != nullptr);
+  ShowBadge(*Source_, Library_->GetSourceIconFor(source));
   const std::vector<std::string> itemSets = card_->Source.ItemSets();
   const Ref<Sprite> frame = Library_->GetClassFor(itemSets);
   Art_->SetSprite(frame ? frame : usualFrame_);
   const auto* const rarity = Library_->GetRarityFor(itemSets);
+  ShowBadge(*RarityBadge_, rarity ? rarity->Sprite : nullptr);
   Rarity_->SetText(rarity ? LocalizedTextHelper::LocalizeDefault(rarity->TextKey) : "");
   if (!rarity) return;
   const auto look = Library_->Rarities().FindRarityDetails(rarity->Rarity);

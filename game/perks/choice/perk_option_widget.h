@@ -30,6 +30,7 @@ class PerkOptionWidgetLibrary final : public DataAsset {
     std::string ItemSet;  // name of the item set, in any letter case
     std::string TextKey;  // key of the name's text
     GearSystem::GearRarities Rarity = GearSystem::GearRarities::Common;  // rarity whose colours the card has
+    Ref<engine::Sprite> Sprite;  // badge of the rarity; may be missing
 
     static void Describe(TypeBuilder<ItemSetEntry>& type);
   };
@@ -102,7 +103,7 @@ class PerkOptionWidget final : public Component {
   Ref<engine::Canvas> AboveOthers_;
   Ref<Image> Art_, Disc_, Band_;
   Ref<Label> Rarity_;
-  Ref<Image> Source_;
+  Ref<Image> Source_, RarityBadge_;
   Ref<PerkOptionWidgetLibrary> Library_;
 
   Ref<Sprite> fallbackIcon_, usualFrame_;
