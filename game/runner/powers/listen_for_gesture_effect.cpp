@@ -100,7 +100,10 @@ void ListenForGestureEffect::AssignFormula(const std::string& source) {
     throw FormatError(Format("Failed to parse gesture formula, required fields are missing: {0}, source: '{1}'",
                              Join(missing, ", "), source));
   }
-  const auto type = std::ranges::find(gestureTypes, config_.GestureType, [](const auto& type) { return type.first; });
+  constexpr std::string_view Namespace = "Ostrel.Nembra.GameCore.Input.Gestures.";
+  std::string_view gesture = config_.GestureType;
+  if (gesture.starts_with(Namespace)) gesture.remove_prefix(Namespace.size());
+  const auto type = std::ranges::find(gestureTypes, gesture, [](const auto& type) { return type.first; });
   if (type == std::end(gestureTypes)) {
     throw FormatError(Format("[ListenForGestureEffect] ERR: '{0}' is not a valid gesture", config_.GestureType));
   }

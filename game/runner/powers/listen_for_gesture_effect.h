@@ -17,7 +17,7 @@ class ListenForGestureEffect final : public IGameEffect {
  public:
   struct GestureConfig {
     std::string Power;  // name of the power's row
-    std::string GestureType;  // "Swipe", "Tap", "DoubleTap" or "Hold"
+    std::string GestureType;  // "Swipe", "Tap", "DoubleTap" or "Hold", or its full class name
     std::string Direction;  // name or number of a SwipeDirection; empty: any
     std::string RunnerState;  // name of the runner's state, such as "RunningState"; empty: any
     std::string StopWhenGestureStops;  // "true": the power ends with the gesture; else by its own timer

@@ -219,7 +219,9 @@ TEST_F(SubPowers, LastAsLongAsAGesture) {
 TEST_F(SubPowers, OfTwoCardsComeTogetherEachTime) {
   const auto tap = Make<Ostrel::Nembra::GameCore::Tap>("tap");
   const Ref<IGesture> made[] = {Ref<IGesture>(tap.get())};
-  for (int card = 0; card < 2; ++card) Get("ListenForGesture", R"({"GestureType": "Tap", "Power": "Sub"})");
+  for (const char* const type : {"Tap", "Ostrel.Nembra.GameCore.Input.Gestures.Tap"}) {
+    Get("ListenForGesture", std::string(R"({"Power": "Sub", "GestureType": ")") + type + "\"}");
+  }
   for (int time = 0; time < 3; ++time) {
     ListenForGestureEffect::ProcessGestures(made, "RunningState", powers());
     EXPECT_EQ(Subs(), 2);
