@@ -62,7 +62,7 @@ class ListenForGestureEffect::Listener final : public IGameEffectInstanceData {
       powers.ActivatePower(Power::CreateFrom(*row));
       Power* const running = powers.GetActivePowerByID(row->ID);
       power_ = running ? running->weak_from_this() : std::weak_ptr<Power>();
-    } else if (!std::exchange(reported_, true)) {
+    } else {
       LogError("Missing power: '" + config_.config_.Power + "'");
     }
   }
@@ -78,7 +78,6 @@ class ListenForGestureEffect::Listener final : public IGameEffectInstanceData {
   const ListenForGestureEffect& config_;
   // The power that the gesture has started. Not its id: another listener may have started the same power anew.
   std::weak_ptr<Power> power_;
-  bool reported_ = false;
 };
 
 std::vector<ListenForGestureEffect::Listener*>& ListenForGestureEffect::Listeners() {
