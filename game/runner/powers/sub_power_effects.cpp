@@ -63,17 +63,15 @@ class ActivateSubPowerEffect::Instance final : public IGameEffectInstanceData {
   void ActivateSubPower() {
     ActivePowers* const powers = IRunnerGameLifetime::ActivePowers();
     const PowersTableEntry* const row = PowersTable::Find(config_.powerNameToActivate_);
-    subPowerActive_ = true;  // also set after a failure, because a status would otherwise try again in every frame
     if (!powers || !row) {
-      if (!std::exchange(reported_, true)) {
-        LogError(Format("There is no {0} to activate '{1}'", row ? "runner" : "row", config_.powerNameToActivate_));
-      }
-      return;
+      return LogError(
+          Format("There is no {0} to activate '{1}'", row ? "runner" : "row", config_.powerNameToActivate_));
     }
     Log(Format("'{0}' activating sub power '{1}'", sourceName_, row->Name));
     const std::shared_ptr<Power> power = Power::CreateFrom(*row);
     power->InstanceData.try_emplace(typeid(SourcePowerReference), SourcePowerReference{source_, sourceId_});
     subPowerId_ = power->ID();
+    subPowerActive_ = true;
     powers->ActivatePower(power);
   }
 
@@ -93,7 +91,7 @@ class ActivateSubPowerEffect::Instance final : public IGameEffectInstanceData {
   std::unique_ptr<StateConditionChecker> checker_;
   std::unique_ptr<SubPowerTriggerListener> listener_;
   std::optional<int> subPowerId_;
-  bool subPowerActive_ = false, reported_ = false;
+  bool subPowerActive_ = false;
 };
 
 void ActivateSubPowerEffect::AssignFormula(const std::string& source) {

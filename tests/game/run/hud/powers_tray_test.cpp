@@ -26,7 +26,9 @@ PowersTrayIcon& Show(RunWithPowers& run, int id = 9999) {
 
 TEST(PowersTrayIcon, IsDimWhileItsPowerWaits) {
   RunWithPowers run;
-  run.Get("ActivateSubPower", "Status=FullHealth,Power=SubPower_ScoreWhole");
+  PowersTable::Current()->AddRuntimePower(
+      Powers::PowerStatsImporter::Deserialize({.ID = "9998", .Name = "Whole", .ActivationType = "permanent"}));
+  run.Get("ActivateSubPower", "Status=FullHealth,Power=Whole");
   const PowersTrayIcon& icon = Show(run);
   const auto& picture = *icon.Owner().Child("Window/FillGlowImage")->Find<Image>();
   run.World.Frames(2);

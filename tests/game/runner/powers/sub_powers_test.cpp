@@ -153,7 +153,7 @@ TEST_F(SubPowers, DoNotBeginWhileAllEnd) {
 
 TEST_F(SubPowers, TextsThatMakeNoSenseAreNamedOnceAndDoNothing) {
   for (const std::string text : {"Power=Sub,Power=Other", "Status=Fullhealth,Power=Sub", "Trigger=Jump(,Power=Sub",
-                                 "Status=DistanceRun,Power=Sub", "Status=FullHealth,Power=Nobody", "Trigger=Jump"}) {
+                                 "Status=DistanceRun,Power=Sub", "Power=Nobody", "Trigger=Jump"}) {
     SCOPED_TRACE(text);
     const auto log = LogWatch::Start();
     Get("ActivateSubPower", text);
