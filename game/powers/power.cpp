@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/errors/errors.h"
 #include "engine/log/log.h"
 #include "engine/objects/scene_object.h"
 #include "engine/text/format.h"
@@ -147,5 +148,9 @@ void Power::AttachFXTo(SceneObject* parent) {
   fxRoot_ = parent;
   if (fx_ && parent) fx_->Owner().SetParent(parent, Keep::LocalPose);
 }
+
+SourcePowerReference::SourcePowerReference(const std::shared_ptr<Power>& sourcePower)
+    : SourcePower(sourcePower),
+      PowerType(sourcePower ? sourcePower->ID() : throw NullArgument("There is no power", "sourcePower")) {}
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -28,7 +28,7 @@ static int CountIn(const KeyValueText& values) {
 class ActivateSubPowerEffect::Instance final : public IGameEffectInstanceData {
  public:
   Instance(const ActivateSubPowerEffect& config, Power& source)
-      : config_(config), source_(source.weak_from_this()), sourceId_(source.ID()), sourceName_(source.Row().Name) {
+      : config_(config), source_(source.weak_from_this()), sourceName_(source.Row().Name) {
     if (config.conditions_.Status) checker_ = config.conditions_.Status->GetChecker();
     if (config.conditions_.Trigger) {
       listener_ = config.conditions_.Trigger->Listen([this] {
@@ -69,7 +69,7 @@ class ActivateSubPowerEffect::Instance final : public IGameEffectInstanceData {
     }
     Log(Format("'{0}' activating sub power '{1}'", sourceName_, row->Name));
     const std::shared_ptr<Power> power = Power::CreateFrom(*row);
-    power->InstanceData.try_emplace(typeid(SourcePowerReference), SourcePowerReference{source_, sourceId_});
+    power->InstanceData.try_emplace(typeid(SourcePowerReference), SourcePowerReference(source_.lock()));
     subPowerId_ = power->ID();
     subPowerActive_ = true;
     powers->ActivatePower(power);
@@ -86,7 +86,6 @@ class ActivateSubPowerEffect::Instance final : public IGameEffectInstanceData {
 
   const ActivateSubPowerEffect& config_;
   std::weak_ptr<Power> source_;
-  int sourceId_;
   std::string sourceName_;
   std::unique_ptr<StateConditionChecker> checker_;
   std::unique_ptr<SubPowerTriggerListener> listener_;
