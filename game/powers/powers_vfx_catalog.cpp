@@ -34,6 +34,11 @@ void PowersVFXCatalogAsset::PreloadAllPowersFXAsync() {
   }
 }
 
+const AssetLink<FX>* PowersVFXCatalogAsset::TryGetFXRef(int powerID) const {
+  const auto found = std::ranges::find(PowerFXAssets_, powerID, &PowerFXAssetEntry::PowerID);
+  return found == PowerFXAssets_.end() ? nullptr : &found->FXAsset;
+}
+
 const FX* PowersVFXCatalogAsset::GetCachedFX(int powerID) const {
   const auto found = std::ranges::find(PowerFXAssets_, powerID, &PowerFXAssetEntry::PowerID);
   const std::size_t place = found - PowerFXAssets_.begin();

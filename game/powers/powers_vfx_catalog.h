@@ -21,6 +21,7 @@ class PowersVFXCatalogAsset final : public DataAsset {
 
   void PreloadAllPowersFXAsync();  // powers have no visual effect before this has loaded
   const FX* GetCachedFX(int powerID) const;  // null if the power has no visual effect or it is not loaded yet
+  const AssetLink<FX>* TryGetFXRef(int powerID) const;  // loads the visual effect; null if the power has none
 
  private:
   std::vector<PowerFXAssetEntry> PowerFXAssets_;
