@@ -36,6 +36,16 @@ std::shared_ptr<PowersTableEntry> PowersTableEntry::Create(int id, std::string n
 }
 std::string PowersTableEntry::GetDisplayName() const { return Name.empty() ? Format("Power {0}", ID) : Name; }
 
+void PowersTableEntry::HandleDurationModeChanged() {
+  if (DurationModeIsEndless() || DurationMode == ExpirationMode::Instant) DurationValue = 0;
+  ExtinguishingValue = 0;
+}
+std::string PowersTableEntry::GetExtinguishingValueInfo() const {
+  if (DurationMode == ExpirationMode::Time) return Format("Max: {0}s", DurationValue);
+  if (DurationMode == ExpirationMode::Distance) return Format("Max: {0}m", DurationValue);
+  return Format("{0} does not support Extinguishing", DurationMode);
+}
+
 void PowersTable::Describe(TypeBuilder<PowersTable>& type) {
   type.Base<ListedDataTable<PowersTableEntry>>().Field("PowersVFXCatalogAsset", &PowersTable::VFX);
 }

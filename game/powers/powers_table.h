@@ -34,6 +34,13 @@ struct PowersTableEntry final : IDataTableEntry, std::enable_shared_from_this<Po
   Operations OperationModifiers, StackableModifiers;
   bool Stackable = false, Chainable = false;
   std::vector<RunnerMode::PowerLevels::PowerLevelConfiguration> PowerLevels{{}};
+  bool CanShowStackableModifiers() const { return Stackable || Chainable; }
+  bool DurationModeIsEndless() const { return DurationMode == ExpirationMode::Endless; }
+  bool DurationModeIsCycling() const {
+    return DurationMode == ExpirationMode::CyclingTime || DurationMode == ExpirationMode::CyclingDistance;
+  }
+  void HandleDurationModeChanged();  // clears the values that the new mode has no use for
+  std::string GetExtinguishingValueInfo() const;  // the highest value, such as "Max: 10s"
 
   static void Describe(TypeBuilder<PowersTableEntry>& type);
   // The caller sets the other fields.
