@@ -127,14 +127,16 @@ void EnemyBody::LeavePowerPickup(int powerID) {
   if (!brain_->IsThreatening()) return;  // the guard is already defeated or not visible yet
   const Vec3 place = Owner().Position() + Owner().Forward() * 2.f;
   brain_->PlayOptionalFX(&EnemyFXCollectionAsset::TurnToGoldFX, place);
+  auto* const gifts = ServiceLocator::Find<PowerPickupSpawner>();
+  if (!gifts) return;
   PowerPickup* gift = nullptr;
   const Ref<EnemyFXCollectionAsset>& own = config_->FXCollection;
   if (own && own->PowerPickupTemplate && own->PowerPickupSpawnerSettings) {
     gift = &Instantiate(*own->PowerPickupTemplate);
     gift->Owner().SetPose(place, Owner().Rotation());
     gift->SetPowersTableEntryHandle({powerID});
-    PowerPickupSpawner(*own->PowerPickupSpawnerSettings).SetLookOf(*gift);
-  } else if (auto* const gifts = ServiceLocator::Find<PowerPickupSpawner>()) {
+    gifts->SetLookOf(*gift, own->PowerPickupSpawnerSettings.Get());
+  } else {
     gift = gifts->SpawnByID(powerID, place, Owner().Rotation());
   }
   constexpr float Stays = 20;  // seconds; the road that the gift lies on does not take it away

@@ -58,8 +58,8 @@ PowerPickup* PowerPickupSpawner::SpawnByID(int id, Vec3 position, Quat rotation)
   return &pickup;
 }
 
-void PowerPickupSpawner::SetLookOf(PowerPickup& pickup) {
-  pickup.SetLook(Settings_->GetLookByID(pickup.PowersEntryID()), pickupModelsPool_);
+void PowerPickupSpawner::SetLookOf(PowerPickup& pickup, const PowerPickupSpawnerSettings* own) {
+  pickup.SetLook((own ? own : Settings_.Get())->GetLookByID(pickup.PowersEntryID()), pickupModelsPool_);
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -30,7 +30,8 @@ class PowerPickupSpawner {
 
   void Preallocate();  // fills the pools; call before the run
   PowerPickup* SpawnByID(int id, Vec3 position, Quat rotation);  // null if the id is unknown
-  void SetLookOf(PowerPickup& pickup);  // call again after the pickup got another power
+  // Call again after the pickup got another power. `own` has other looks than the road's gifts.
+  void SetLookOf(PowerPickup& pickup, const PowerPickupSpawnerSettings* own = nullptr);
   void Clear() { pickupModelsPool_->ClearUnusedPools(); }  // destroys spare models once there are very many
 
  private:
