@@ -46,11 +46,9 @@ std::optional<std::string> PerkPrerequisites::ParametersOf(std::string_view keyw
   return std::nullopt;
 }
 
-static bool IsAnyEquipped(const std::string& gearIDs) {
-  return std::ranges::any_of(Split(gearIDs, ","), [](const std::string& text) {
-    const auto id = ParseNumber<int>(Trim(text));
-    return id && PerkPrerequisites::IsGearEquipped(*id);
-  });
+static bool IsEquipped(const std::string& gearID) {
+  const auto id = ParseNumber<int>(Trim(gearID));
+  return id && PerkPrerequisites::IsGearEquipped(*id);
 }
 
 static bool IsRunner(const std::string& id) {
@@ -59,10 +57,10 @@ static bool IsRunner(const std::string& id) {
 }
 
 bool PerkPrerequisites::AllChecksPass(std::string_view text) {
-  for (const std::string_view keyword : {"EquippedGearPrerequisite", "EquippedPetPrerequisite"}) {
-    const auto gear = ParametersOf(keyword, text);
-    if (gear && !IsAnyEquipped(*gear)) return false;
-  }
+  const auto gear = ParametersOf("EquippedGearPrerequisite", text);
+  if (gear && std::ranges::none_of(Split(*gear, ","), IsEquipped)) return false;
+  const auto pet = ParametersOf("EquippedPetPrerequisite", text);
+  if (pet && !IsEquipped(*pet)) return false;
   if (const auto wanted = ParametersOf("HasAnyPetPrerequisite", text)) {
     if (HasAnyPet() == EqualsIgnoringCase(Trim(*wanted), "false")) return false;
   }

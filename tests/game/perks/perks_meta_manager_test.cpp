@@ -103,6 +103,7 @@ TEST_F(PlayersPerks, MayAskForGearPetOrRunner) {
                {"EquippedGearPrerequisite (40)", false},
                {"EquippedPetPrerequisite(40)", true},
                {"EquippedPetPrerequisite(one)", false},
+               {"EquippedPetPrerequisite(1, 40)", false},
                {"HasAnyPetPrerequisite", true},
                {"HasAnyPetPrerequisite, MoonPrerequisite(full)", true},
                {"HasAnyPetPrerequisite, MoonPrerequisite(new)", false},
