@@ -68,6 +68,9 @@ void RunnerPawnExtension::Describe(TypeBuilder<RunnerPawnExtension>& type) {
       .Operation("AddToActionsToBreakIce", &RunnerPawnExtension::AddToActionsToBreakIce)
       .Operation("ActivateFireHazardEffects", &RunnerPawnExtension::ActivateFireHazardEffects)
       .Operation("DeactivateFireHazardEffects", &RunnerPawnExtension::DeactivateFireHazardEffects)
+      .Operation("PlayPoisonVFX", &RunnerPawnExtension::PlayPoisonVFX)
+      .Operation("PoisonVFXCoroutine", &RunnerPawnExtension::PoisonVFXCoroutine)
+      .Operation("StopPoisonVFX", &RunnerPawnExtension::StopPoisonVFX)
       .Operation("DeactivateAllEffects", &RunnerPawnExtension::DeactivateAllEffects)
       .Operation("StartContinuousUnavoidablePoisonDamage", &RunnerPawnExtension::StartContinuousUnavoidablePoisonDamage)
       .Operation("StartContinuousUnavoidableIceDamage", &RunnerPawnExtension::StartContinuousUnavoidableIceDamage)
@@ -168,6 +171,7 @@ void RunnerPawnExtension::StartRunning() {
   StartRunTime_ = Time::Now();
   heading_ = Rotation();
   OnBodySet(*BodyWrapper());
+  StopPoisonVFX();
 }
 
 void RunnerPawnExtension::SetPaused(bool paused) {

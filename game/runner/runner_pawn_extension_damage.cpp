@@ -9,6 +9,7 @@
 #include "game/damage/damage_table.h"
 #include "game/game_events.h"
 #include "game/powers/power.h"
+#include "game/runner/body/hazard_fx.h"
 #include "game/runner/hurt/elemental_damage_helper.h"
 #include "game/runner/hurt/runner_collision_helper.h"
 #include "game/runner/powers/make_runner_invincible_effect.h"
@@ -237,6 +238,23 @@ void RunnerPawnExtension::ActivateFireHazardEffects() {
 
 void RunnerPawnExtension::DeactivateFireHazardEffects() {
   if (std::exchange(FireHazardEffectsActive_, false)) OnFireHazardEffectDisable();
+}
+
+void RunnerPawnExtension::PlayPoisonVFX(float poisonValue) {
+  if (auto* const hazards = Owner().FindInChildren<HazardFX>()) hazards->PlayPoison(poisonValue);
+}
+
+void RunnerPawnExtension::StopPoisonVFX() {
+  if (auto* const hazards = Owner().FindInChildren<HazardFX>()) hazards->StopPoison();
+}
+
+static Routine StopPoisonAfter(RunnerPawnExtension& runner, float seconds) {
+  co_await Seconds(seconds);
+  runner.StopPoisonVFX();
+}
+void RunnerPawnExtension::PoisonVFXCoroutine(float poisonValue, float seconds) {
+  PlayPoisonVFX(poisonValue);
+  StartRoutine(StopPoisonAfter(*this, seconds));
 }
 
 void RunnerPawnExtension::DeactivateAllEffects() {

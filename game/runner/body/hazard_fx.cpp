@@ -60,18 +60,16 @@ void HazardFX::Show(HazardTypes hazard) {
   const bool danger = fill_[static_cast<int>(hazard)] >= ValueToPlayDangerParticles_;
   const HazardTypes before = std::exchange(shown_, hazard);
   if (before == hazard) {
-    if (std::exchange(isInDanger_, danger) != danger) ShowParticles(danger);
+    if (std::exchange(isInDanger_, danger) != danger) ShowParticles(LookOf(hazard), danger);
     return;
   }
   const BodyEffects body = runner_->BodyEffects();
-  const Hazard &former = LookOf(before), &now = LookOf(hazard);
-  for (const auto& particles : {former.Particles, former.Danger}) {
-    if (particles) particles->Stop();
-  }
+  const Hazard& now = LookOf(hazard);
+  StopParticles(before);
   body.EndHazard(NameOfEnum(before));
   Loop_->Stop();
   isInDanger_ = danger;
-  ShowParticles(danger);
+  ShowParticles(now, danger);
   body.PlayHazard(NameOfEnum(hazard));
   if (now.Sound) {
     Loop_->Clip = now.Sound;
@@ -80,13 +78,29 @@ void HazardFX::Show(HazardTypes hazard) {
   if (!runner_->IsIced()) ShowSteps(hazard);
 }
 
-void HazardFX::ShowParticles(bool danger) {
-  const Hazard& now = LookOf(shown_);
-  const bool changes = danger && now.Danger;
-  const auto &on = changes ? now.Danger : now.Particles, &off = changes ? now.Particles : now.Danger;
+void HazardFX::ShowParticles(const Hazard& of, bool danger) {
+  const bool changes = danger && of.Danger;
+  const auto &on = changes ? of.Danger : of.Particles, &off = changes ? of.Particles : of.Danger;
+  if (changes && of.DangerBegins && !on->IsPlaying()) of.DangerBegins->Play();
   if (off) off->Stop();
   if (on) on->Play();
-  if (changes && now.DangerBegins) now.DangerBegins->Play();
+}
+
+void HazardFX::StopParticles(HazardTypes hazard) {
+  if (hazard == HazardTypes::Poison && isPoisonPlayed_) return;
+  for (const auto& particles : {LookOf(hazard).Particles, LookOf(hazard).Danger}) {
+    if (particles) particles->Stop();
+  }
+}
+
+void HazardFX::PlayPoison(float fill) {
+  isPoisonPlayed_ = true;
+  if (fill > 0) ShowParticles(Poison_, fill >= ValueToPlayDangerParticles_);
+}
+
+void HazardFX::StopPoison() {
+  isPoisonPlayed_ = false;
+  if (shown_ != HazardTypes::Poison) StopParticles(HazardTypes::Poison);
 }
 
 // The runner staggers in poison, slides on ice and hops over fire.

@@ -27,10 +27,14 @@ class HazardFX final : public Component {
   void OnStart() override;
   void OnUpdate() override;
 
+  void PlayPoison(float fill);  // the particles of a meter with this fill, until StopPoison, whatever the meters do
+  void StopPoison();
+
  private:
   const Hazard& LookOf(HazardTypes hazard) const;
   void Show(HazardTypes hazard);  // Hearts hides all effects
-  void ShowParticles(bool danger);
+  static void ShowParticles(const Hazard& of, bool danger);
+  void StopParticles(HazardTypes hazard);
   void ShowSteps(HazardTypes hazard);
   void HandleFrozen();
   void HandleCracked();
@@ -46,7 +50,7 @@ class HazardFX final : public Component {
   Ref<RunnerPawnExtension> runner_;
   std::array<float, 4> fill_{};  // fill of each meter in the last frame, by HazardTypes
   HazardTypes shown_ = HazardTypes::Hearts;
-  bool isInDanger_ = false;
+  bool isInDanger_ = false, isPoisonPlayed_ = false;
   float secondsDry_ = 0;  // seconds since a meter has last filled
 };
 
