@@ -6,6 +6,7 @@
 #include "engine/loop/time.h"
 #include "framework/objects/part_of.h"
 #include "game/game_state.h"
+#include "game/runner/body/runner_pawn_fx_pack.h"
 #include "game/runner/events/runner_pawn_states_handler.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
@@ -60,6 +61,11 @@ void GetRunnerPawnCollectedCoins::OnUpdate() {
   CountTime();
 }
 
+void GetRunnerPawnCollectedCoins::OnDisable() {
+  EndChain();
+  PayOwed();
+}
+
 void GetRunnerPawnCollectedCoins::CountChain() {
   if (coinsInChain_ == 0) return;
   meter_ -= Time::Delta() / meter_;  // falls faster as it nears 0
@@ -105,8 +111,22 @@ void GetRunnerPawnCollectedCoins::EnemyKilled() {
 }
 
 void GetRunnerPawnCollectedCoins::Give(int coins) {
-  PartOf<RunnerPawnExtension>(Owner()).AddCoinsToInventory(coins, true);
+  auto& runner = PartOf<RunnerPawnExtension>(Owner());
+  runner.OnGrantExtraCoins();
+  runner.FXPack->PlayExtraCoins(coins);
   IRunnerGameLifetime::ActiveInstance()->ShowCoinBonus();
+  owed_ += coins;
+  if (GameState::Instance()->IsFirstRun) return PayOwed();
+  StartRoutine(PayOwedSoon());
+}
+
+Routine GetRunnerPawnCollectedCoins::PayOwedSoon() {
+  co_await Seconds(0.6);
+  PayOwed();
+}
+
+void GetRunnerPawnCollectedCoins::PayOwed() {
+  if (owed_ > 0) Pay(std::exchange(owed_, 0));
 }
 
 void GetRunnerPawnCollectedCoins::MovePet() {

@@ -37,13 +37,15 @@ class GetRunnerPawnCollectedCoins final : public Component {
 
   void OnCreate() override;
   void OnUpdate() override;
-  void OnDisable() override { EndChain(); }
+  void OnDisable() override;
 
  private:
   void CountChain();
   void CountTime();
   void EndChain();
   void Give(int coins);
+  Routine PayOwedSoon();
+  void PayOwed();
   void MovePet();
 
   Ref<CollectCoinsSettings> CoinsSettings_;  // may be null
@@ -54,6 +56,7 @@ class GetRunnerPawnCollectedCoins final : public Component {
 
   float interval_ = 0, amount_ = 0, passed_ = 0;  // seconds between payments, coins in each, seconds since the last one
   bool petHasMoved_ = false;  // the pet has announced the next payment
+  int owed_ = 0;  // coins from gear whose note the player still reads
   int enemiesInterval_ = 0, coinsForEnemies_ = 0, enemies_ = 0;
 };
 

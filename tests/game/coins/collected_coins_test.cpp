@@ -30,18 +30,21 @@ TEST(CollectedCoins, BringABonusForEachUnbrokenChain) {
 
 TEST(CollectedCoins, ComeByTimeAndForGuards) {
   RunWithPowers run;
+  const auto* const state = assets->Find<GameState>("session/game_state");
+  const auto paid = [&] { return state->CurrentRunCollectedCoins(); };
   auto& coins = run.Runner().Owner().Add<GetRunnerPawnCollectedCoins>();
   run.Runner().OnEnemyKilled.Add(&coins, &GetRunnerPawnCollectedCoins::EnemyKilled);
   coins.AddCoinsPerTimeByGear(3, 5.9f);
-  run.World.Step(Seconds{2.9});
-  EXPECT_EQ(run.Coins, 0);
+  run.World.Step(Seconds{3.5});
+  EXPECT_EQ(paid(), 0);
   run.World.Step(Seconds{3.2});
-  EXPECT_EQ(run.Coins, 10);
+  EXPECT_EQ(paid(), 10);
   coins.AddCoinsPerTimeByGear(0, 0);
   coins.AddCoinsPerEnemyKilledByGear(2, 7);
   for (int i = 0; i < 5; ++i) GameEventSystem::Report(GameEvents::EnemyKilled);
   run.World.Frames(1);
-  EXPECT_EQ(run.Coins, 10 + 2 * 7);
+  coins.SetEnabled(false);
+  EXPECT_EQ(paid(), 10 + 2 * 7) << "at the latest when the run ends";
 }
 
 }  // namespace
