@@ -26,6 +26,7 @@ void engine::RegisterFolder<"samples/older/gear">() {
   Register<GearDebugMenu>("GearDebugMenu");
   Register<WhipToolController>("WhipToolController");
   Register<WhipColorBehavior>("WhipColorBehavior");
+  Register<GearAttachments>("GearAttachments");
   Register<GearStat_UI>("GearStat_UI");
   Register<GearStat_UI2>("GearStat_UI2");
   Register<FusionStat>("FusionStat");

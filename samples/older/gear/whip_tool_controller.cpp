@@ -66,4 +66,18 @@ void WhipColorBehavior::OnStart() {
   WhipMaterial_->Tint = MetalWhipColor_;
 }
 
+void GearAttachments::Describe(TypeBuilder<GearAttachments>& type) {
+  type.Field("GearEquipmentData", &GearAttachments::GearEquipmentData_)
+      .Field("LegAttachments", &GearAttachments::LegAttachments_)
+      .Field("WhipAttachments", &GearAttachments::WhipAttachments_);
+}
+
+void GearAttachments::OnStart() {
+  const auto wears = [this](GearTypes type) { return GearEquipmentData_->Slot(type) != nullptr; };
+  if (wears(GearTypes::LegAccesory)) {
+    for (const Ref<SceneObject>& part : LegAttachments_) part->SetActive(true);
+  }
+  for (const Ref<SceneObject>& part : WhipAttachments_) part->SetActive(wears(GearTypes::Tool));
+}
+
 }  // namespace Vantor::GearSystem

@@ -39,4 +39,15 @@ class WhipColorBehavior final : public Component {
   Colour WideWhipColor_, MetalWhipColor_, SuperWhipColor_;
 };
 
+// Shows what the runner wears, on a body that has it all: parts of leg accessories and of whips.
+class GearAttachments final : public Component {
+ public:
+  static void Describe(TypeBuilder<GearAttachments>& type);
+  void OnStart() override;
+
+ private:
+  Ref<GearEquipmentData> GearEquipmentData_;
+  std::vector<Ref<SceneObject>> LegAttachments_, WhipAttachments_;
+};
+
 }  // namespace Vantor::GearSystem
