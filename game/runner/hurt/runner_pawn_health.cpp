@@ -51,8 +51,8 @@ const std::string& RunnerPawnHealth::Name() const {
   return name;
 }
 
-RunnerPawnHealth::RunnerPawnHealth(int startingHitPoints, const PoisonDamageSettings* hazards)
-    : Health(startingHitPoints) {
+RunnerPawnHealth::RunnerPawnHealth(int startingHitPoints, const PoisonDamageSettings* hazards, bool enableHazardDamage)
+    : Health(startingHitPoints), enableHazardDamage_(enableHazardDamage) {
   for (const HazardTypes element : {HazardTypes::Poison, HazardTypes::Ice, HazardTypes::Fire}) {
     const auto settings = hazards ? hazards->Of(element) : PoisonDamageSettings::HazardSettings();
     Meters.emplace(element, ElementalDamageTracker(element, settings));
@@ -77,6 +77,7 @@ void RunnerPawnHealth::TakeHeartsDamage(Damage damage) {
 }
 
 void RunnerPawnHealth::Tick(float deltaTime) {
+  if (!enableHazardDamage_) return;
   for (auto& [element, meter] : Meters) {
     if (IsDead()) return;
     if (!meter.PerFrameUpdate(deltaTime)) continue;

@@ -46,7 +46,9 @@ struct HealthMeterState {
 // The runner's hearts, and a meter for each hazard. A full meter costs hearts.
 class RunnerPawnHealth final : public Health, public Object {
  public:
-  explicit RunnerPawnHealth(int startingHitPoints, const PoisonDamageSettings* hazards = nullptr);
+  // Without hazard damage the meters only fill: they never drain, and cost no hearts.
+  explicit RunnerPawnHealth(int startingHitPoints, const PoisonDamageSettings* hazards = nullptr,
+                            bool enableHazardDamage = true);
 
   const std::string& Name() const override;
   void TakeDamage(Damage damage) override;  // damage by a hazard fills the hazard's meter
@@ -67,6 +69,7 @@ class RunnerPawnHealth final : public Health, public Object {
  private:
   void TakeHeartsDamage(Damage damage);
 
+  bool enableHazardDamage_;
   std::optional<Damage> deathReason_;
 };
 
