@@ -76,6 +76,9 @@ class PoisonDamageSettings final : public DataAsset {
   bool IceHazardDebugMenuActive() const { return IsTested(HazardTypes::Ice); }
   bool FireHazardDebugMenuActive() const { return IsTested(HazardTypes::Fire); }
 
+  const Ref<Vantor::GameState>& GameStates() const { return GameState_; }
+  const std::vector<HazardSettings>& PoisonSettingsByDifficulty() const { return PoisonSettingsByDifficulty_; }
+
   bool TestHazardDebugActive = false;  // for developers: the meter always looks as if HazardToTest filled it
   HazardTypes HazardToTest = HazardTypes::Hearts;
 
@@ -85,7 +88,7 @@ class PoisonDamageSettings final : public DataAsset {
   bool IsTested(HazardTypes hazard) const { return TestHazardDebugActive && HazardToTest == hazard; }
 
   HazardSettings PoisonSettings_, IceSettings_, FireSettings_;
-  Ref<Vantor::GameState> GameState_;  // not used, like the three lists
+  Ref<Vantor::GameState> GameState_;  // the hazards don't use it, nor the three lists
   std::vector<HazardSettings> PoisonSettingsByDifficulty_, IceSettingsByDifficulty_, FireSettingsByDifficulty_;
 };
 
