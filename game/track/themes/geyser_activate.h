@@ -17,6 +17,12 @@ struct GeyserActivate {
 
   struct ParameterTable {
     Ostrel::Nembra::GameCore::AnimatorControllerParameterInt STATE_TRANSITION{"STATE_TRANSITION"};
+    std::vector<const Ostrel::Nembra::GameCore::AnimatorControllerParameterBool*> AllBoolParameters() const {
+      return {};
+    }
+    std::vector<const Ostrel::Nembra::GameCore::AnimatorControllerParameterFloat*> AllFloatParameters() const {
+      return {};
+    }
     auto AllIntParameters() const { return std::vector{&STATE_TRANSITION}; }
   };
   static const ParameterTable& Parameters() {
