@@ -55,6 +55,16 @@ void ITrackSegmentBlueprintContract::GetPowersForSegment(std::vector<int>& power
   }
 }
 
+void ITrackSegmentBlueprintContract::AddCriteriaToContract(std::shared_ptr<const BlueprintContractCriteria> criteria) {
+  BlueprintCriteria_.push_back(std::move(criteria));
+  SortCriteria();
+}
+
+void ITrackSegmentBlueprintContract::AddExperienceTag(const Ref<Tag>& tag) {
+  if (!tag) throw NullArgument("A contract cannot ask for a missing tag", "tag");
+  AddCriteriaToContract(std::make_shared<HasExperienceTagBlueprintContractCriteria>(tag));
+}
+
 std::shared_ptr<RuntimeTrackSegmentBlueprintContract> ITrackSegmentBlueprintContract::DeepCopy() const {
   return std::make_shared<RuntimeTrackSegmentBlueprintContract>(Name(), AllowDifficultyCriteria_, BlueprintCriteria_);
 }
@@ -113,17 +123,6 @@ std::shared_ptr<RuntimeTrackSegmentBlueprintContract> RuntimeTrackSegmentBluepri
   return std::make_shared<RuntimeTrackSegmentBlueprintContract>(
       stretch ? stretch->Name() : "", false,
       Criteria{std::make_shared<ExactBlueprintBlueprintContractCriteria>(stretch)});
-}
-
-void RuntimeTrackSegmentBlueprintContract::AddCriteriaToContract(
-    std::shared_ptr<const BlueprintContractCriteria> criteria) {
-  BlueprintCriteria_.push_back(std::move(criteria));
-  SortCriteria();
-}
-
-void RuntimeTrackSegmentBlueprintContract::AddExperienceTag(const Ref<Tag>& tag) {
-  if (!tag) throw NullArgument("A contract cannot ask for a missing tag", "tag");
-  AddCriteriaToContract(std::make_shared<HasExperienceTagBlueprintContractCriteria>(tag));
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -30,7 +30,9 @@ class ITrackSegmentBlueprintContract {
   bool BlueprintSatisfiesContract(const TrackBlueprintTemplate& blueprint) const;
   bool HasPowers() const;
   void GetPowersForSegment(std::vector<int>& powerIds) const;  // appends them
-  std::shared_ptr<RuntimeTrackSegmentBlueprintContract> DeepCopy() const;  // a copy to which criteria can be added
+  void AddCriteriaToContract(std::shared_ptr<const BlueprintContractCriteria> criteria);
+  void AddExperienceTag(const Ref<Tag>& tag);
+  std::shared_ptr<RuntimeTrackSegmentBlueprintContract> DeepCopy() const;  // runs add criteria only to copies
   std::string ToString() const;  // equal for contracts with equal criteria
 
   bool HasSameCriteriaAs(const ITrackSegmentBlueprintContract& other) const;
@@ -71,8 +73,6 @@ class RuntimeTrackSegmentBlueprintContract final : public ITrackSegmentBlueprint
   static std::shared_ptr<RuntimeTrackSegmentBlueprintContract> Exactly(const Ref<TrackBlueprintTemplate>& stretch);
   const std::string& Name() const override { return name_; }
   void SetName(std::string name) { name_ = std::move(name); }
-  void AddCriteriaToContract(std::shared_ptr<const BlueprintContractCriteria> criteria);
-  void AddExperienceTag(const Ref<Tag>& tag);
 
  private:
   std::string name_;
