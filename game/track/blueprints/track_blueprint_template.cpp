@@ -125,6 +125,14 @@ std::string TrackBlueprintTemplate::WithoutPrefix(std::string name) {
   return name;
 }
 
+std::vector<const PickupPlacementPoint*> TrackBlueprintTemplate::PickupPlacementPoints() const {
+  std::vector<const PickupPlacementPoint*> points;
+  for (const auto& place : Pickups_) {
+    if (const auto* const point = dynamic_cast<const PickupPlacementPoint*>(place.get())) points.push_back(point);
+  }
+  return points;
+}
+
 std::vector<const IPickupPlacementPoint*> TrackBlueprintTemplate::Pickups() const {
   std::vector<const IPickupPlacementPoint*> points;
   if (UsingLegacyPickups()) {

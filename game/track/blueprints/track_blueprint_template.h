@@ -115,7 +115,7 @@ class TrackBlueprintTemplate : public DataAsset {
   Ref<SceneObject> PrefabRoot() const { return PrefabRoot_; }
   // Places of the powers, from whichever of the two lists the file has. They live as long as the stretch.
   std::vector<const IPickupPlacementPoint*> Pickups() const;
-  const std::vector<PickupPlacementPoint>& PickupPlacementPoints() const { return PickupPlacementPoints_; }
+  std::vector<const PickupPlacementPoint*> PickupPlacementPoints() const;  // those of this class in the newer list
   bool UsingLegacyPickups() const { return Pickups_.empty() && !PickupPlacementPoints_.empty(); }
   const std::vector<CoinStringInfo>& CoinStrings() const { return CoinStrings_; }
   const std::vector<std::unique_ptr<IExtension>>& Extensions() const { return ExtensionData_; }
