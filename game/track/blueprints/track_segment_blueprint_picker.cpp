@@ -25,6 +25,7 @@ Ref<TrackBlueprintTemplate> TrackSegmentBlueprintPicker::PickFor(const ITrackSeg
     });
   };
   const auto [exact, branchCount, experienceTags, generic] = contract.GetCriteriaByType();
+  if (exact.size() > 1) return nullptr;
   fitting_ = blueprints_;
   keep(exact);
   keep(branchCount);

@@ -14,7 +14,7 @@ class TrackSegmentBlueprintPicker {
   void SetBlueprintsToSelectFrom(const std::vector<Ref<TrackBlueprintTemplate>>& blueprints);
 
   // Criteria for one stretch, the number of ways and a tag come first; if no stretch meets them, they are dropped. Null
-  // if nothing meets the others.
+  // if nothing meets the others, or if the contract asks for several exact stretches at once.
   // Takes one random number for each call that finds a stretch.
   Ref<TrackBlueprintTemplate> PickFor(const ITrackSegmentBlueprintContract& contract);
 

@@ -112,5 +112,11 @@ TEST_F(Contracts, ATagThatNoStretchHasIsDropped) {
   EXPECT_EQ(pick(TrackSegmentShape::PerpendicularJunction, "hard"), "none");
 }
 
+TEST_F(Contracts, NoStretchIsTwoAtOnce) {
+  const auto only = [&](int stretch) { return Ask<ExactBlueprintBlueprintContractCriteria>(stretches[stretch]); };
+  EXPECT_EQ(picker.PickFor(RuntimeTrackSegmentBlueprintContract("", true, {only(1)})), stretches[1]);
+  EXPECT_EQ(picker.PickFor(RuntimeTrackSegmentBlueprintContract("", true, {only(1), only(2)})), nullptr);
+}
+
 }  // namespace
 }  // namespace Ostrel::Nembra::RunnerMode
