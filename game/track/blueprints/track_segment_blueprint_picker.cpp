@@ -28,6 +28,7 @@ Ref<TrackBlueprintTemplate> TrackSegmentBlueprintPicker::PickFor(const ITrackSeg
   if (exact.size() > 1) return nullptr;
   fitting_ = blueprints_;
   keep(exact);
+  if (fitting_.empty()) fitting_ = blueprints_;
   keep(branchCount);
   keep(experienceTags);
   if (fitting_.empty()) {

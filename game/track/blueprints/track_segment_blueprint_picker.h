@@ -13,8 +13,9 @@ class TrackSegmentBlueprintPicker {
   explicit TrackSegmentBlueprintPicker(IRandomNumberGenerator& random) : random_(random) {}
   void SetBlueprintsToSelectFrom(const std::vector<Ref<TrackBlueprintTemplate>>& blueprints);
 
-  // Criteria for one stretch, the number of ways and a tag come first; if no stretch meets them, they are dropped. Null
-  // if nothing meets the others, or if the contract asks for several exact stretches at once.
+  // Criteria for one stretch, the number of ways and a tag come first; if no stretch meets them, they are dropped. One
+  // for a stretch that is not to select from is dropped alone. Null if nothing meets the others, or if the contract
+  // asks for several exact stretches at once.
   // Takes one random number for each call that finds a stretch.
   Ref<TrackBlueprintTemplate> PickFor(const ITrackSegmentBlueprintContract& contract);
 

@@ -116,6 +116,11 @@ TEST_F(Contracts, NoStretchIsTwoAtOnce) {
   const auto only = [&](int stretch) { return Ask<ExactBlueprintBlueprintContractCriteria>(stretches[stretch]); };
   EXPECT_EQ(picker.PickFor(RuntimeTrackSegmentBlueprintContract("", true, {only(1)})), stretches[1]);
   EXPECT_EQ(picker.PickFor(RuntimeTrackSegmentBlueprintContract("", true, {only(1), only(2)})), nullptr);
+
+  picker.SetBlueprintsToSelectFrom({stretches[0], stretches[3]});
+  const auto easy = Ask<HasExperienceTagBlueprintContractCriteria>(Of("easy"));
+  EXPECT_EQ(picker.PickFor(RuntimeTrackSegmentBlueprintContract("", true, {only(1), easy})), stretches[0])
+      << "the road lacks that stretch, but not the tag";
 }
 
 }  // namespace
