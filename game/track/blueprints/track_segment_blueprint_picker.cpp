@@ -28,10 +28,13 @@ Ref<TrackBlueprintTemplate> TrackSegmentBlueprintPicker::PickFor(const ITrackSeg
   if (exact.size() > 1) return nullptr;
   fitting_ = blueprints_;
   keep(exact);
-  if (fitting_.empty()) fitting_ = blueprints_;
+  const bool isAmongThem = !exact.empty() && !fitting_.empty();
+  if (!isAmongThem) fitting_ = blueprints_;
   keep(branchCount);
   keep(experienceTags);
-  if (fitting_.empty()) {
+  const bool namesNothing = !isAmongThem && branchCount.empty() && experienceTags.empty();
+  if (namesNothing) Log("[TrackSegmentBlueprintPicker] FindIntersection sorted Input Lists is empty");
+  if (namesNothing || fitting_.empty()) {
     Log("[TrackSegmentBlueprintPicker] Find intersection returned empty output list for contract");
     fitting_ = blueprints_;
   }
