@@ -1,9 +1,11 @@
 #include "game/track/blueprints/blueprint_contract_criteria.h"
 
 #include <algorithm>
+#include <functional>
 #include <utility>
 
 #include "engine/text/format.h"
+#include "engine/text/text_hash.h"
 #include "game/powers/powers_table.h"
 #include "game/track/blueprints/track_blueprint_template.h"
 
@@ -12,6 +14,13 @@ namespace Ostrel::Nembra::RunnerMode {
 namespace {
 
 std::string NameOrNone(const DataAsset* asset) { return asset ? asset->Name() : "(none)"; }
+int HashOf(const DataAsset* asset, int ofNone) { return asset ? engine::TextHash(asset->Guid()) : ofNone; }
+
+template <class Criteria, class T>
+bool HaveSame(const Criteria& own, const BlueprintContractCriteria& other, T Criteria::*value) {
+  const auto* const same = dynamic_cast<const Criteria*>(&other);
+  return same && same->*value == own.*value;
+}
 
 }  // namespace
 
@@ -38,6 +47,10 @@ bool HasExperienceTagBlueprintContractCriteria::BlueprintSatisfiesCriteria(
     const TrackBlueprintTemplate& blueprint) const {
   return blueprint.Experience().TagsContains(ExperienceTagValue_);
 }
+bool HasExperienceTagBlueprintContractCriteria::Equals(const BlueprintContractCriteria& other) const {
+  return HaveSame(*this, other, &HasExperienceTagBlueprintContractCriteria::ExperienceTagValue_);
+}
+int HasExperienceTagBlueprintContractCriteria::GetHashCode() const { return HashOf(ExperienceTagValue_.Get(), -1); }
 std::string HasExperienceTagBlueprintContractCriteria::ValueText() const {
   return NameOrNone(ExperienceTagValue_.Get());
 }
@@ -50,6 +63,12 @@ bool DoesNotHaveExperienceTagBlueprintContractCriteria::BlueprintSatisfiesCriter
     const TrackBlueprintTemplate& blueprint) const {
   return !blueprint.Experience().TagsContains(ExperienceTagValue_);
 }
+bool DoesNotHaveExperienceTagBlueprintContractCriteria::Equals(const BlueprintContractCriteria& other) const {
+  return HaveSame(*this, other, &DoesNotHaveExperienceTagBlueprintContractCriteria::ExperienceTagValue_);
+}
+int DoesNotHaveExperienceTagBlueprintContractCriteria::GetHashCode() const {
+  return HashOf(ExperienceTagValue_.Get(), -1);
+}
 std::string DoesNotHaveExperienceTagBlueprintContractCriteria::ValueText() const {
   return NameOrNone(ExperienceTagValue_.Get());
 }
@@ -61,6 +80,11 @@ void ExperienceTagLogicalExpressionBlueprintContractCriteria::Describe(
 bool ExperienceTagLogicalExpressionBlueprintContractCriteria::BlueprintSatisfiesCriteria(
     const TrackBlueprintTemplate& blueprint) const {
   return !Expression_ || Expression_->Evaluate(blueprint.Experience().TagBitfield());
+}
+bool ExperienceTagLogicalExpressionBlueprintContractCriteria::Equals(const BlueprintContractCriteria& other) const {
+  const auto* const same = dynamic_cast<const ExperienceTagLogicalExpressionBlueprintContractCriteria*>(&other);
+  if (!same || !Expression_ || !same->Expression_) return same && !Expression_ && !same->Expression_;
+  return Expression_->Equals(*same->Expression_);
 }
 std::string ExperienceTagLogicalExpressionBlueprintContractCriteria::ValueText() const {
   return Expression_ ? Expression_->ToString() : "";
@@ -76,6 +100,10 @@ bool ExactBlueprintBlueprintContractCriteria::BlueprintSatisfiesCriteria(
 TrackSegmentShape ExactBlueprintBlueprintContractCriteria::GetShape() const {
   return ExactTemplate_ ? ExactTemplate_->Experience().Shape() : TrackSegmentShape::None;
 }
+bool ExactBlueprintBlueprintContractCriteria::Equals(const BlueprintContractCriteria& other) const {
+  return HaveSame(*this, other, &ExactBlueprintBlueprintContractCriteria::ExactTemplate_);
+}
+int ExactBlueprintBlueprintContractCriteria::GetHashCode() const { return HashOf(ExactTemplate_.Get(), 0); }
 std::string ExactBlueprintBlueprintContractCriteria::ValueText() const { return NameOrNone(ExactTemplate_.Get()); }
 
 void LanesCountBlueprintContractCriteria::Describe(TypeBuilder<LanesCountBlueprintContractCriteria>& type) {
@@ -103,6 +131,14 @@ bool LanesCountBlueprintContractCriteria::BlueprintSatisfiesCriteria(const Track
   return within(blueprint.StartingLaneCount(), MinimumStartingLanesCount_, MaximumStartingLanesCount_) &&
          within(blueprint.EndingLaneCount(), MinimumEndingLanesCount_, MaximumEndingLanesCount_);
 }
+int LanesCountBlueprintContractCriteria::GetHashCode() const {
+  unsigned hash = 23;
+  for (const int count :
+       {MinimumStartingLanesCount_, MaximumStartingLanesCount_, MinimumEndingLanesCount_, MaximumEndingLanesCount_}) {
+    hash = hash * 31 + static_cast<unsigned>(count);
+  }
+  return static_cast<int>(hash);
+}
 std::string LanesCountBlueprintContractCriteria::ValueText() const {
   return Format(
       "_MinimumStartingLanesCount={0} _MaximumStartingLanesCount={1} _MinimumEndingLanesCount={2} "
@@ -116,6 +152,11 @@ void LengthBlueprintContractCriteria::Describe(TypeBuilder<LengthBlueprintContra
 bool LengthBlueprintContractCriteria::BlueprintSatisfiesCriteria(const TrackBlueprintTemplate& blueprint) const {
   return Approximately(blueprint.Experience().Length(), LengthValue_);
 }
+bool LengthBlueprintContractCriteria::Equals(const BlueprintContractCriteria& other) const {
+  const auto* const same = dynamic_cast<const LengthBlueprintContractCriteria*>(&other);
+  return same && Approximately(same->LengthValue_, LengthValue_);
+}
+int LengthBlueprintContractCriteria::GetHashCode() const { return static_cast<int>(std::hash<float>()(LengthValue_)); }
 std::string LengthBlueprintContractCriteria::ValueText() const { return Format("{0}", LengthValue_); }
 
 void PowerBlueprintContractCriteria::Describe(TypeBuilder<PowerBlueprintContractCriteria>& type) {
@@ -123,6 +164,9 @@ void PowerBlueprintContractCriteria::Describe(TypeBuilder<PowerBlueprintContract
 }
 bool PowerBlueprintContractCriteria::BlueprintSatisfiesCriteria(const TrackBlueprintTemplate& blueprint) const {
   return blueprint.HasPowerSpawnPointThatCanHost(PowersHandleValue_.PowerID);
+}
+bool PowerBlueprintContractCriteria::Equals(const BlueprintContractCriteria& other) const {
+  return HaveSame(*this, other, &PowerBlueprintContractCriteria::PowersHandleValue_);
 }
 std::string PowerBlueprintContractCriteria::ValueText() const {
   const int id = PowersHandleValue_.PowerID;

@@ -20,6 +20,9 @@ class BlueprintContractCriteria : public engine::Part {
   virtual TrackSegmentShape GetShape() const { return TrackSegmentShape::None; }
   virtual int GetShapePriority() const { return 0; }
   virtual void CheckContent(const Reader&) const {}
+  // Whether both are of the same class and have the same value.
+  virtual bool Equals(const BlueprintContractCriteria& other) const { return ToString() == other.ToString(); }
+  virtual int GetHashCode() const { return 0; }  // the same for the same value
   std::string ToString() const;  // its class and value
 
  protected:
@@ -36,6 +39,7 @@ class BranchCountBlueprintContractCriteria final : public BlueprintContractCrite
       : BranchCountValue_(count) {}
   static void Describe(TypeBuilder<BranchCountBlueprintContractCriteria>& type);
   bool BlueprintSatisfiesCriteria(const TrackBlueprintTemplate& blueprint) const override;
+  int GetHashCode() const override { return static_cast<int>(BranchCountValue_); }
 
  private:
   std::string ValueText() const override;
@@ -47,6 +51,8 @@ class HasExperienceTagBlueprintContractCriteria final : public BlueprintContract
   explicit HasExperienceTagBlueprintContractCriteria(Ref<Tag> tag = nullptr) : ExperienceTagValue_(tag) {}
   static void Describe(TypeBuilder<HasExperienceTagBlueprintContractCriteria>& type);
   bool BlueprintSatisfiesCriteria(const TrackBlueprintTemplate& blueprint) const override;
+  bool Equals(const BlueprintContractCriteria& other) const override;
+  int GetHashCode() const override;
 
  private:
   std::string ValueText() const override;
@@ -58,6 +64,8 @@ class DoesNotHaveExperienceTagBlueprintContractCriteria final : public Blueprint
   explicit DoesNotHaveExperienceTagBlueprintContractCriteria(Ref<Tag> tag = nullptr) : ExperienceTagValue_(tag) {}
   static void Describe(TypeBuilder<DoesNotHaveExperienceTagBlueprintContractCriteria>& type);
   bool BlueprintSatisfiesCriteria(const TrackBlueprintTemplate& blueprint) const override;
+  bool Equals(const BlueprintContractCriteria& other) const override;
+  int GetHashCode() const override;
 
  private:
   std::string ValueText() const override;
@@ -69,6 +77,7 @@ class ExperienceTagLogicalExpressionBlueprintContractCriteria final : public Blu
  public:
   static void Describe(TypeBuilder<ExperienceTagLogicalExpressionBlueprintContractCriteria>& type);
   bool BlueprintSatisfiesCriteria(const TrackBlueprintTemplate& blueprint) const override;
+  bool Equals(const BlueprintContractCriteria& other) const override;
 
  private:
   std::string ValueText() const override;
@@ -83,6 +92,8 @@ class ExactBlueprintBlueprintContractCriteria final : public BlueprintContractCr
   bool BlueprintSatisfiesCriteria(const TrackBlueprintTemplate& blueprint) const override;
   TrackSegmentShape GetShape() const override;
   int GetShapePriority() const override { return 1; }
+  bool Equals(const BlueprintContractCriteria& other) const override;
+  int GetHashCode() const override;
 
  private:
   std::string ValueText() const override;
@@ -102,6 +113,7 @@ class LanesCountBlueprintContractCriteria final : public BlueprintContractCriter
   void CheckContent(const Reader& reader) const override;
   void ValidateMinMaxValues();  // raises values below 1 to 1 and lowers a minimum above its maximum
   bool BlueprintSatisfiesCriteria(const TrackBlueprintTemplate& blueprint) const override;
+  int GetHashCode() const override;
 
  private:
   std::string ValueText() const override;
@@ -114,6 +126,8 @@ class LengthBlueprintContractCriteria final : public BlueprintContractCriteria {
   explicit LengthBlueprintContractCriteria(float metres = 0) : LengthValue_(metres) {}
   static void Describe(TypeBuilder<LengthBlueprintContractCriteria>& type);
   bool BlueprintSatisfiesCriteria(const TrackBlueprintTemplate& blueprint) const override;
+  bool Equals(const BlueprintContractCriteria& other) const override;
+  int GetHashCode() const override;
 
  private:
   std::string ValueText() const override;
@@ -137,6 +151,8 @@ class PowerBlueprintContractCriteria final : public BlueprintContractCriteria {
   static void Describe(TypeBuilder<PowerBlueprintContractCriteria>& type);
   bool BlueprintSatisfiesCriteria(const TrackBlueprintTemplate& blueprint) const override;
   PowersTableEntryHandle PowersHandleValue() const { return PowersHandleValue_; }
+  bool Equals(const BlueprintContractCriteria& other) const override;
+  int GetHashCode() const override { return PowersHandleValue_.PowerID; }
 
  private:
   std::string ValueText() const override;
@@ -149,6 +165,7 @@ class ShapeBlueprintContractCriteria final : public BlueprintContractCriteria {
   static void Describe(TypeBuilder<ShapeBlueprintContractCriteria>& type);
   bool BlueprintSatisfiesCriteria(const TrackBlueprintTemplate& blueprint) const override;
   TrackSegmentShape GetShape() const override { return ShapeValue_; }
+  int GetHashCode() const override { return static_cast<int>(ShapeValue_); }
 
  private:
   std::string ValueText() const override;
@@ -180,6 +197,7 @@ class TwoWayJunctionShapeBlueprintContractCriteria final : public BlueprintContr
       : BranchShapeValue_(shape) {}
   static void Describe(TypeBuilder<TwoWayJunctionShapeBlueprintContractCriteria>& type);
   bool BlueprintSatisfiesCriteria(const TrackBlueprintTemplate& blueprint) const override;
+  int GetHashCode() const override { return static_cast<int>(BranchShapeValue_); }
 
  private:
   std::string ValueText() const override;

@@ -1,7 +1,6 @@
 #include "game/track/blueprints/track_segment_blueprint_contract.h"
 
 #include <algorithm>
-#include <functional>
 
 #include "engine/errors/errors.h"
 #include "game/track/blueprints/track_blueprint_template.h"
@@ -76,13 +75,15 @@ std::string ITrackSegmentBlueprintContract::ToString() const {
 }
 
 bool ITrackSegmentBlueprintContract::HasSameCriteriaAs(const ITrackSegmentBlueprintContract& other) const {
-  const auto text = [](const auto& criteria) { return criteria->ToString(); };
-  return std::ranges::equal(BlueprintCriteria_, other.BlueprintCriteria_, {}, text, text);
+  return BlueprintCriteria_.size() == other.BlueprintCriteria_.size() &&
+         std::ranges::all_of(BlueprintCriteria_, [&](const auto& own) {
+           return std::ranges::any_of(other.BlueprintCriteria_, [&](const auto& one) { return own->Equals(*one); });
+         });
 }
 
 int ITrackSegmentBlueprintContract::GetListHashCode(const Criteria& criteria) {
   unsigned hash = 19;
-  for (const auto& one : criteria) hash = hash * 31 + static_cast<unsigned>(std::hash<std::string>()(one->ToString()));
+  for (const auto& one : criteria) hash = hash * 31 + static_cast<unsigned>(one->GetHashCode());
   return static_cast<int>(hash);
 }
 int ITrackSegmentBlueprintContract::GetHashCode() const {

@@ -72,6 +72,12 @@ TEST_F(Contracts, TheOrderOfCriteriaSaysNothing) {
             RuntimeTrackSegmentBlueprintContract("", true, {easy, shape}));
   EXPECT_FALSE(RuntimeTrackSegmentBlueprintContract("", true, {shape}) ==
                RuntimeTrackSegmentBlueprintContract("", false, {shape}));
+
+  const auto metres = [](float length) {
+    return RuntimeTrackSegmentBlueprintContract("", true, {Ask<LengthBlueprintContractCriteria>(length)});
+  };
+  EXPECT_EQ(metres(30), metres(30.00001f));
+  EXPECT_FALSE(metres(30) == metres(30.01f));
 }
 
 TEST_F(Contracts, CopiesTakeMoreWithoutChangingTheOriginal) {
