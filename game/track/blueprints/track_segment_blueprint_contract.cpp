@@ -71,7 +71,9 @@ std::shared_ptr<RuntimeTrackSegmentBlueprintContract> ITrackSegmentBlueprintCont
 std::string ITrackSegmentBlueprintContract::ToString() const {
   std::string text;
   for (const auto& criteria : BlueprintCriteria_) text += criteria->ToString() + " ";
-  return text + "_AllowDifficultyCriteria=" + (AllowDifficultyCriteria_ ? "True" : "False");
+  text += AllowDifficultyCriteria_ ? "_AllowDifficultyCriteria=True " : "_AllowDifficultyCriteria=False ";
+  for (const auto& criteria : BlueprintCriteria_) text += std::to_string(criteria->GetHashCode()) + " ";
+  return text + (AllowDifficultyCriteria_ ? "1" : "0");
 }
 
 bool ITrackSegmentBlueprintContract::HasSameCriteriaAs(const ITrackSegmentBlueprintContract& other) const {

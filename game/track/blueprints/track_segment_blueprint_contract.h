@@ -33,7 +33,7 @@ class ITrackSegmentBlueprintContract {
   void AddCriteriaToContract(std::shared_ptr<const BlueprintContractCriteria> criteria);
   void AddExperienceTag(const Ref<Tag>& tag);
   std::shared_ptr<RuntimeTrackSegmentBlueprintContract> DeepCopy() const;  // runs add criteria only to copies
-  std::string ToString() const;  // equal for contracts with equal criteria
+  std::string ToString() const;  // the criteria, then their hash codes
 
   bool HasSameCriteriaAs(const ITrackSegmentBlueprintContract& other) const;
   friend bool operator==(const ITrackSegmentBlueprintContract& a, const ITrackSegmentBlueprintContract& b) {
