@@ -87,7 +87,7 @@ CompoundExperienceSequenceNode::CompoundExperienceSequenceNode(Ref<CompoundExper
     : BaseExperienceSequenceNode(experience), CompoundExperience_(experience), Length_(length) {}
 std::unique_ptr<BaseExperienceSequenceNode> CompoundExperienceSequenceNode::CopyNode() const {
   auto copy = std::make_unique<CompoundExperienceSequenceNode>(*this);
-  copy->used_ = std::min(used_, 1);  // the copy uses the middle at least once, too
+  if (!UsedEndingExperience_) copy->used_ = std::min(used_, 1);  // the copy uses the middle at least once, too
   return copy;
 }
 std::shared_ptr<IExperience> CompoundExperienceSequenceNode::UseNode(const TrackContext& context) {
