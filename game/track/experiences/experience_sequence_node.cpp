@@ -68,11 +68,13 @@ void BaseExperienceSequenceNode::InsertNodeBefore(std::shared_ptr<Node> nodeToIn
 
 // ---- kinds of nodes ----
 
-std::unique_ptr<BaseExperienceSequenceNode> DistanceExperienceSequenceNode::CopyNode() const {
+std::unique_ptr<BaseExperienceSequenceNode> DistanceExperienceSequenceNode::CopyNode(bool keepCompletionData) const {
+  if (!keepCompletionData) return std::make_unique<DistanceExperienceSequenceNode>(Experience_, Length_);
   return std::make_unique<DistanceExperienceSequenceNode>(*this);
 }
 
-std::unique_ptr<BaseExperienceSequenceNode> ExecutionExperienceSequenceNode::CopyNode() const {
+std::unique_ptr<BaseExperienceSequenceNode> ExecutionExperienceSequenceNode::CopyNode(bool keepCompletionData) const {
+  if (!keepCompletionData) return std::make_unique<ExecutionExperienceSequenceNode>(Experience_, NumberOfExecution_);
   return std::make_unique<ExecutionExperienceSequenceNode>(*this);
 }
 std::shared_ptr<IExperience> ExecutionExperienceSequenceNode::UseNode(const TrackContext& context) {
@@ -85,7 +87,8 @@ float ExecutionExperienceSequenceNode::GetApproximateLength() const {
 
 CompoundExperienceSequenceNode::CompoundExperienceSequenceNode(Ref<CompoundExperience> experience, float length)
     : BaseExperienceSequenceNode(experience), CompoundExperience_(experience), Length_(length) {}
-std::unique_ptr<BaseExperienceSequenceNode> CompoundExperienceSequenceNode::CopyNode() const {
+std::unique_ptr<BaseExperienceSequenceNode> CompoundExperienceSequenceNode::CopyNode(bool keepCompletionData) const {
+  if (!keepCompletionData) return std::make_unique<CompoundExperienceSequenceNode>(CompoundExperience_, Length_);
   auto copy = std::make_unique<CompoundExperienceSequenceNode>(*this);
   if (!UsedEndingExperience_) copy->used_ = std::min(used_, 1);  // the copy uses the middle at least once, too
   return copy;

@@ -18,8 +18,8 @@ class BaseExperienceSequenceNode {
   explicit BaseExperienceSequenceNode(Ref<BaseExperience> experience) : Experience_(experience) {}
   BaseExperienceSequenceNode& operator=(const BaseExperienceSequenceNode&) = delete;
   virtual ~BaseExperienceSequenceNode() { ClearChildrenNodes(); }
-  // Returns a copy with the same progress, but without parent and children.
-  virtual std::unique_ptr<BaseExperienceSequenceNode> CopyNode() const = 0;
+  // Returns a copy without parent and children, which has the same progress or is fresh.
+  virtual std::unique_ptr<BaseExperienceSequenceNode> CopyNode(bool keepCompletionData) const = 0;
 
   const Ref<BaseExperience>& Experience() const { return Experience_; }
   void StartAt(float distance) { StartingDistance_ = distance; }
@@ -71,7 +71,7 @@ class DistanceExperienceSequenceNode final : public BaseExperienceSequenceNode {
  public:
   DistanceExperienceSequenceNode(Ref<BaseExperience> experience, float length)
       : BaseExperienceSequenceNode(experience), Length_(length) {}
-  std::unique_ptr<BaseExperienceSequenceNode> CopyNode() const override;
+  std::unique_ptr<BaseExperienceSequenceNode> CopyNode(bool keepCompletionData) const override;
   float Length() const { return Length_; }
   float GetApproximateLength() const override { return Length_; }
 
@@ -87,7 +87,7 @@ class ExecutionExperienceSequenceNode final : public BaseExperienceSequenceNode 
  public:
   ExecutionExperienceSequenceNode(Ref<BaseExperience> experience, int numberOfExecution)
       : BaseExperienceSequenceNode(experience), NumberOfExecution_(numberOfExecution) {}
-  std::unique_ptr<BaseExperienceSequenceNode> CopyNode() const override;
+  std::unique_ptr<BaseExperienceSequenceNode> CopyNode(bool keepCompletionData) const override;
   std::shared_ptr<IExperience> UseNode(const TrackContext& context) override;
   int NumberOfExecution() const { return NumberOfExecution_; }
   float GetApproximateLength() const override;
@@ -103,7 +103,7 @@ class ExecutionExperienceSequenceNode final : public BaseExperienceSequenceNode 
 class CompoundExperienceSequenceNode final : public BaseExperienceSequenceNode {
  public:
   CompoundExperienceSequenceNode(Ref<CompoundExperience> experience, float length);
-  std::unique_ptr<BaseExperienceSequenceNode> CopyNode() const override;
+  std::unique_ptr<BaseExperienceSequenceNode> CopyNode(bool keepCompletionData) const override;
   bool CanBeInterrupted() const override { return UsedEndingExperience_; }
   float Length() const { return Length_; }
   float GetApproximateLength() const override { return Length_; }

@@ -8,15 +8,16 @@ namespace Ostrel::Nembra::RunnerMode {
 
 using Node = BaseExperienceSequenceNode;
 
-static std::shared_ptr<Node> CopyWithChildren(const Node& node) {
-  std::shared_ptr<Node> copy = node.CopyNode();
-  for (const auto& child : node.Children()) copy->AddChildNode(CopyWithChildren(*child));
+static std::shared_ptr<Node> CopyWithChildren(const Node& node, bool keepCompletionData) {
+  std::shared_ptr<Node> copy = node.CopyNode(keepCompletionData);
+  for (const auto& child : node.Children()) copy->AddChildNode(CopyWithChildren(*child, false));
   return copy;
 }
 
 ExperienceSequenceNodeLayout ExperienceSequenceNodeLayout::CopyLayout(const ExperienceSequenceNodeLayout& toCopy,
                                                                       const Node* fromNode) {
-  return ExperienceSequenceNodeLayout(CopyWithChildren(fromNode ? *fromNode : toCopy.StartingNode()));
+  return ExperienceSequenceNodeLayout(
+      CopyWithChildren(fromNode ? *fromNode : toCopy.StartingNode(), fromNode != nullptr));
 }
 
 std::vector<Node*> ExperienceSequenceNodeLayout::LayoutNodes() const {

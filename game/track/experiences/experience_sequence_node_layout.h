@@ -9,7 +9,7 @@ class ExperienceSequenceNodeLayout {
   using Node = BaseExperienceSequenceNode;
 
   explicit ExperienceSequenceNodeLayout(std::shared_ptr<Node> startingNode) : StartingNode_(std::move(startingNode)) {}
-  // Copies a node with its progress and all below it; null for the whole layout.
+  // Copies a node with its progress, and afresh all below it; null for a fresh copy of the whole layout.
   static ExperienceSequenceNodeLayout CopyLayout(const ExperienceSequenceNodeLayout& toCopy, const Node* fromNode);
 
   Node& StartingNode() const { return *StartingNode_; }

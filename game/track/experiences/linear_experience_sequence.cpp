@@ -126,7 +126,9 @@ void LinearExperienceSequence::GetAllReferencedExperiences(std::vector<Ref<BaseE
 }
 
 void BaseLinearExperienceSequence::AddNodeToSequence(const BaseExperienceSequenceNode& node) {
-  for (const ExperienceSequenceBranchCursor& cursor : PlayingCursors()) cursor.LeafNode().AddChildNode(node.CopyNode());
+  for (const ExperienceSequenceBranchCursor& cursor : PlayingCursors()) {
+    cursor.LeafNode().AddChildNode(node.CopyNode(true));
+  }
 }
 
 Ref<BaseExperience> RuntimeLinearExperienceSequence::LastExperience() const {
