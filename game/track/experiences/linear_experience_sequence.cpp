@@ -78,9 +78,9 @@ void BaseLinearExperienceSequence::SetUpTemporaryBranches(std::span<const int> b
 
 ExperienceSequenceBranchCursor& BaseLinearExperienceSequence::CursorFor(const TrackContext& context) {
   if (branchCursors_.empty()) return *cursor_;
-  const auto found =
-      std::ranges::find(branchCursors_, context.BranchIndex, &ExperienceSequenceBranchCursor::CursorBranchIndex);
-  if (found != branchCursors_.end()) return *found;
+  const auto latest = std::ranges::find(branchCursors_.rbegin(), branchCursors_.rend(), context.BranchIndex,
+                                        &ExperienceSequenceBranchCursor::CursorBranchIndex);
+  if (latest != branchCursors_.rend()) return *latest;
   throw InvalidArgument(
       Format("The orchestrator tried to select an experience from {0} at branch index {1}, but the experience sequence "
              "didn't have this branch index",
