@@ -24,7 +24,7 @@ std::unique_ptr<BaseExperienceSequenceNode> ExperienceRange::CreateNodeFromEntry
   }
   const float longest = std::max(MinLength, MaxLength);
   const float length = distanceLeft < longest ? distanceLeft : random.ValueInRange(MinLength, longest + 1);
-  return MakeSequenceNode(Experience, length, 0);
+  return MakeSequenceNode(Experience, length);
 }
 
 static void CheckRange(const ExperienceRange& range, const Reader& reader) {

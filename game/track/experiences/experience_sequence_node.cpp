@@ -112,10 +112,10 @@ std::shared_ptr<IExperience> CompoundExperienceSequenceNode::UseNode(const Track
 }
 
 std::unique_ptr<BaseExperienceSequenceNode> MakeSequenceNode(Ref<BaseExperience> experience, float length,
-                                                             int numberOfExecution) {
+                                                             std::optional<int> numberOfExecution) {
   // One use of such an experience builds all its stretches.
-  if (dynamic_cast<SequencedSegmentExperience*>(experience.Get())) numberOfExecution = 1;
-  if (numberOfExecution > 0) return std::make_unique<ExecutionExperienceSequenceNode>(experience, numberOfExecution);
+  if (!numberOfExecution && dynamic_cast<SequencedSegmentExperience*>(experience.Get())) numberOfExecution = 1;
+  if (numberOfExecution) return std::make_unique<ExecutionExperienceSequenceNode>(experience, *numberOfExecution);
   if (auto* const compound = dynamic_cast<CompoundExperience*>(experience.Get())) {
     return std::make_unique<CompoundExperienceSequenceNode>(compound, length);
   }

@@ -120,8 +120,8 @@ class CompoundExperienceSequenceNode final : public BaseExperienceSequenceNode {
   bool UsedEndingExperience_ = false;
 };
 
-// A node that lasts for `length` metres, or for `numberOfExecution` uses if that is above 0.
+// A node that lasts for `length` metres, or for `numberOfExecution` uses if that is given.
 std::unique_ptr<BaseExperienceSequenceNode> MakeSequenceNode(Ref<BaseExperience> experience, float length,
-                                                             int numberOfExecution);
+                                                             std::optional<int> numberOfExecution = {});
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -1,5 +1,6 @@
 #pragma once
 #include <algorithm>
+#include <optional>
 #include <type_traits>
 #include <utility>
 
@@ -11,8 +12,8 @@ namespace Ostrel::Nembra::RunnerMode {
 // One experience of a sequence in a data file.
 struct ExperienceEntry {
   Ref<BaseExperience> Experience;
-  float Length = 32;  // metres; only counts if NumberOfExecution is 0
-  int NumberOfExecution = 0;  // number of uses; 0: Length counts
+  float Length = 32;  // metres; only counts without NumberOfExecution
+  std::optional<int> NumberOfExecution;  // number of uses; 0 passes it over at the beginning of a sequence
 
   static void Describe(TypeBuilder<ExperienceEntry>& type);
   std::unique_ptr<BaseExperienceSequenceNode> CreateNodeFromEntry() const {
@@ -45,7 +46,7 @@ class BaseLinearExperienceSequence : public virtual IExperienceSequence {
   const std::vector<ExperienceEntry>& Entries() const { return Entries_; }
   // For sequences that code puts together. The entries count from the next Initialize on.
   void AddLengthBasedEntry(float length, Ref<BaseExperience> experience) {
-    Entries_.push_back({experience, length, 0});
+    Entries_.push_back({experience, length, {}});
   }
   void AddExecutionBasedEntry(int numberOfExecution, Ref<BaseExperience> experience) {
     Entries_.push_back({.Experience = experience, .NumberOfExecution = numberOfExecution});

@@ -89,6 +89,7 @@ TEST_F(Sequences, CanBePutTogetherInCode) {
   const auto calm = assets->Find<BaseExperience>("A");
   const auto busy = assets->Find<ContractExperience>("B");
   LinearExperienceSequence sequence;
+  sequence.AddExecutionBasedEntry(0, busy);
   sequence.AddLengthBasedEntry(32, calm);
   sequence.AddExecutionBasedEntry(3, busy);
   sequence.AddLengthBasedEntry(16, calm);
