@@ -18,6 +18,7 @@ void ExperienceRange::Describe(TypeBuilder<ExperienceRange>& type) {
 
 std::unique_ptr<BaseExperienceSequenceNode> ExperienceRange::CreateNodeFromEntry(IRandomNumberGenerator& random,
                                                                                  float distanceLeft) const {
+  if (Experience && Experience->HasFixedLength()) return MakeSequenceNode(Experience, 0);
   if (MaxNumberOfExecution > 0) {
     const int fewest = std::clamp(MinNumberOfExecution, 1, MaxNumberOfExecution);
     return MakeSequenceNode(Experience, 0, random.ValueInRange(fewest, MaxNumberOfExecution + 1));
