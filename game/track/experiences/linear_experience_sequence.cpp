@@ -113,6 +113,9 @@ void BaseLinearExperienceSequence::AddEntryFromNode(const BaseExperienceSequence
   if (const auto* const uses = dynamic_cast<const ExecutionExperienceSequenceNode*>(&node)) {
     return AddExecutionBasedEntry(uses->NumberOfExecution(), node.Experience());
   }
+  const bool hasLength = dynamic_cast<const DistanceExperienceSequenceNode*>(&node) ||
+                         dynamic_cast<const CompoundExperienceSequenceNode*>(&node);
+  if (!hasLength) throw OutOfRange("No entry makes such a node", "node");
   AddLengthBasedEntry(node.GetApproximateLength(), node.Experience());
 }
 

@@ -51,7 +51,8 @@ class BaseLinearExperienceSequence : public virtual IExperienceSequence {
   void AddExecutionBasedEntry(int numberOfExecution, Ref<BaseExperience> experience) {
     Entries_.push_back({.Experience = experience, .NumberOfExecution = numberOfExecution});
   }
-  void AddEntryFromNode(const BaseExperienceSequenceNode& node);  // plays the same as the node does from its beginning
+  // Plays the same as the node does from its beginning. Throws OutOfRange for nodes of other classes than the game's.
+  void AddEntryFromNode(const BaseExperienceSequenceNode& node);
   // Appends a copy of the node to the sequence that plays, on all ways out of a fork.
   void AddNodeToSequence(const BaseExperienceSequenceNode& node);
 
