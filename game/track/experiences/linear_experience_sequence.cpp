@@ -134,6 +134,12 @@ void BaseLinearExperienceSequence::AddNodeToSequence(const BaseExperienceSequenc
   }
 }
 
+void RuntimeLinearExperienceSequence::GetAllReferencedExperiences(std::vector<Ref<BaseExperience>>& experiences) const {
+  for (const ExperienceEntry& entry : Entries_) {
+    if (!entry.NumberOfExecution) AddOnce(experiences, entry.Experience);
+  }
+}
+
 Ref<BaseExperience> RuntimeLinearExperienceSequence::LastExperience() const {
   return PlayingCursors().front().LeafNode().Experience();
 }

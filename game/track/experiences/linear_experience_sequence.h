@@ -99,6 +99,10 @@ class RuntimeLinearExperienceSequence final : public BaseLinearExperienceSequenc
     Entries_ = std::move(entries);
   }
   const std::string& Name() const override { return name_; }
+  void SetName(std::string name) { name_ = std::move(name); }
+  void SetJunctions(JunctionSettings junctions) { Junctions_ = std::move(junctions); }
+  // Appends only experiences that the list lacks, and none that have a number of uses.
+  void GetAllReferencedExperiences(std::vector<Ref<BaseExperience>>& experiences) const;
   Ref<BaseExperience> LastExperience() const;
 
  private:
