@@ -16,7 +16,9 @@ class BaseExperience : public DataAsset, public IExperience {
       const Ref<Tag>& difficulty) const = 0;
 
   const std::string& Name() const override { return DataAsset::Name(); }
+  void SetName(std::string name) override { DataAsset::SetName(std::move(name)); }
   const ExperienceSettings& Settings() const override { return Settings_; }
+  ExperienceSettings& Settings() override { return Settings_; }
   Ref<const BaseExperience> Source() const override { return this; }
   const std::vector<std::unique_ptr<IExperienceExtension>>& AllExtensions() const override { return Extensions_; }
 

@@ -61,7 +61,8 @@ void AddBlueprintContract(BlueprintContractsByDifficulty& to, Ref<TrackSegmentBl
 
 RuntimeContractExperience::RuntimeContractExperience(std::string name, ExperienceSettings settings,
                                                      Ref<TrackSegmentBlueprintContract> contract)
-    : name_(std::move(name)), settings_(std::move(settings)), generatedAtRuntime_(true) {
+    : name_(std::move(name)), settings_(std::move(settings)) {
+  SetGeneratedAtRuntime(true);
   contracts_.push_back({.Contracts = {{{}, contract}}});
 }
 

@@ -39,9 +39,10 @@ class RuntimeContractExperience final : public IExperience {
   RuntimeContractExperience(std::string name, ExperienceSettings settings, Ref<TrackSegmentBlueprintContract> contract);
 
   const std::string& Name() const override { return name_; }
+  void SetName(std::string name) override { name_ = std::move(name); }
   const ExperienceSettings& Settings() const override { return settings_; }
+  ExperienceSettings& Settings() override { return settings_; }
   Ref<const BaseExperience> Source() const override { return source_; }
-  bool GeneratedAtRuntime() const override { return generatedAtRuntime_; }
   void AddWeightedBlueprintContractByDifficulty(Ref<TrackSegmentBlueprintContract> contract, float weight,
                                                 const Ref<Tag>& difficulty) {
     AddBlueprintContract(contracts_, contract, weight, difficulty);
@@ -66,7 +67,6 @@ class RuntimeContractExperience final : public IExperience {
   ExperienceSettings settings_;
   BlueprintContractsByDifficulty contracts_;
   Ref<const BaseExperience> source_;
-  bool generatedAtRuntime_ = false;
 };
 
 // The usual experience: draws a contract for each stretch.

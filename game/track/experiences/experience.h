@@ -51,11 +51,14 @@ class IExperience {
  public:
   virtual ~IExperience() = default;
   virtual const std::string& Name() const = 0;
+  virtual void SetName(std::string name) = 0;
   virtual const ExperienceSettings& Settings() const = 0;
+  virtual ExperienceSettings& Settings() = 0;  // all roads share an asset, so a run changes only copies
   // The asset that this experience is or was copied from; TrackContext counts copies as that asset. Null for
   // experiences that the road adds by itself, such as junctions.
   virtual Ref<const BaseExperience> Source() const = 0;
-  virtual bool GeneratedAtRuntime() const { return false; }  // added by the road itself, as for junctions
+  bool GeneratedAtRuntime() const { return generatedAtRuntime_; }  // added by the road itself, as for junctions
+  void SetGeneratedAtRuntime(bool is) { generatedAtRuntime_ = is; }
 
   // Appends the contracts for the next stretches, at least one, in building order.
   virtual void SelectBlueprintContractByDifficulty(
@@ -85,6 +88,9 @@ class IExperience {
 
  protected:
   virtual const std::vector<std::unique_ptr<IExperienceExtension>>& AllExtensions() const = 0;
+
+ private:
+  bool generatedAtRuntime_ = false;
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode
