@@ -36,7 +36,7 @@ ChaserGameplayManager* ChaserGameplayManager::ActiveInstance() {
 
 void ChaserGameplayManager::TakeSettingsOfRoad() {
   const Ref<TrackOrchestratorConfiguration> road = IRunnerGameLifetime::ActiveInstance()->NembraConfigurationAsset();
-  const Ref<GameEscalationData> next = FallbackSettingsAssets::Or(road ? road->GameEscalationData : nullptr);
+  const Ref<GameEscalationData> next = FallbackSettingsAssets::Or(road ? road->GameEscalationData() : nullptr);
   if (next == escalation_) return;  // the stages that the run has reached still hold
   escalation_ = next;
   escalation_->Initialize();

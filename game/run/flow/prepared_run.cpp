@@ -311,7 +311,7 @@ void PreparedRun::CreateNewTrackLaneFollower() {
 Ref<Enemies::GameEscalationData> PreparedRun::ActiveEscalationData() {
   const IRunnerGameLifetime* const run = ActiveInstance();
   const Ref<TrackOrchestratorConfiguration> road = run ? run->NembraConfigurationAsset() : nullptr;
-  return road ? FallbackSettingsAssets::Or(road->GameEscalationData) : nullptr;
+  return road ? FallbackSettingsAssets::Or(road->GameEscalationData()) : nullptr;
 }
 
 void PreparedRun::PrepareRunnerForRoad() {

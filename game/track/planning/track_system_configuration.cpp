@@ -76,7 +76,7 @@ void TrackOrchestratorConfiguration::Describe(TypeBuilder<TrackOrchestratorConfi
       .Field("HasTrackSystemSeedOverride", &C::HasTrackSystemSeedOverride)
       .Field("TrackSystemSeed", &C::TrackSystemSeed)
       .Field("AccelerationSettings", &C::AccelerationSettings)
-      .Field("GameEscalationData", &C::GameEscalationData)
+      .Field("GameEscalationData", &C::GameEscalationData_)
       .Field("Extensions", &C::Extensions);
 }
 
@@ -111,6 +111,16 @@ void TrackOrchestratorConfiguration::CopyTo(TrackOrchestratorConfiguration& targ
   target.ChanceToSpawnPowerPickup = ChanceToSpawnPowerPickup;
   target.HasTrackSystemSeedOverride = HasTrackSystemSeedOverride;
   target.TrackSystemSeed = TrackSystemSeed;
+}
+
+Ref<Vantor::Enemies::GameEscalationData> TrackOrchestratorConfiguration::GameEscalationData() {
+  if (!GameEscalationData_) {
+    Owned<Vantor::Enemies::GameEscalationData> made = Make<Vantor::Enemies::GameEscalationData>();
+    made->Initialize();
+    GameEscalationData_ = made.get();
+    ownEscalationData_ = std::move(made);
+  }
+  return GameEscalationData_;
 }
 
 Ref<BaseExperienceInstigator> TrackOrchestratorConfiguration::Instigator() const {

@@ -59,6 +59,8 @@ class TrackOrchestratorConfiguration final : public DataAsset {
   // Gives another road the same sequence, difficulty, powers, seed and length of the starting area. Its theme, its
   // junctions and its end stay as they are.
   void CopyTo(TrackOrchestratorConfiguration& target) const;
+  Ref<Vantor::Enemies::GameEscalationData> GameEscalationData();  // a road without one makes an empty one, and keeps it
+  void SetGameEscalationData(Ref<Vantor::Enemies::GameEscalationData> data) { GameEscalationData_ = data; }
 
   std::string TrackID = "Track";
 
@@ -90,8 +92,11 @@ class TrackOrchestratorConfiguration final : public DataAsset {
   bool HasTrackSystemSeedOverride = false;
   int TrackSystemSeed = 0;  // replaces the random seed
   Ref<AccelerationSettingsAsset> AccelerationSettings;
-  Ref<Vantor::Enemies::GameEscalationData> GameEscalationData;
   std::vector<std::unique_ptr<IOrchestratorExtensionData>> Extensions;
+
+ private:
+  Ref<Vantor::Enemies::GameEscalationData> GameEscalationData_;
+  Owned<DataAsset> ownEscalationData_;
 };
 
 struct TrackLayoutPlannerConfiguration {
