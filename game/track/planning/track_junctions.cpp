@@ -80,10 +80,12 @@ void TrackOrchestrator::ForkInto(const std::vector<Ref<BaseExperienceInstigator>
   }
 }
 
-bool TrackOrchestrator::PlanSubTransition(Way& way) {
+bool TrackOrchestrator::PlanSubTransition(Way& way, Place& place) {
   if (!way.Instigator->CheckCanBeInterruptedBy(SequenceInterruption::Transition)) return false;
   const SelectedTransition selected = Transitions()->SelectTransition(context_, way.Instigator, false);
   if (selected.Instigators.empty()) return false;
+  place.SignPostTags = selected.SignPostTags;
+  place.Features = selected.TransitionFeatures;
   Play(way, selected.Instigators[0], selected.Instigators[0] != way.Instigator);
   return true;
 }

@@ -226,7 +226,7 @@ void TrackOrchestrator::ChooseExperience(Place& place) {
   Way& way = WayBeingPlanned();
   if (way.Generator && way.Sequence->NeedToUpdateSequence()) way.Generator->UpdateSequence(random_, context_);
   if (transition == TransitionKind::None) {
-    place.IsTheEnd = HasReachedEnd(way) && !(waysDiffer && PlanSubTransition(way));
+    place.IsTheEnd = HasReachedEnd(way) && !(waysDiffer && PlanSubTransition(way, place));
     if (!place.IsTheEnd && waysAhead_.empty() && PlanNonChoiceJunction(place)) return;
   }
   Take(way, place,

@@ -111,7 +111,7 @@ class TrackOrchestrator {
   BaseTransitionPlanner* Transitions() const;  // null if the road has none
   TransitionKind PlanTransition(Place& place);
   void ForkInto(const std::vector<Ref<BaseExperienceInstigator>>& instigators);
-  bool PlanSubTransition(Way& way);
+  bool PlanSubTransition(Way& way, Place& place);
 
   // Forks and bends between transitions.
   bool PlansNonChoiceJunctions() const;
