@@ -344,9 +344,9 @@ void TrackOrchestrator::BuildThemeTransition(Place& place) {
     const auto found =
         FindContract(&land, {sequence.get()}, &JunctionSettings::OverrideThemeTransitionContracts, contract);
     if (!found) return LogError(configuration_->Name() + " has no contract for the way from theme to theme");
-    Append(place, NodeBuilder->BuildNode(ShareAsset<ITrackSegmentBlueprintContract>(found.Get()), context_.Difficulty,
-                                         "Runtime Generated Theme Out Transition", land.SegmentThemeAddressable(),
-                                         land.SegmentTheme(), place.IsTheEnd));
+    Append(place, NodeBuilder->BuildNode(ShareAsset<ITrackSegmentBlueprintContract>(found.Get()), {},
+                                         context_.Difficulty, "Runtime Generated Theme Out Transition",
+                                         land.SegmentThemeAddressable(), land.SegmentTheme(), true, place.IsTheEnd));
   };
   build(*place.Previous, place.SequenceBefore, &JunctionSettings::TransitionOutBlueprintContract);
   build(*place.Experience, WayBeingPlanned().Sequence, &JunctionSettings::TransitionInBlueprintContract);

@@ -81,10 +81,11 @@ Node TrackLayoutNodeBuilder::BuildNode(const Contract& contract, PowersTableEntr
   return node;
 }
 
-Node TrackLayoutNodeBuilder::BuildNode(const Contract& contract, const Ref<Tag>& difficultyTag,
-                                       std::string experienceName, const std::string& themeAddressableKey,
-                                       const Ref<SegmentTheme>& theme, bool endingRunNode) {
-  Node node = MakeForLand(EnforceTrackBusinessRules(contract, difficultyTag, {}), true, endingRunNode,
+Node TrackLayoutNodeBuilder::BuildNode(const Contract& contract, PowersTableEntryHandle power,
+                                       const Ref<Tag>& difficultyTag, std::string experienceName,
+                                       const std::string& themeAddressableKey, const Ref<SegmentTheme>& theme,
+                                       bool generatedAtRuntime, bool endingRunNode) {
+  Node node = MakeForLand(EnforceTrackBusinessRules(contract, difficultyTag, power), generatedAtRuntime, endingRunNode,
                           themeAddressableKey, theme);
   node->ExperienceName = std::move(experienceName);
   return node;

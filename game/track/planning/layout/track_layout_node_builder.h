@@ -20,9 +20,10 @@ class TrackLayoutNodeBuilder {
                                              const Ref<Tag>& difficultyTag, std::shared_ptr<IExperience> experience,
                                              bool endingRunNode, TrackOrchestrator& orchestrator);
   // For stretches that the road adds by itself; `experienceName` only appears in logs.
-  std::shared_ptr<TrackLayoutNode> BuildNode(const Contract& contract, const Ref<Tag>& difficultyTag,
-                                             std::string experienceName, const std::string& themeAddressableKey,
-                                             const Ref<SegmentTheme>& theme, bool endingRunNode);
+  std::shared_ptr<TrackLayoutNode> BuildNode(const Contract& contract, PowersTableEntryHandle power,
+                                             const Ref<Tag>& difficultyTag, std::string experienceName,
+                                             const std::string& themeAddressableKey, const Ref<SegmentTheme>& theme,
+                                             bool generatedAtRuntime, bool endingRunNode);
   // For stretches that join two others.
   std::shared_ptr<TrackLayoutNode> CreateCustomNode(Contract contract, std::string themeAddressableKey,
                                                     const Ref<SegmentTheme>& theme);
