@@ -87,6 +87,8 @@ class ComparingCondition : public ServiceCondition<Service> {
 
 class DifficultyCondition final : public ServiceCondition<TrackContext> {
  public:
+  DifficultyCondition() = default;
+  explicit DifficultyCondition(std::vector<Ref<Tag>> difficulties) : DifficultyIs_(std::move(difficulties)) {}
   static void Describe(TypeBuilder<DifficultyCondition>& type) {
     type.Field("DifficultyIs", &DifficultyCondition::DifficultyIs_);
   }
