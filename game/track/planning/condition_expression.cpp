@@ -162,13 +162,14 @@ bool CSharpBooleanExpressionBuilder::TryGetExpression(CSharpBooleanExpression& e
     LogError("Invalid expression");
     return false;
   }
-  expression = CSharpBooleanExpression(std::exchange(InFixTokens_, {}));
+  expression = CSharpBooleanExpression(InFixTokens_);
   return true;
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode
 
 using Expression = Ostrel::Nembra::RunnerMode::CSharpBooleanExpression;
+using OperandOfData = std::unique_ptr<Ostrel::Nembra::RunnerMode::BaseCSharpRelationalExpression>;
 
 void engine::Value<Expression>::Read(Expression& to, const DataNode& data, const Reader& reader) {
   std::vector<Expression::Token> tokens(data.Size());
@@ -177,7 +178,9 @@ void engine::Value<Expression>::Read(Expression& to, const DataNode& data, const
     if (data.At(i).IsText()) {
       Value<Expression::Operator>::Read(tokens[i].Is, data.At(i), inside);
     } else {
-      Value<decltype(tokens[i].Operand)>::Read(tokens[i].Operand, data.At(i), inside);
+      OperandOfData operand;
+      Value<OperandOfData>::Read(operand, data.At(i), inside);
+      tokens[i].Operand = std::move(operand);
     }
     // Value::Read has reported the error already.
     if (!tokens[i].Operand && tokens[i].Is == Expression::Operator::None) return;
@@ -188,7 +191,12 @@ void engine::Value<Expression>::Copy(Expression& to, const Expression& from, con
   to.inFix_ = std::vector<Expression::Token>(from.inFix_.size());
   for (std::size_t i = 0; i < to.inFix_.size(); ++i) {
     to.inFix_[i].Is = from.inFix_[i].Is;
-    Value<decltype(to.inFix_[i].Operand)>::Copy(to.inFix_[i].Operand, from.inFix_[i].Operand, copier);
+    const auto& operand = from.inFix_[i].Operand;
+    if (!operand) continue;
+    const PartType& type = PartTypeOf(*operand);
+    OperandOfData copy = Value<OperandOfData>::Make(type);
+    CopyFields(type.Type, type.Self(*copy), type.Self(*operand), copier);
+    to.inFix_[i].Operand = std::move(copy);
   }
   to.postFix_ = from.postFix_;
 }
@@ -197,7 +205,7 @@ void engine::Value<Expression>::Write(const Expression& from, DataWriter& data) 
   for (const Expression::Token& token : from.inFix_) {
     DataWriter entry = data.Append();
     if (token.Operand) {
-      Value<decltype(token.Operand)>::Write(token.Operand, entry);
+      WritePart(token.Operand.get(), entry);
     } else {
       Value<Expression::Operator>::Write(token.Is, entry);
     }

@@ -34,7 +34,7 @@ class IBooleanExpression {
   enum class Operator { None, LeftParenthesis, RightParenthesis, AND, OR, NOT };  // "(", ")", "AND" … in data
   friend EnumNames<Operator> NamesOf(Operator);
   struct Token {
-    std::unique_ptr<BaseCSharpRelationalExpression> Operand;  // null: the token is an operator
+    std::shared_ptr<BaseCSharpRelationalExpression> Operand;  // null: the token is an operator
     Operator Is = Operator::None;
   };
 
@@ -90,7 +90,7 @@ class CSharpBooleanExpressionBuilder {
     InFixTokens_.push_back({nullptr, left ? Operator::LeftParenthesis : Operator::RightParenthesis});
   }
   [[noreturn]] static std::vector<Operator> GetValidTypes();  // throws NotImplemented
-  // Moves the tokens into `expression`. If they don't balance, they stay, so that they can be corrected.
+  // The builder keeps its tokens, so that they can be corrected or continued; `expression` shares their operands.
   bool TryGetExpression(CSharpBooleanExpression& expression);
   void Reset() { InFixTokens_.clear(); }
 
