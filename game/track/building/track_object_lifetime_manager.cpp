@@ -7,6 +7,7 @@
 
 #include "engine/loop/time.h"
 #include "engine/merging/merged_parts.h"
+#include "engine/objects/world.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/detail_group.h"
 #include "framework/pools/collection_pools.h"
@@ -43,11 +44,12 @@ TrackObjectLifetimeManager::TrackObjectLifetimeManager(std::shared_ptr<TrackLayo
       builder_(std::make_unique<TrackBuilder>(lanes_, gameStateProvider, startingPosition, randomNumberGenerator,
                                               configuration)),
       cleanUp_(std::make_unique<TrackCleanUp>(lanes_, lookPools_)),
-      start_(startingPosition) {
+      start_(startingPosition),
+      trackLanes_(&world->Create("TrackLanes (spawned via TrackObjectLifetimeManager)")) {
   UpdateTrackRootNode(std::move(layoutRoot));
 }
 
-TrackObjectLifetimeManager::~TrackObjectLifetimeManager() = default;
+TrackObjectLifetimeManager::~TrackObjectLifetimeManager() { Destroy(trackLanes_); }
 
 void TrackObjectLifetimeManager::UpdateTrackRootNode(std::shared_ptr<TrackLayoutNode> layoutRoot) {
   builder_->UpdateTrackRootNode(std::move(layoutRoot));

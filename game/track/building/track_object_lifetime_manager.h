@@ -76,6 +76,7 @@ class TrackObjectLifetimeManager {
   std::vector<Ref<TrackSegment>> apart_;  // segments that have all looks, but are too far away to be merged and drawn
   std::vector<Ref<engine::MergedParts>> joining_;  // near segments whose looks are being merged
   Vec3 start_;  // position at which the runner starts
+  Ref<SceneObject> trackLanes_;  // an empty object, for tools that look for it by its name
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode
