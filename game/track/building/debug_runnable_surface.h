@@ -31,6 +31,7 @@ class IRunnableSurface {
  public:
   virtual ~IRunnableSurface() = default;
   virtual const RunnableSurfaceProperties& Properties() const = 0;
+  virtual SceneObject& GameObject() const = 0;
   virtual void AttachTo(IRunnableSurface& other) = 0;  // appends this piece to `other`; does nothing if it already is
 
   std::vector<Ref<IRunnableSurface>> Previous, Next;
@@ -40,6 +41,7 @@ class IRunnableSurface {
 class DebugRunnableSurface final : public Component, public IRunnableSurface, public RunnableSurfaceProperties {
  public:
   const RunnableSurfaceProperties& Properties() const override { return *this; }
+  SceneObject& GameObject() const override { return Owner(); }
   void AttachTo(IRunnableSurface& other) override;
   void Detatch();  // detaches the piece from all neighbours
   void CleanUp();  // detaches the piece and destroys its object
