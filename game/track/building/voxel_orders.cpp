@@ -22,9 +22,14 @@ SceneObject& SubvoxelInstantiationOrder::Make(GameObjectPoolCollection& pools, T
   return piece;
 }
 
+static Voxel VoxelOf(const TrackVoxelBlueprint& blueprint) {
+  return {blueprint.Tile, blueprint.GridElement, blueprint.Position, {}};
+}
+
 void ExpoVoxelCreationOrder::CreateVoxel(LookInstantiationOrders& orders) const {
   if (!Segment) return;
   VoxelBlueprint.EachShownPiece([&](const SubVoxelTile::Tile& piece, VoxelCorners corner, Coordinates) {
+    if (!Segment->VoxelGrid->Find(VoxelCoordinates)) Segment->VoxelGrid->Set(VoxelCoordinates, VoxelOf(VoxelBlueprint));
     const LookPose pose{VoxelBlueprint.Position + VoxelMetrics::MiddleFromPivot +
                             VoxelMetrics::GetLocalPositionOffsetForVoxelCorner(corner),
                         Euler(piece.RotationAngles)};
@@ -40,8 +45,8 @@ static bool Widens(const TrackLayoutNode& node) {
   return stretch.StartingLaneCount() < stretch.EndingLaneCount();
 }
 
-// A model for the whole cell, unless it is enclosed on all sides, and curbs.
-static void PlanBakedLooks(const TrackVoxelBlueprint& blueprint, TrackSegment& segment,
+// A model for the whole cell, unless it is enclosed on all sides, and curbs. Returns false if the model is missing.
+static bool PlanBakedLooks(const TrackVoxelBlueprint& blueprint, TrackSegment& segment,
                            LookInstantiationOrders& orders) {
   const VoxelPartsSO& parts = *blueprint.Tile->VoxelParts;
   PartInstance* const piece = blueprint.GridElement.get();
@@ -49,7 +54,8 @@ static void PlanBakedLooks(const TrackVoxelBlueprint& blueprint, TrackSegment& s
   if (const int code = blueprint.AdjacencyHashCodeMajorAxisOnly; code != 0 && code != TrackVoxelBlueprint::Enclosed) {
     looks.push_back(parts.VoxelsScriptableObject->GetBakedConfigurationByHashCode(code));
     if (!looks[0]) {
-      return LogError(Format("GetBakedConfigurationByHashCode failed with BakedMeshesAdjacencyHashCode={0}", code));
+      LogError(Format("GetBakedConfigurationByHashCode failed with BakedMeshesAdjacencyHashCode={0}", code));
+      return false;
     }
   }
   const auto curbs = parts.GetCurbsByGrid(blueprint.AdjacencyHashCode, piece && piece->Template().IsBesideTheRoad());
@@ -58,6 +64,7 @@ static void PlanBakedLooks(const TrackVoxelBlueprint& blueprint, TrackSegment& s
   for (const LookTemplate& look : looks) {
     orders.push_back(std::make_unique<BakedVoxelLookInstantiationOrder>(look, segment, pose, piece));
   }
+  return true;
 }
 
 // A model for each open side.
@@ -107,13 +114,25 @@ void ExpoSubvoxelInstantiationOrderPlanner::PlanInstantiationOrdersFor(const Tra
                                                                        LookInstantiationOrders& orders,
                                                                        std::vector<ExpoVoxelCreationOrder>& voxels) {
   const PartInstance* const piece = blueprint.GridElement.get();
-  if (piece && piece->ShouldBeIgnored()) return;
-  segment.VoxelGrid->Set(cell, {blueprint.Tile, blueprint.GridElement, blueprint.Position, {}});
-  if (std::ranges::any_of(blueprint.SubvoxelTiles, std::identity())) voxels.push_back({&segment, cell, blueprint});
-  if (!blueprint.Tile->VoxelParts) return;
-  if (!blueprint.Tile->VoxelParts->VoxelsScriptableObject) return PlanSides(node, cell, blueprint, segment, orders);
-  // The next stretch draws the last row, because only that one knows what borders on it.
-  if (!piece || !piece->IsOnLastRow()) PlanBakedLooks(blueprint, segment, orders);
+  const bool isIgnored = piece && piece->ShouldBeIgnored();
+  const auto addVoxel = [&] { segment.VoxelGrid->Set(cell, VoxelOf(blueprint)); };
+  const auto orderCorners = [&] {
+    if (std::ranges::any_of(blueprint.SubvoxelTiles, std::identity())) voxels.push_back({&segment, cell, blueprint});
+  };
+  const Ref<VoxelPartsSO>& parts = blueprint.Tile->VoxelParts;
+  if (parts && parts->VoxelsScriptableObject) {
+    // The next stretch draws the last row, because only that one knows what borders on it.
+    if (piece && piece->IsOnLastRow()) return addVoxel();
+    if (!isIgnored) {
+      if (!PlanBakedLooks(blueprint, segment, orders)) return;
+      addVoxel();
+    }
+    return orderCorners();
+  }
+  if (isIgnored) return;
+  addVoxel();
+  orderCorners();
+  if (parts) PlanSides(node, cell, blueprint, segment, orders);
 }
 
 std::string ExpoSubvoxelInstantiationOrderPlanner::LogGrid(const Grid3D<bool>& gridWithBorder, Coordinates cell) {
