@@ -26,13 +26,15 @@ static Voxel VoxelOf(const TrackVoxelBlueprint& blueprint) {
   return {blueprint.Tile, blueprint.GridElement, blueprint.Position, {}};
 }
 
-void ExpoVoxelCreationOrder::CreateVoxel(LookInstantiationOrders& orders) const {
+void ExpoVoxelCreationOrder::CreateVoxel(LookInstantiationOrders& orders, const SceneObject* overrideParent) const {
   if (!Segment) return;
+  const Quat turn =
+      overrideParent ? glm::inverse(Segment->Owner().Rotation()) * overrideParent->Rotation() : NoRotation;
   VoxelBlueprint.EachShownPiece([&](const SubVoxelTile::Tile& piece, VoxelCorners corner, Coordinates) {
     if (!Segment->VoxelGrid->Find(VoxelCoordinates)) Segment->VoxelGrid->Set(VoxelCoordinates, VoxelOf(VoxelBlueprint));
     const LookPose pose{VoxelBlueprint.Position + VoxelMetrics::MiddleFromPivot +
-                            VoxelMetrics::GetLocalPositionOffsetForVoxelCorner(corner),
-                        Euler(piece.RotationAngles)};
+                            turn * VoxelMetrics::GetLocalPositionOffsetForVoxelCorner(corner),
+                        turn * Euler(piece.RotationAngles)};
     orders.push_back(std::make_unique<SubvoxelInstantiationOrder>(piece.Template, *Segment, pose,
                                                                   VoxelBlueprint.GridElement.get(), VoxelCoordinates));
   });

@@ -29,7 +29,8 @@ class SubvoxelInstantiationOrder final : public BakedVoxelLookInstantiationOrder
 
 // Orders all corner pieces of a cell.
 struct ExpoVoxelCreationOrder {
-  void CreateVoxel(LookInstantiationOrders& orders) const;
+  // The pieces turn with `overrideParent`, or else with the segment.
+  void CreateVoxel(LookInstantiationOrders& orders, const SceneObject* overrideParent = nullptr) const;
 
   Ref<TrackSegment> Segment;
   Coordinates VoxelCoordinates;
