@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/objects/component.h"
 #include "game/names.h"
+#include "game/ui/widgets/pressed_by_enter.h"
 #include "services/backend/entries.h"
 
 namespace Vantor {
@@ -9,7 +9,7 @@ namespace Vantor {
 // while the player cannot pay. Call it for every button that costs something.
 void SetPrice(const Component& button, Amounts price);
 
-class PriceOnButton final : public Component {
+class PriceOnButton final : public UI::CostsSomething {
  public:
   void Set(Amounts price);
   void OnCreate() override;

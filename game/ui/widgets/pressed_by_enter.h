@@ -9,4 +9,7 @@ struct PressedByEnter final : Component {
   static void Describe(TypeBuilder<PressedByEnter>&) {}
 };
 
+// Marks a button that costs something: the frame begins on it only if it is golden.
+struct CostsSomething : Component {};
+
 }  // namespace Vantor::UI

@@ -63,7 +63,7 @@ std::vector<SceneObject*> FindThingsToPress(const SceneObject& screen) {
   return things;
 }
 
-// What fills the screen stands for a tap beside the others, and comes after them.
+// What fills the screen stands for a tap beside the others, and comes after them. What costs something comes last.
 SceneObject* FindStart(const SceneObject& screen, std::optional<Vec2> place) {
   const auto* const list = place ? nullptr : screen.FindInChildren<ScrollView>();
   const Rect page = PlaceOf(list ? list->Content()->Parent()->Owner() : screen);
@@ -72,7 +72,8 @@ SceneObject* FindStart(const SceneObject& screen, std::optional<Vec2> place) {
   std::tuple<bool, int, float> least;
   for (SceneObject* const thing : FindThingsToPress(screen)) {
     const Rect at = PlaceOf(*thing);
-    const int aside = Fills(*thing, screen) ? 2 : list && thing->FindInParents<ScrollView>() != list ? 1 : 0;
+    const bool isBesideList = list && thing->FindInParents<ScrollView>() != list;
+    const int aside = thing->Find<CostsSomething>() ? 3 : Fills(*thing, screen) ? 2 : isBesideList ? 1 : 0;
     const std::tuple rank(!IsGolden(*thing), aside, glm::distance(glm::clamp(from, at.Min, at.Max), from));
     if ((start && rank >= least) || !CanBeFramed(*thing, screen)) continue;
     start = thing;
