@@ -29,27 +29,31 @@ SceneObject* ChoosingFrame::Framed() const { return picture_ && picture_->Active
 void ChoosingFrame::Frame(SceneObject& thing) {
   if (auto* const list = thing.FindInParents<engine::ScrollView>()) list->BringToMiddle(PlaceOf(thing).Centre());
   framed_ = &thing;
+  place_ = PlaceOf(thing).Centre();
   isLed_ = true;
 }
 
 void ChoosingFrame::BeginAnew() {
   framed_ = nullptr;
+  covered_.clear();
   place_.reset();
 }
 
 bool ChoosingFrame::IsThere() const { return framed_ && CanBeFramed(*framed_, Owner()); }
 
-// It begins at something in sight, so that a list stays where the player has left it. After a tooltip, whose button
-// fills the screen, it returns to what has opened it.
+// It begins at something in sight, so that a list stays where the player has left it.
 void ChoosingFrame::LookForStart() {
-  const bool wasCovered = framed_ && !framed_->ActiveInScene() && Fills(*framed_, Owner());
-  for (SceneObject* thing = wasCovered && place_ ? ui->Touched(*place_) : nullptr; thing; thing = thing->Parent()) {
-    if (CanBeFramed(*thing, Owner())) return Frame(*thing);
+  std::erase_if(covered_, [](const Ref<SceneObject>& thing) { return !thing || !TakesPresses(*thing); });
+  if (!covered_.empty() && CanBeFramed(*covered_.back(), Owner())) {
+    Frame(*covered_.back());
+    return covered_.pop_back();
   }
-  SceneObject* const start = FindStart(Owner(), place_);
-  if (!start || (IsThere() && !IsGolden(*start))) return;
-  framed_ = start;
+  if (isLed_ && framed_ && TakesPresses(*framed_)) {  // what has come over it begins like a new page
+    covered_.push_back(framed_);
+    place_.reset();
+  }
   isLed_ = false;
+  if (SceneObject* const start = FindStart(Owner(), place_)) framed_ = start;
 }
 
 // ---- keys ----
@@ -66,14 +70,16 @@ void ChoosingFrame::OnUpdate() {
   if (const Vec2 way = keys.Direction(); way != Vec2(0)) Walk(way);
 }
 
-// While no frame is seen, only a golden button is pressed at once.
+// While no frame is seen, the golden button is pressed.
 void ChoosingFrame::Press() {
-  const bool isSeen{framed_};
-  if (!isSeen) LookForStart();
-  if (!IsThere() || framed_->Find<engine::Slider>() || !(isSeen || IsGolden(*framed_))) return;
-  isLed_ = true;
-  held_ = framed_->Find<HoldToPressButton>();
-  held_ ? held_->OnPointerDown({}) : ui->Click(*framed_);
+  const bool isChosen{framed_};
+  SceneObject* const pressed = isChosen ? framed_.Get() : FindStart(Owner(), place_);
+  if (!pressed || pressed->Find<engine::Slider>() || !CanBeFramed(*pressed, Owner())) return;
+  if (!isChosen && !IsGolden(*pressed)) return;
+  place_ = PlaceOf(*pressed).Centre();
+  isLed_ = !Fills(*pressed, Owner());
+  held_ = pressed->Find<HoldToPressButton>();
+  held_ ? held_->OnPointerDown({}) : ui->Click(*pressed);
 }
 
 void ChoosingFrame::LetGo() {
@@ -97,12 +103,11 @@ void ChoosingFrame::Walk(Vec2 way) {
 void ChoosingFrame::OnLateUpdate() {
   if (!ChoosingInput::Instance().AreUsed()) BeginAnew();
   const bool hasKeys = ChoosingInput::Instance().AreUsed() && HasKeys();
-  if (hasKeys && !(IsThere() && (isLed_ || IsGolden(*framed_)))) LookForStart();
+  if (hasKeys && !(isLed_ && IsThere())) LookForStart();
   if (!hasKeys || !IsThere() || Fills(*framed_, Owner())) {
     if (picture_) picture_->SetActive(false);
     return;
   }
-  place_ = PlaceOf(*framed_).Centre();
   if (!picture_) picture_ = &Instantiate(assets->Get<SceneObject>("ui/widgets/choosing_frame"));
   if (picture_->Parent() != framed_) {
     picture_->SetParent(framed_.Get(), engine::Keep::LocalPose);

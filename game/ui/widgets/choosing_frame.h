@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <vector>
 
 #include "engine/objects/component.h"
 #include "engine/objects/scene_object.h"
@@ -11,7 +12,8 @@ class HoldToPressButton;
 
 // A frame around what Enter or a gamepad's A presses on a screen; each UIView has one. It begins on the golden button,
 // or else where the page begins. The directions lead it to the nearest thing that way, and move a framed slider. After
-// a press it stays, and goes on only if what it stands around is gone. A touch hides it until the next key.
+// a press it stays, and goes on only if what it stands around is gone. Whatever covers that on the same screen has it
+// meanwhile. A touch hides it until the next key.
 class ChoosingFrame final : public Component {
  public:
   static void Describe(TypeBuilder<ChoosingFrame>& type);
@@ -37,7 +39,8 @@ class ChoosingFrame final : public Component {
   bool hasRested_ = false;
   Ref<SceneObject> framed_;
   bool isLed_ = false;  // until the player has led the frame, or pressed, a golden button that comes later gets it
-  std::optional<Vec2> place_;  // middle of what was framed last, in pixels; null on a page that is new to the player
+  std::vector<Ref<SceneObject>> covered_;  // what opened the tooltips and popups of the page; they return the frame
+  std::optional<Vec2> place_;  // middle of what the player chose last, in pixels; null on a page that is new to him
   Ref<SceneObject> picture_;  // null until it is needed
   Ref<HoldToPressButton> held_;  // pressed until Enter is let go
 };

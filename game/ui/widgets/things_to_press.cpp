@@ -39,15 +39,16 @@ bool IsGolden(const SceneObject& thing) {
   return golden && golden->Enabled();
 }
 
-static bool TakesPresses(const SceneObject& thing) {
+bool TakesPresses(const SceneObject& thing) {
   const auto* const widget = thing.Find<engine::Selectable>();
   const auto* const held = thing.Find<HoldToPressButton>();
-  return (widget && widget->Enabled() && widget->Interactable()) || (held && held->CanInteract());
+  return thing.ActiveInScene() &&
+         ((widget && widget->Enabled() && widget->Interactable()) || (held && held->CanInteract()));
 }
 
 // Panels may cover the middle of what fills the screen.
 bool CanBeFramed(const SceneObject& thing, const SceneObject& screen) {
-  return thing.ActiveInScene() && TakesPresses(thing) && (Fills(thing, screen) || IsInSight(thing));
+  return TakesPresses(thing) && (Fills(thing, screen) || IsInSight(thing));
 }
 
 std::vector<SceneObject*> FindThingsToPress(const SceneObject& screen) {

@@ -14,7 +14,8 @@ engine::Rect PlaceOf(const SceneObject& thing);
 bool Fills(const SceneObject& thing, const SceneObject& screen);
 bool IsInSight(const SceneObject& thing);  // whether a tap on its middle would reach it
 bool IsGolden(const SceneObject& thing);
-bool CanBeFramed(const SceneObject& thing, const SceneObject& screen);  // true also while the whole screen waits
+bool TakesPresses(const SceneObject& thing);  // true also while it is covered, or the whole screen waits
+bool CanBeFramed(const SceneObject& thing, const SceneObject& screen);
 
 std::vector<SceneObject*> FindThingsToPress(const SceneObject& screen);  // also what is covered or scrolled away
 // Where the frame of the keys begins: on the golden button, or else on what lies nearest to the place. Without a place,

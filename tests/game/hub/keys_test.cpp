@@ -8,6 +8,7 @@
 #include "game/ui/widgets/things_to_press.h"
 #include "run/flow/whole_run.h"
 #include "services/backend/nakama_system.h"
+#include "services/backend/unlockables_system.h"
 #include "services/local/local_service.h"
 
 namespace Vantor {
@@ -23,9 +24,8 @@ struct Keys : WholeRun {
   void SetUp() override {
     WholeRun::SetUp();
     ASSERT_TRUE(HubComes());
-    ASSERT_TRUE(
-        GrowsBy({{"xp", 1200}, {"coins", 5000}, {"gems", 500}},
-                {{"Gear_CoinBooster_Common", 1}, {"egg_emerald", 1}, {"pet_mossmoth", 1}, {"pet_cloudcalf", 1}}));
+    ASSERT_TRUE(GrowsBy({{"xp", 1200}, {"coins", 5000}, {"gems", 500}},
+                        {{"Gear_CoinBooster_Common", 1}, {"pet_mossmoth", 1}, {"pet_cloudcalf", 1}}));
     Game.Run(1);
   }
   static ChoosingFrame& Frame() { return *Screen().Find<ChoosingFrame>(); }
@@ -62,7 +62,14 @@ struct Keys : WholeRun {
   }
 };
 
-struct EachPage : Keys, testing::WithParamInterface<ViewId> {};
+struct EachPage : Keys, testing::WithParamInterface<ViewId> {
+  void Open() {
+    PressKey(Key::DownArrow);
+    if (GetParam() != ViewId::MainHub) Service<UI::UIManager>().LoadView(GetParam());
+    ASSERT_TRUE(Comes([] { return Top() == GetParam(); }));
+    Game.Run(2);
+  }
+};
 using enum ViewId;
 INSTANTIATE_TEST_SUITE_P(, EachPage,
                          testing::Values(MainHub, GearMenu, CharacterHub, CharacterSelection, Pets, ShopPopup,
@@ -71,10 +78,8 @@ INSTANTIATE_TEST_SUITE_P(, EachPage,
                          [](const auto& page) { return std::string(NameOfEnum(page.param)); });
 
 TEST_P(EachPage, LeadsTheFrameToAllThatCanBePressed) {
-  PressKey(Key::DownArrow);
-  if (GetParam() != MainHub) Service<UI::UIManager>().LoadView(GetParam());
-  ASSERT_TRUE(Comes([] { return Top() == GetParam(); }));
-  Game.Run(2);
+  ASSERT_TRUE(Get({}, {{"egg_emerald", 1}}));
+  Open();
   EXPECT_TRUE(Frame().Framed());
   const auto ways = Explore();
   ASSERT_FALSE(ways.empty());
@@ -83,6 +88,29 @@ TEST_P(EachPage, LeadsTheFrameToAllThatCanBePressed) {
     Game.Frames(2);
     if (Frame().Framed() == thing) EXPECT_TRUE(ways.contains(thing)) << thing->Path();
   }
+}
+
+// Only a golden button may cost something at once.
+TEST_P(EachPage, EnterSpendsNothingWhereItBeginsOrAPopupHasClosed) {
+  auto& nest = Service<services::UnlockablesSystem>();
+  const std::string egg = nest.Slots()[0].InstanceId;
+  ASSERT_TRUE(Comes([started = nest.Start(egg)] { return started.Done(); }));
+  ASSERT_TRUE(Comes([opened = nest.Finish(egg)] { return opened.Done(); }));
+  Open();
+  const VNTWallet& purse = VNTPlayerData::Instance()->Wallet();
+  const std::pair before(purse.Coins(), purse.Gems());
+  const auto press = [this] {
+    PressKey(Key::Enter);
+    Game.Run(1);
+  };
+  for (int presses = 0; presses < 2 && !(Frame().Framed() && UI::IsGolden(*Frame().Framed())); ++presses) press();
+  for (SceneObject* const thing : UI::FindThingsToPress(Screen())) {
+    if (!thing->Name().ends_with("InfoButton")) continue;
+    Frame().Frame(*thing);
+    for (int presses = 0; presses < 4; ++presses) press();  // its popup opens and closes twice
+    EXPECT_EQ(Frame().Framed(), thing);
+  }
+  EXPECT_EQ(std::pair(purse.Coins(), purse.Gems()), before);
 }
 
 TEST_F(Keys, EnterTriesARunAgainAfterTheMessageThatStoppedIt) {
