@@ -70,12 +70,11 @@ void ChoosingFrame::OnUpdate() {
   if (const Vec2 way = keys.Direction(); way != Vec2(0)) Walk(way);
 }
 
-// While no frame is seen, the golden button is pressed.
+// While the frame is on a slider, or not seen, the golden button is pressed.
 void ChoosingFrame::Press() {
-  const bool isChosen{framed_};
+  const bool isChosen = framed_ && !framed_->Find<engine::Slider>();
   SceneObject* const pressed = isChosen ? framed_.Get() : FindStart(Owner(), place_);
-  if (!pressed || pressed->Find<engine::Slider>() || !CanBeFramed(*pressed, Owner())) return;
-  if (!isChosen && !IsGolden(*pressed)) return;
+  if (!pressed || !CanBeFramed(*pressed, Owner()) || !(isChosen || IsGolden(*pressed))) return;
   place_ = PlaceOf(*pressed).Centre();
   isLed_ = !Fills(*pressed, Owner());
   held_ = pressed->Find<HoldToPressButton>();

@@ -287,6 +287,8 @@ TEST_F(Frames, GoToTheNearestThingThatWayAndStayWhereNothingLies) {
   const auto& slider = PartOf<engine::Slider>(*Page.Child("Slider"));
   Press(Key::LeftArrow);
   EXPECT_LT(slider.Value(), 0.5f);
+  Press(Key::Enter);
+  EXPECT_EQ(Pressed, "Gold");
   EXPECT_EQ(Framed(), "Slider");
 }
 
