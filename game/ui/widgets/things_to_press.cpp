@@ -83,24 +83,24 @@ SceneObject* FindStart(const SceneObject& screen, std::optional<Vec2> place) {
   return start;
 }
 
-// Left and right lead along a row. Up and down lead to every row, and from a card to the buttons on it. A list is left
-// only at its end.
+// Left and right lead along a row, and from its end to the nearest thing about that way. Up and down lead to every row,
+// and from a card to the buttons on it. A list is left only at its end.
 SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 way) {
-  const int along = way.x != 0 ? 0 : 1, aside = 1 - along;
+  const int along = way.x != 0 ? 0 : 1;
   const auto* const list = from.FindInParents<ScrollView>();
   const Rect start = PlaceOf(from);
   SceneObject* next = nullptr;
-  std::pair<bool, float> least;
+  std::tuple<bool, bool, float> least;
   for (SceneObject* const thing : FindThingsToPress(screen)) {
     const Rect place = PlaceOf(*thing);
     const Vec2 between = place.Centre() - start.Centre();
     const Vec2 gap = glm::max(glm::max(start.Min - place.Max, place.Min - start.Max), Vec2(0));
     const bool isOnCard = along == 1 && gap.x == 0;
     if (between[along] * way[along] <= (isOnCard ? 1 : start.Size()[along] / 2)) continue;
-    if ((along == 0 && gap.y > 0) || Fills(*thing, screen)) continue;
+    if ((along == 0 && gap.y > 2 * gap.x) || Fills(*thing, screen)) continue;
     const bool leavesList = list && thing->FindInParents<ScrollView>() != list;
-    const float distance = gap[along] + gap[aside] / 2 + 0.1f * (std::abs(between.x) + std::abs(between.y));
-    const std::pair rank(leavesList, distance);
+    const float distance = gap.y + gap.x / (along == 0 ? 1 : 2) + 0.1f * (std::abs(between.x) + std::abs(between.y));
+    const std::tuple rank(along == 0 && gap.y > 0, leavesList, distance);
     if ((next && rank >= least) || ((leavesList || !list) && !IsInSight(*thing))) continue;
     next = thing;
     least = rank;
