@@ -124,6 +124,12 @@ void ScrollView::Scroll(Vec2 notches) {
   if (horizontal_) velocity_.x -= notches.x * WheelSpeed;
 }
 
+bool ScrollView::GoesOn(Vec2 way) const {
+  const int axis = way.x != 0 ? 0 : 1;
+  const float hidden = Hidden(axis) * (way[axis] > 0 ? 1 - Position(axis) : Position(axis));
+  return (axis == 0 ? horizontal_ : vertical_) && hidden > 1;
+}
+
 void ScrollView::ShowBar() {
   if (!bar_) return;
   const int axis = vertical_ ? 1 : 0;

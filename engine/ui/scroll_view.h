@@ -37,6 +37,7 @@ class ScrollView final : public Component, public IDragHandler, public IPointerD
   // What already lies in this share of the window around the middle does not move.
   void BringToMiddle(Vec2 screenPoint, float share = 0);
   void Scroll(Vec2 notches);  // moves the content as so many notches of a mouse wheel do
+  bool GoesOn(Vec2 way) const;  // whether content is hidden that way: {0, 1} is up
 
   void OnPointerDown(const PointerEvent&) override { StopMovement(); }
   void OnBeginDrag(const PointerEvent&) override;

@@ -13,6 +13,8 @@
 
 namespace Vantor::UI {
 
+using engine::ScrollView;
+
 void ChoosingFrame::Describe(TypeBuilder<ChoosingFrame>& type) {
   type.Field("WaitsForRest", &ChoosingFrame::WaitsForRest_);
 }
@@ -27,7 +29,7 @@ bool ChoosingFrame::HasKeys() const {
 SceneObject* ChoosingFrame::Framed() const { return picture_ && picture_->ActiveInScene() ? framed_.Get() : nullptr; }
 
 void ChoosingFrame::Frame(SceneObject& thing) {
-  if (auto* const list = thing.FindInParents<engine::ScrollView>()) list->BringToMiddle(PlaceOf(thing).Centre());
+  if (auto* const list = thing.FindInParents<ScrollView>()) list->BringToMiddle(PlaceOf(thing).Centre());
   framed_ = &thing;
   place_ = PlaceOf(thing).Centre();
   isLed_ = true;
@@ -86,6 +88,14 @@ void ChoosingFrame::LetGo() {
   held_ = nullptr;
 }
 
+// Whether the frame would pass a list in which it finds nothing to press.
+static bool LeadsOver(const ScrollView& list, const SceneObject& from, const SceneObject& to, Vec2 way) {
+  const Vec2 middle = PlaceOf(list.Owner()).Centre();
+  const bool isBetween =
+      glm::dot(middle - PlaceOf(from).Centre(), way) > 0 && glm::dot(PlaceOf(to).Centre() - middle, way) > 0;
+  return isBetween && !from.FindInParents<ScrollView>() && !to.FindInParents<ScrollView>();
+}
+
 void ChoosingFrame::Walk(Vec2 way) {
   ui->Pressed(Vec2(-1));  // hides a tooltip, as a touch beside it does
   const bool isSeen{framed_};
@@ -93,8 +103,11 @@ void ChoosingFrame::Walk(Vec2 way) {
   if (!isSeen || !framed_) return;
   if (auto* const slider = way.x != 0 ? framed_->Find<engine::Slider>() : nullptr)
     return slider->Step(static_cast<int>(way.x));
-  if (SceneObject* const next = FindNext(Owner(), *framed_, way)) return Frame(*next);
-  if (auto* const texts = Owner().FindInChildren<engine::ScrollView>()) texts->Scroll(way);
+  SceneObject* const next = FindNext(Owner(), *framed_, way);
+  auto* const texts = Owner().FindInChildren<ScrollView>();
+  const bool areRead = texts && IsInSight(texts->Owner()) && (!next || LeadsOver(*texts, *framed_, *next, way));
+  if (areRead && texts->GoesOn(way)) return texts->Scroll(way);
+  if (next) Frame(*next);
 }
 
 // ---- the picture ----
