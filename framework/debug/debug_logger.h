@@ -1,9 +1,12 @@
 #pragma once
+#include <map>
+#include <memory>
 #include <span>
 #include <string>
 #include <string_view>
 #include <utility>
 
+#include "engine/data/describe.h"
 #include "engine/log/log.h"
 #include "engine/text/format.h"
 #include "framework/names.h"
@@ -49,6 +52,20 @@ class ChannelLogger {
     SetLogLevel(logLevel);
   }
   const std::string_view Channel;
+
+  // Hands out one logger for each channel, the same to all who ask; null where logging is off.
+  struct LoggerContainer {
+    static ChannelLogger* GetLoggerCustomChannel(std::string_view channel, LogType logLevel = LogType::Log) {
+      if constexpr (!on) return nullptr;
+      static auto& all = *new std::map<std::string, std::unique_ptr<ChannelLogger>>;
+      const auto [place, isNew] = all.try_emplace(std::string(channel));
+      if (isNew) place->second = std::make_unique<ChannelLogger>(place->first, logLevel);
+      return place->second.get();
+    }
+    static ChannelLogger* GetLoggerForType(const TypeInfo& type, LogType logLevel = LogType::Log) {
+      return GetLoggerCustomChannel(type.Name, logLevel);
+    }
+  };
 
   // For callers that prepare a message. The logger itself ignores it and writes everything.
   constexpr bool IsEnabled() const { return isEnabled_; }

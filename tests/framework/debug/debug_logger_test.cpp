@@ -23,6 +23,15 @@ TEST(DebugLogger, HasNoLevelBeyondErrorsAndMessages) {
   EXPECT_EQ(logger.LogLevel(), engine::LogType::Warning);
 }
 
+TEST(DebugLogger, IsTheSameForAllWhoAskForAChannel) {
+  using Logging = ChannelLogger<true>::LoggerContainer;
+  ChannelLogger<true>* const road = Logging::GetLoggerCustomChannel("Road");
+  EXPECT_EQ(Logging::GetLoggerCustomChannel("Road"), road);
+  EXPECT_EQ(road->Channel, "Road");
+  EXPECT_NE(Logging::GetLoggerCustomChannel("Runner"), road);
+  EXPECT_EQ(ChannelLogger<false>::LoggerContainer::GetLoggerCustomChannel("Road"), nullptr);
+}
+
 TEST(LogsRecorder, KeepsTheLinesOfEachFrameAndTheSilenceBetween) {
   engine::TestGame game;
   LogsRecorder recorder;
