@@ -38,6 +38,18 @@ TEST(Locale, FitsDevicesThatSayNothingElse) {
   EXPECT_EQ(LocaleManager::GetLanguageCodeForStandard_ISO_639_1(), "");
 }
 
+TEST(Locale, TranslatesTheCodeOfTheDevicesLanguage) {
+  struct GermanDevice final : LocaleManager {
+    const LocaleInfo* GetCurrentLocale_Internal(bool) override { return &locale; }
+    const LocaleInfo locale{"DE", "DEU", "de"};
+  };
+  const TestGame game;
+  LocaleManager::SetInstance(std::make_unique<GermanDevice>());
+  EXPECT_EQ(LocaleManager::GetLanguageCodeForStandard_ISO_639_1(), "de");
+  EXPECT_EQ(LocaleManager::GetLanguageCodeForStandard_ISO_639_2_B(), "ger");
+  EXPECT_EQ(LocaleManager::GetLanguageCodeForStandard_ISO_639_2_T(), "deu");
+}
+
 TEST(ForceUpdate, StopsVersionsThatAreTooOld) {
   TestGame game;
   assets->AddText("update/data", R"({"type": "ForceUpdateData", "Version": "1.2.0"})");
