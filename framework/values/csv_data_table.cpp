@@ -34,13 +34,14 @@ std::optional<float> ReadNumber(std::string_view text) {
 
 }  // namespace
 
-CsvCell::CsvCell(std::string text) : text_(std::move(text)) {
+void InMemoryEntry::Read(std::string text) {
+  text_ = std::move(text);
   const std::optional<float> number = ReadNumber(text_);
   number_ = number.value_or(0.f);
   flag_ = number ? *number != 0 : EqualsIgnoringCase(text_, "true");
 }
 
-const Handle<Object>& CsvCell::AsAddressable() const {
+const Handle<Object>& InMemoryEntry::AsAddressable() const {
   if (!asset_.Valid()) asset_ = engine::Load<Object>(text_);
   return asset_;
 }
@@ -95,9 +96,8 @@ void CsvDataTable2::Load(std::string_view csvFile, bool inherit, bool doDeepLog)
         LogError(Format("[DataTable2] Can't parse and no default value: {0}, row {1}, column {2}", repositoryID_, row,
                         columns[i]));
       }
-      CsvCell& cell = cells_[KeyOf(columns[i], row)] = CsvCell(std::move(text));
-      cell.Row = row;
-      cell.Column = columns[i];
+      InMemoryEntry& cell = cells_[KeyOf(columns[i], row)] = InMemoryEntry(row, columns[i]);
+      cell.Read(std::move(text));
     }
   }
   LogSize();
@@ -115,13 +115,13 @@ void CsvDataTable2::LogSize() const {
   Log(result);
 }
 
-const CsvCell* CsvDataTable2::TryGetEntry(std::string_view column, std::string_view row) const {
+const InMemoryEntry* CsvDataTable2::TryGetEntry(std::string_view column, std::string_view row) const {
   const auto found = cells_.find(KeyOf(column, row));
   return found == cells_.end() ? nullptr : &found->second;
 }
 
-const CsvCell* CsvDataTable2::GetEntry(std::string_view column, std::string_view row) const {
-  const CsvCell* found = TryGetEntry(column, row);
+const InMemoryEntry* CsvDataTable2::GetEntry(std::string_view column, std::string_view row) const {
+  const InMemoryEntry* found = TryGetEntry(column, row);
   if (!found) LogError(Format("[DataTable2]Failed to find entry with row={0} and column={1}", row, column));
   return found;
 }
@@ -174,7 +174,7 @@ const IDT2Value* CachedEntry::GetEntry() const {
 }
 
 const IDT2Value& CachedEntry::Cell() const {
-  static const CsvCell nothing;
+  static const InMemoryEntry nothing;
   const IDT2Value* cell = GetEntry();
   return cell ? *cell : nothing;
 }

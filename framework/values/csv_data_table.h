@@ -25,13 +25,17 @@ class IDT2Value {
   virtual int AsInt() const { return ToInt32(AsFloat()); }
 };
 
-class CsvCell final : public IDT2Value {
+class InMemoryEntry : public IDT2Value {
  public:
-  CsvCell() = default;
-  explicit CsvCell(std::string text);
+  InMemoryEntry() = default;
+  InMemoryEntry(std::string row, std::string column) : Row(std::move(row)), Column(std::move(column)) {}
+  void Read(std::string text);  // sets all values
   bool AsBool() const override { return flag_; }
   const std::string& AsString() const override { return text_; }
   float AsFloat() const override { return number_; }
+  void SetAsBool(bool flag) { flag_ = flag; }  // each of these leaves the other values alone
+  void SetAsString(std::string text) { text_ = std::move(text); }
+  void SetAsFloat(float number) { number_ = number; }
   const Handle<Object>& AsAddressable() const;  // the asset whose address is the text; loaded at the first call
 
   std::string Row, Column;  // the names of its row and column
@@ -63,8 +67,8 @@ class CsvDataTable2 final : public IDataTable2 {
   // field without a default keeps the former value. With `doDeepLog`, texts that are no numbers are logged.
   void Load(std::string_view csvFile, bool inherit = false, bool doDeepLog = false);
 
-  const CsvCell* TryGetEntry(std::string_view column, std::string_view row) const override;
-  const CsvCell* GetEntry(std::string_view column, std::string_view row) const override;
+  const InMemoryEntry* TryGetEntry(std::string_view column, std::string_view row) const override;
+  const InMemoryEntry* GetEntry(std::string_view column, std::string_view row) const override;
   const std::string& GetRepositoryID() const override { return repositoryID_; }
   int ColumnCount() const;  // without the column of the rows' names
   // The fields of a line. A field in quotes may contain commas. Doubled quotes in it are not reduced to one.
@@ -74,7 +78,7 @@ class CsvDataTable2 final : public IDataTable2 {
   void LogSize() const;
 
   std::string repositoryID_;
-  std::unordered_map<std::string, CsvCell> cells_;  // the cells by their column and row
+  std::unordered_map<std::string, InMemoryEntry> cells_;  // the cells by their column and row
 };
 
 // All tables that implement IDataTable2, by their names.

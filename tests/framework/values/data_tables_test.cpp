@@ -116,13 +116,13 @@ TEST(CsvDataTable, FillsEmptyFieldsWithTheColumnsDefault) {
       {"b", "r3", "TRUE", 0, true}, {"a", "r4", " -1.5e2 ", -150, true}, {"b", "r4", "(20)", -20, true},
   };
   for (const auto& c : cases) {
-    const CsvCell* cell = table.TryGetEntry(c.Column, c.Row);
+    const InMemoryEntry* cell = table.TryGetEntry(c.Column, c.Row);
     ASSERT_NE(cell, nullptr) << c.Column << c.Row;
     EXPECT_EQ(cell->AsString(), c.Text);
     EXPECT_EQ(cell->AsFloat(), c.Number) << c.Text;
     EXPECT_EQ(cell->AsBool(), c.Flag) << c.Text;
   }
-  const CsvCell* held = table.TryGetEntry("b", "r1");
+  const InMemoryEntry* held = table.TryGetEntry("b", "r1");
   table.Load(",a,b\n_DEFAULT_,1\nr1,9,", true);
   EXPECT_EQ(held->AsInt(), 7);
   table.Load(",b\nr1,8");
