@@ -3,6 +3,7 @@
 #include <functional>
 #include <span>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/errors/errors.h"
@@ -21,15 +22,23 @@ struct Crc32 {
   }
 };
 
-// Placeholder for a device's own decryption, which desktops lack: the callback is never called.
-struct Cipher {
-  static void Decrypt(const std::string& text, const std::function<void(std::string)>& onDecryptComplete) {
+// The device's own decryption, which calls back later. Desktops have none: here the callbacks are kept, never called.
+class Cipher {
+ public:
+  virtual ~Cipher() = default;
+  virtual void Decrypt(const std::string& text, std::function<void(std::string)> onDecryptComplete) {
     Check(text, onDecryptComplete != nullptr);
+    OnDecryptComplete_ = std::move(onDecryptComplete);
   }
-  static void DecryptList(const std::string& text,
-                          const std::function<void(std::vector<std::string>)>& onDecryptListComplete) {
+  virtual void DecryptList(const std::string& text,
+                           std::function<void(std::vector<std::string>)> onDecryptListComplete) {
     Check(text, onDecryptListComplete != nullptr);
+    OnDecryptListComplete_ = std::move(onDecryptListComplete);
   }
+
+ protected:
+  std::function<void(std::string)> OnDecryptComplete_;
+  std::function<void(std::vector<std::string>)> OnDecryptListComplete_;
 
  private:
   static void Check(const std::string& text, bool callback) {

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/data/event.h"
+#include "framework/files/cryptography.h"
 #include "framework/json/json_value.h"
 #include "framework/names.h"
 #include "framework/platform/semantic_version.h"
@@ -128,6 +129,7 @@ struct PlatformServices {
   std::unique_ptr<ToastManager> Toast = std::make_unique<ToastManager>();
   std::unique_ptr<CliManager> Cli = std::make_unique<CliManager>();
   std::unique_ptr<ImageHelper> Image = std::make_unique<ImageHelper>();
+  std::unique_ptr<Cipher> Decryption = std::make_unique<Cipher>();
 };
 inline constinit PlatformServices* platformServices = nullptr;
 
