@@ -26,6 +26,7 @@ class Tag final : public IdentifiableSO {
 // The list of all tags, by which diagnostics find a tag's name from its serial number.
 class TagNamesRegistryAsset final : public AddressablesProxySO {
  public:
+  static constexpr std::string_view ExpectedResourceName = "TagNamesRegistry";
   static constexpr std::string_view ExpectedFilePath = "Assets/Game/Shared/TagNamesRegistry.asset";
   static void Describe(TypeBuilder<TagNamesRegistryAsset>& type);
   void CheckContent(const Reader& reader) const;
