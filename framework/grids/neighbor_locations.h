@@ -73,6 +73,7 @@ void AreFlags(FaceAdjacentNeighborLocations);
 void AreFlags(EdgeAdjacentNeighborLocations);
 void AreFlags(FaceLocations);
 void AreFlags(EdgeLocations);
+void AreFlags(VertexLocations);
 
 // A single flag with its offset from the middle of the cell.
 template <class E>
