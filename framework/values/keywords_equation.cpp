@@ -11,23 +11,6 @@ namespace Ostrel::Nembra::GameCore {
 
 using EquationUtilities::LogsFormulas;
 
-SingleKeyword::SingleKeyword(std::string name, FloatGetter valueGetter, bool isConstant)
-    : KeywordResolver([name, valueGetter](std::string_view asked) {
-        return EqualsIgnoringCase(asked, name) ? valueGetter : FloatGetter();
-      }),
-      VariableName(std::move(name)),
-      ValueGetter(std::move(valueGetter)) {
-  IsConstant = isConstant;
-}
-
-SingleKeyword KeywordMapping::CreateMapping(std::string keyword, float constantValue) {
-  return {std::move(keyword), [constantValue] { return constantValue; }, true};
-}
-
-SingleKeyword KeywordMapping::CreateMapping(std::string keyword, FloatGetter valueGetter) {
-  return {std::move(keyword), std::move(valueGetter), false};
-}
-
 static bool IsInput(std::string_view name) {
   return EqualsIgnoringCase(name, "input") || EqualsIgnoringCase(name, "x");
 }

@@ -10,23 +10,41 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-using FloatGetter = std::function<float()>;
 // Returns a function that reads the value of a name; an empty one for an unknown name.
-struct KeywordResolver : std::function<FloatGetter(std::string_view name)> {
-  using function::function;
+template <class T>
+struct IKeywordResolver : std::function<std::function<T()>(std::string_view name)> {
+  using std::function<std::function<T()>(std::string_view name)>::function;
   bool IsConstant = false;  // whether its values never change
 };
+// Formulas read floats.
+using FloatGetter = std::function<float()>;
+using KeywordResolver = IKeywordResolver<float>;
+
 // Knows one name, whatever the case of its letters.
-struct SingleKeyword : KeywordResolver {
-  SingleKeyword(std::string name, FloatGetter valueGetter, bool isConstant);
-  float Value() const { return ValueGetter(); }
+template <class T>
+struct SingleKeyword : IKeywordResolver<T> {
+  SingleKeyword(std::string name, std::function<T()> valueGetter, bool isConstant)
+      : IKeywordResolver<T>([name, valueGetter](std::string_view asked) {
+          return EqualsIgnoringCase(asked, name) ? valueGetter : nullptr;
+        }),
+        VariableName(std::move(name)),
+        ValueGetter(std::move(valueGetter)) {
+    this->IsConstant = isConstant;
+  }
+  T Value() const { return ValueGetter(); }
   std::string VariableName;
-  FloatGetter ValueGetter;
+  std::function<T()> ValueGetter;
 };
 
 namespace KeywordMapping {
-SingleKeyword CreateMapping(std::string keyword, float constantValue);
-SingleKeyword CreateMapping(std::string keyword, FloatGetter valueGetter);
+template <class T>
+SingleKeyword<T> CreateMapping(std::string keyword, T constantValue) {
+  return {std::move(keyword), [constantValue] { return constantValue; }, true};
+}
+template <class T>
+SingleKeyword<T> CreateMapping(std::string keyword, std::function<T()> valueGetter) {
+  return {std::move(keyword), std::move(valueGetter), false};
+}
 }  // namespace KeywordMapping
 
 // The formulas in which tuning data computes numbers: "$CoinValue * 2 + ($input - 1) % 3".
