@@ -150,6 +150,14 @@ float KeywordsEquation::DoOperation(OperationType operation, float left, float r
   throw OutOfRange(Format("{0} is no operation", static_cast<int>(operation)));
 }
 
+int KeywordsEquation::CompareOperations(OperationType a, OperationType b) {
+  const auto priority = [](OperationType operation) {
+    using enum OperationType;
+    return operation == Multiplication || operation == Division || operation == Remainder;
+  };
+  return priority(a) - priority(b);
+}
+
 void KeywordsEquation::Parse() {
   parsed_ = true;
   if constexpr (LogsFormulas) Log(Format("[KeywordsEquation] parsing equation: '{0}'", source_));

@@ -67,6 +67,7 @@ class KeywordsEquation {
   float Evaluate(float input = 0);
   // Throws NotSupported for NoOperation, and OutOfRange for what is no operation.
   static float DoOperation(OperationType operation, float left, float right);
+  static int CompareOperations(OperationType a, OperationType b);  // above 0: `a` binds tighter
 
   const std::string& OriginalString() const { return source_; }
 

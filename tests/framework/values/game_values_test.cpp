@@ -187,7 +187,9 @@ TEST(EquationUtilities, ReckonWithTokensOfAnyKind) {
     return word == "less" ? OperationType::Subtraction : word == "by" ? OperationType::Division : OperationType();
   };
   const auto isOperation = [&](const std::string& word) { return operationOf(word) != OperationType(); };
-  const auto compare = [](const std::string& a, const std::string& b) { return (a == "by") - (b == "by"); };
+  const auto compare = [&](const std::string& a, const std::string& b) {
+    return KeywordsEquation::CompareOperations(operationOf(a), operationOf(b));
+  };
   const Words postfix =
       EquationUtilities::InfixToPostfix(Words{"9", "less", "8", "by", "4", "by", "2"}, isOperation, compare);
   EXPECT_EQ(EquationUtilities::FormatLog(Words{"by"}, postfix), "stack:by postfix:9 8 4 by 2 by less ");
