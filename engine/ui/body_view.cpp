@@ -37,7 +37,7 @@ void BodyView::HideFromWorld() { MoveToInterface(Owner()); }
 
 void BodyView::Show(const Rect& place, Vec2 screen, int order, float alpha) {
   if (!camera_) return;
-  camera_->SetEnabled(alpha > 0.5f);
+  camera_->SetEnabled(alpha > 0.5f && place.Width() > 0 && place.Height() > 0);
   if (!camera_->Enabled()) return;
   camera_->Owner().SetPose({place.Centre(), Owner().Position().z}, NoRotation);
   camera_->OrthographicHeight = place.Height();

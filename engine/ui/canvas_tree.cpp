@@ -212,7 +212,8 @@ void CanvasTree::DrawRange(int first, int end, Atlas& atlas, int order) {
       node.Graphic->AdjustContext(context);
     }
     if (node.Body) {
-      node.Body->Show(BoundsOf(node.Rectangle->Rect(), context.ToScreen), screen_, ++order, context.Alpha);
+      const Rect place = BoundsOf(node.Rectangle->Rect(), context.ToScreen).Intersection(context.Clip);
+      node.Body->Show(place, screen_, ++order, context.Alpha);
       painter.emplace(NextPart(++order), atlas, canvas_.ScaleFactor());
     }
   }
