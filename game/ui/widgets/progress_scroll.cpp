@@ -212,7 +212,7 @@ Task<> ProgressScroll::TweenProgressToFrom(int endLevel, int startLevel, std::fu
 void ProgressScroll::ShowUnlock(int level) {
   SetLevelStates(level);
   if (!LevelUnlockInstantVfx_ || level < 0 || level >= static_cast<int>(Levels_.size())) return;
-  LevelUnlockInstantVfx_->Owner().SetPosition(Levels_[level]->Owner().Position());
+  PartOf<RectTransform>(LevelUnlockInstantVfx_->Owner()).SetAnchoredPosition(Levels_[level]->AnchoredPosition());
   LevelUnlockInstantVfx_->Owner().SetActive(true);
   LevelUnlockInstantVfx_->Stop(ParticleStop::Clear);
   LevelUnlockInstantVfx_->Play();
