@@ -278,8 +278,13 @@ void UI_ViewCharacterHub::FillGearSlots(const CharacterInstance& runner) {
   }
 }
 
-// A new runner gets his gear a moment after he was chosen.
-void UI_ViewCharacterHub::OnInventoryChanged(InventorySystem&) { FillGearSlots(Runner()); }
+// A new runner gets his gear, with its perk cards, a moment after he was chosen. The card of a new level is counted
+// when its picture lands.
+void UI_ViewCharacterHub::OnInventoryChanged(InventorySystem&) {
+  const CharacterInstance runner = Runner();
+  FillGearSlots(runner);
+  if (runner.IsUnlocked() && UpgradeButton_->Interactable()) FillPerkCards();
+}
 
 void UI_ViewCharacterHub::FillPet() {
   PetCard_->Owner().SetActive(
