@@ -17,7 +17,6 @@
 #include "game/account/purse/price_on_button.h"
 #include "game/analytics/economy_events.h"
 #include "game/talents/talent_popup_opener.h"
-#include "game/ui/widgets/look_ready.h"
 #include "game/ui/widgets/pressed_by_enter.h"
 
 namespace Vantor::TalentUpgrades {
@@ -59,7 +58,7 @@ void TalentWidgetBase::Init(const Talent& look, const TalentUpgrade& talent, Tal
 
 void TalentWidgetBase::ShowPrice(const Amounts& price) {
   Price_->Show(price);
-  UI::LookReady(*imgBackground_, Player().Wallet().MissingFor(price).empty());
+  if (!Player().Wallet().MissingFor(price).empty()) imgBackground_->SetSprite(talentBackgroundNormal_);
 }
 
 void TalentWidgetBase::OpenByEnter() { PartOf<UI::PressedByEnter>(BtnOpen_->Owner()).SetEnabled(true); }
