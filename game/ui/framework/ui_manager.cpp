@@ -164,7 +164,6 @@ Routine UIManager::Present() {
 
   // A listener may have closed the view.
   if (view) Guarded(*view, [&] { view->Enter(); });
-  if (view) Guarded(*this, [&] { OnViewEntered(*view); });
   for (float waited = 0; view && view->IsShowing() && waited <= 2 * view->ShowDuration();
        waited += Time::UnscaledDelta()) {
     co_await EndOfFrame();
@@ -266,10 +265,7 @@ UIView* UIManager::PageBelow(std::size_t place) const {
 void UIManager::ShowTop() {
   for (std::size_t i = StackOf(UIViewRole::Page).size(); i-- > 0;) {
     const Ref<UIView> view = main_[i];
-    if (view->covered_) {
-      Guarded(*view, [&] { view->Uncover(); });
-      Guarded(*this, [&] { OnViewEntered(*view); });
-    }
+    if (view->covered_) Guarded(*view, [&] { view->Uncover(); });
     if (view->Role() != UIViewRole::Secondary) return;
   }
 }

@@ -62,7 +62,6 @@ class UIManager final : public Component {
   const UIViewCatalog& Catalog() const { return *ViewCatalog_; }
 
   Event<> OnOpenPopUp, OnClosePopUp, OnOpenMenu;
-  Event<UIView&> OnViewEntered;  // used by analytics to count screens
 
   void OnStart() override;
   void OnUpdate() override;

@@ -49,15 +49,19 @@ void UIView::OnNoWayBack() {
   if (role_ == UIViewRole::Page) Close();
 }
 
+static void Count(ViewId shown) {
+  Analytics::ScreenViewEvent seen;
+  seen.ScreenName = NameOfEnum(shown);
+  seen.LogEvent();
+}
+
 void UIView::Enter() {
   if (StartsShown()) {
     Show();
     viewShownAt_ = Time::Now();
   }
   UpdateKeys();  // at once, so that a press of the back key in this frame does not reach the view below
-  Analytics::ScreenViewEvent seen;
-  seen.ScreenName = NameOfEnum(id_);
-  seen.LogEvent();
+  Count(id_);
 }
 
 void UIView::Exit() {
@@ -78,7 +82,9 @@ void UIView::Cover() {
 void UIView::Uncover() {
   covered_ = false;
   Show();
+  viewShownAt_ = Time::Now();
   UpdateKeys();
+  Count(id_);
 }
 
 void UIView::SetCanBePressed() const {  // only while the view stands: a second tap during a fade must not count

@@ -142,6 +142,7 @@ TEST_F(Views, AppearSoftlyAndScreensOnlyOnceTheOldOneHasLeft) {
 TEST_F(Views, PagesHideTheViewBelowAndLeadBackToIt) {
   const Ref<UIView> hub = Load(ViewId::MainHub), popup = Load(ViewId::Options);
   const Ref<UIView> runner = Load(ViewId::CharacterHub), gear = Load(ViewId::GearMenu);
+  const double shownFirst = hub->ViewShownAt();
   EXPECT_FALSE(popup);
   EXPECT_FALSE(hub->Owner().ActiveItself());
   EXPECT_FALSE(runner->Owner().ActiveItself());
@@ -158,6 +159,7 @@ TEST_F(Views, PagesHideTheViewBelowAndLeadBackToIt) {
   EXPECT_EQ(Load(ViewId::MainHub), hub.Get()) << "it is led back to, not made again";
   EXPECT_TRUE(hub->Owner().ActiveItself() && hub->HasFocus());
   EXPECT_TRUE(hub->Owner().Find<engine::CanvasGroup>()->Interactable());
+  EXPECT_GT(hub->ViewShownAt(), shownFirst);
   EXPECT_EQ(Shown(), 1);
 }
 
