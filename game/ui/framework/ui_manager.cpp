@@ -215,6 +215,7 @@ UIManager::Stack::iterator UIManager::FindPreloaded(ViewId id) {
 }
 
 UIView* UIManager::PreloadView(ViewId id) {
+  if (id == ViewId::None) return nullptr;
   if (const auto known = FindPreloaded(id); known != preloaded_.end()) return known->Get();
   const UIViewEntry* entry = ViewCatalog_->Find(id);
   if (!entry || !entry->Prefab) {
