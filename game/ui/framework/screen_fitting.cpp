@@ -23,6 +23,7 @@ void SafeAreaResizer::Describe(TypeBuilder<SafeAreaResizer>& type) { type.Field(
 
 void SafeAreaResizer::SetupSafeArea() {
   if (!Canvas_) Canvas_ = Owner().FindInParents<Canvas>();
+  if (!Canvas_) return;
   auto& rectangle = PartOf<RectTransform>(Owner());
   const Rect safe = ui->SafeArea();
   const Vec2 size = Canvas_->PixelRect().Size();
