@@ -28,6 +28,7 @@ class UI_NavigationBarTab final : public Component {
   void ToggleCallToAction(bool on);
   void ShowAsOpen(bool open);
   void ShowUnlockLevel(const std::string& level) { UnlockLevel_->SetText(level); }
+  void PlaySwitchToAnimation() {}
 
  private:
   ENavigationTab TabType_ = ENavigationTab::Undefined;
@@ -63,6 +64,7 @@ class UI_NavigationBarView final : public Component {
   PrioritizedEvent<NavigationTabPressedArgs> RequestSwitchToTabEvent;
   void SendRequestSwitchToTabEvent(ENavigationTab tab);
   void ProcessTabClick(ENavigationTab tab) { SendRequestSwitchToTabEvent(tab); }
+  void OnSwitchedToTab(ENavigationTab) {}
   void SwitchToTab(ENavigationTab tab, bool /*playEffect*/) const { TabFromEnum(tab); }  // only checks that it exists
 
   void OnCreate() override;
