@@ -1,5 +1,7 @@
 #pragma once
-#include "framework/collections/weighted_list.h"
+#include <vector>
+
+#include "framework/collections/weighted_alias_table.h"
 #include "game/names.h"
 #include "game/track/planning/track_system_configuration.h"
 
@@ -8,16 +10,21 @@ namespace Vantor::PerkChoice {
 // A weighted list of perks.
 class PerkLibraryAsset final : public DataAsset {
  public:
-  struct WeightedEntry : WeightedListElement {
+  struct WeightedEntry final : IWeightedWrapper<int> {
+    static void Describe(TypeBuilder<WeightedEntry>& type) {
+      type.Field("ID", &WeightedEntry::ID).Field("Weight", &WeightedEntry::Weight_);
+    }
+    int Value() const override { return ID; }
+    int Weight() const override { return Weight_; }
+
     int ID = 0;  // id of the power
 
-    static void Describe(TypeBuilder<WeightedEntry>& type) {
-      type.Base<WeightedListElement>().Field("ID", &WeightedEntry::ID);
-    }
+   private:
+    int Weight_ = 1;  // chance relative to the others; 0: never
   };
   static void Describe(TypeBuilder<PerkLibraryAsset>& type) { type.Field("Perks", &PerkLibraryAsset::Perks); }
 
-  WeightedList<WeightedEntry> Perks;
+  std::vector<WeightedEntry> Perks;
 };
 
 // The perks of a whole road, for authors. No part of the game reads them yet.
