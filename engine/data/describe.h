@@ -171,14 +171,21 @@ void CallDescribe(TypeInfo& type, std::ptrdiff_t offset, void (*describe)(TypeBu
   describe(builder);
 }
 template <class T>
+concept Described = requires {
+  &T::Describe;
+};
+template <class T>
 void DescribeInto(TypeInfo& type, std::ptrdiff_t offset) {
-  if constexpr (requires { &T::Describe; }) CallDescribe<T>(type, offset, &T::Describe);
+  if constexpr (Described<T>) CallDescribe<T>(type, offset, &T::Describe);
 }
 
 // ---- how each kind of value is read, copied and written ----
 
 template <class T>
-struct Value {  // a nested record with a Describe of its own
+struct Value;  // left undefined, so that a field without a reader, or without its header, does not compile
+
+template <Described T>
+struct Value<T> {  // a nested record with a Describe of its own
   static const TypeInfo& Type() {
     static const TypeInfo type = [] {
       TypeInfo t;

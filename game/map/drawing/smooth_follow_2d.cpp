@@ -12,7 +12,8 @@ void SmoothFollow2D::OnUpdate() {
   if (!target_) return;
   const Vec3 here = Owner().Position(), target = target_->Position();
   const Vec2 followed = glm::clamp(Vec2(here), Vec2(target) - staticWindow_, Vec2(target) + staticWindow_);
-  Owner().SetPosition(Vec3(glm::clamp(followed, boundsWorldSpace_.Min, boundsWorldSpace_.Max), here.z));
+  const Vec2 least(boundsWorldSpace_), most = least + Vec2(boundsWorldSpace_.z, boundsWorldSpace_.w);
+  Owner().SetPosition(Vec3(glm::clamp(followed, least, most), here.z));
 }
 
 }  // namespace Vantor::ExplorationScoutMode

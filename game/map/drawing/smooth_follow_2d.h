@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/math/rect.h"
 #include "engine/objects/scene_object.h"
 #include "game/names.h"
 
@@ -14,7 +13,7 @@ class SmoothFollow2D final : public Component {
  private:
   Ref<SceneObject> target_;
   Vec2 staticWindow_{2, 1};  // distances aside and upwards that the target may have before this object follows
-  Rect boundsWorldSpace_{{-100, -100}, {100, 100}};  // limits of this object's position
+  Vec4 boundsWorldSpace_{-100, -100, 200, 200};  // limits of this object's position: left, bottom, width, height
 };
 
 }  // namespace Vantor::ExplorationScoutMode

@@ -63,9 +63,9 @@ TEST(SmoothFollow2D, MovesJustEnough) {
   TestGame game;
   assets->AddText("eye",
                   R"({"type": "Template", "root": {"children": [{"name": "Target"}, {"name": "Eye", "components": [
-      {"type": "SmoothFollow2D", "target": "#Target"}]}]}})");
+      {"type": "SmoothFollow2D", "target": "#Target", "boundsWorldSpace": [-50, -50, 100, 100]}]}]}})");
   const SceneObject& both = Instantiate(*assets->Find<SceneObject>("eye"));
-  for (const auto& [target, expected] : {std::pair(Vec3(3, 0, 0), Vec3(1, 0, 0)), {{150, 0.5f, 0}, {100, 0, 0}}}) {
+  for (const auto& [target, expected] : {std::pair(Vec3(3, 0, 0), Vec3(1, 0, 0)), {{150, 0.5f, 0}, {50, 0, 0}}}) {
     both.Child("Target")->SetPosition(target);
     game.Frames(1);
     EXPECT_EQ(both.Child("Eye")->Position(), expected);
