@@ -1,4 +1,5 @@
 #pragma once
+#include <any>
 #include <array>
 #include <bit>
 #include <cmath>
@@ -96,7 +97,7 @@ struct Operation {
   std::string Name;
   const std::type_info* Arguments;  // void(A...)
   std::shared_ptr<void> Method;
-  void (*Call)(void* method, Object& on, void** arguments);
+  std::any (*Call)(void* method, Object& on, void** arguments);  // the result; empty if it cannot be copied
   // Reads the one fixed argument that data may give; null for methods with none or several.
   std::shared_ptr<void> (*ReadArgument)(const DataNode& data, const Reader& reader) = nullptr;
   std::shared_ptr<void> (*CopyArgument)(const void* from, const Copier& copier) = nullptr;
@@ -487,18 +488,30 @@ TypeBuilder<T>& TypeBuilder<T>::Field(const char* name, M T::*member) {
   return *this;
 }
 
+template <class Call>
+std::any ResultOfCall(const Call& call) {
+  using Result = decltype(call());
+  if constexpr (std::is_object_v<Result> && std::copy_constructible<Result>) {
+    return call();
+  } else {
+    call();
+    return {};
+  }
+}
+
 template <class T>
 template <class C, class R, class... A>
 TypeBuilder<T>& TypeBuilder<T>::Operation(const char* name, R (C::*method)(A...)) {
   using Method = R (C::*)(A...);
-  engine::Operation operation{
-      name, &typeid(void(std::decay_t<A>...)), std::make_shared<Method>(method),
-      [](void* stored, Object& on, void** arguments) {
-        [&]<std::size_t... I>(std::index_sequence<I...>) {
-          (dynamic_cast<C&>(on).**static_cast<Method*>(stored))(*static_cast<std::decay_t<A>*>(arguments[I])...);
-        }
-        (std::index_sequence_for<A...>());
-      }};
+  const auto call = [](void* stored, Object& on, void** arguments) {
+    return [&]<std::size_t... I>(std::index_sequence<I...>) {
+      return ResultOfCall([&]() -> R {
+        return (dynamic_cast<C&>(on).**static_cast<Method*>(stored))(*static_cast<std::decay_t<A>*>(arguments[I])...);
+      });
+    }
+    (std::index_sequence_for<A...>());
+  };
+  engine::Operation operation{name, &typeid(void(std::decay_t<A>...)), std::make_shared<Method>(method), call};
   if constexpr (sizeof...(A) == 1) {
     using Argument = std::decay_t<std::tuple_element_t<0, std::tuple<A...>>>;
     if constexpr (std::default_initializable<Argument> &&

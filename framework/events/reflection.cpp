@@ -14,9 +14,13 @@ static const TypeInfo& ClassOf(const Object& instance) {
   return **found;
 }
 
-const engine::Field& ReflectionHelper::FieldOf(const TypeInfo& type, std::string_view name) {
+const engine::Field* ReflectionHelper::GetNonPublicField(const TypeInfo& type, std::string_view name) {
   const auto field = std::ranges::find(type.Fields, name, &engine::Field::Name);
-  if (field != type.Fields.end()) return *field;
+  return field == type.Fields.end() ? nullptr : &*field;
+}
+
+const engine::Field& ReflectionHelper::FieldOf(const TypeInfo& type, std::string_view name) {
+  if (const engine::Field* const field = GetNonPublicField(type, name)) return *field;
   throw InvalidArgument(Format("{0} must refer to a valid non-public instance property or field", name));
 }
 
@@ -52,10 +56,15 @@ MethodInfo ReflectionHelper::GetNonPublicMethod(const Object& instance, std::str
   throw InvalidArgument(Format("{0} is not a valid non-public instance method for type {1}", methodName, type.Name));
 }
 
-void ReflectionHelper::Invoke(Object& instance, const MethodInfo& method, const std::type_info& types,
-                              void** arguments) {
+MethodInfo ReflectionHelper::GetStaticNonPublicMethod(std::string_view type, std::string_view methodName) {
+  if (void (*const function)() = FindStaticFunction(type, methodName)) return {.Function = function};
+  throw InvalidArgument(Format("{0} is not a valid non-public static method for type {1}", methodName, type));
+}
+
+std::any ReflectionHelper::Invoke(Object& instance, const MethodInfo& method, const std::type_info& types,
+                                  void** arguments) {
   if (*method.Method->Arguments != types) throw TypeMismatchException(method.Method->Name + " takes other arguments");
-  method.Method->Call(method.Method->Method.get(), instance, arguments);
+  return method.Method->Call(method.Method->Method.get(), instance, arguments);
 }
 
 AssemblyMethodProvider::AssemblyMethodProvider(std::vector<std::string> assemblyNames)
@@ -72,22 +81,22 @@ std::vector<MethodInfo> AssemblyMethodProvider::RetrieveMethodsUnderProviderDoma
   return methods;
 }
 
-std::vector<std::string> MethodInfoGroup::InvokeAllCallbacks() const {
+std::vector<std::string> MethodInfoGroup::InvokeAll(const std::type_info& types, void** arguments) const {
   std::vector<std::string> errors;
   const auto attempt = [&](const auto& call) {
     try {
       call();
     } catch (const TypeMismatchException&) {
-      throw;  // the method needs arguments
+      throw;  // the method takes other arguments
     } catch (const std::exception& error) {
       errors.emplace_back(error.what());
     }
   };
-  void* none[] = {nullptr};
   for (const MethodInfo& method : methods_) {
     for (Object* const object : InstanceProvider(*method.Type))
-      attempt([&] { ReflectionHelper::Invoke(*object, method, typeid(void()), none); });
+      attempt([&] { ReflectionHelper::Invoke(*object, method, types, arguments); });
   }
+  if (!functions_.empty() && types != typeid(void())) throw TypeMismatchException("functions take no arguments");
   for (const MethodInfo& method : functions_) attempt(method.Function);
   return errors;
 }

@@ -4,6 +4,8 @@
 #include <map>
 #include <string>
 #include <string_view>
+#include <type_traits>
+#include <utility>
 #include <vector>
 
 #include "engine/data/json_text.h"
@@ -31,7 +33,7 @@ struct FieldInfoAttributePair {
 };
 
 // For tools: reaches what a class names in its Describe, private members included. An unknown name throws
-// InvalidArgument, a value or an argument of another type TypeMismatchException.
+// InvalidArgument, a value, an argument or a result of another type TypeMismatchException.
 struct ReflectionHelper {
   template <class T>
   static T GetNonPublicValue(Object& instance, std::string_view name) {
@@ -46,11 +48,21 @@ struct ReflectionHelper {
   static void SetNonPublicValue(Object& instance, std::string_view name, const T& value) {
     SetText(instance, name, ToJson(value));
   }
+  static const engine::Field* GetNonPublicField(const TypeInfo& type, std::string_view name);  // null: no such field
   static MethodInfo GetNonPublicMethod(const Object& instance, std::string_view methodName);
-  template <class... A>
-  static void InvokeNonPublicMethod(Object& instance, std::string_view methodName, A... arguments) {
+  template <class R = void, class... A>
+  static R InvokeNonPublicMethod(Object& instance, std::string_view methodName, A... arguments) {
     void* list[] = {&arguments..., nullptr};
-    Invoke(instance, GetNonPublicMethod(instance, methodName), typeid(void(A...)), list);
+    std::any result = Invoke(instance, GetNonPublicMethod(instance, methodName), typeid(void(A...)), list);
+    if constexpr (!std::is_void_v<R>) {
+      if (R* const value = std::any_cast<R>(&result)) return std::move(*value);
+      throw TypeMismatchException(std::string(methodName) + " gives another result");
+    }
+  }
+  // A function that NameStaticFunction has named, by its class with the namespace.
+  static MethodInfo GetStaticNonPublicMethod(std::string_view type, std::string_view methodName);
+  static void InvokeStaticNonPublicMethod(std::string_view type, std::string_view methodName) {
+    GetStaticNonPublicMethod(type, methodName).Function();
   }
 
   // Marks a field of a registered class with any value, for tools that treat such fields in their own way.
@@ -86,7 +98,7 @@ struct ReflectionHelper {
   }
   static std::string TextOf(Object& instance, std::string_view name);  // the value as JSON
   static void SetText(Object& instance, std::string_view name, const std::string& text);
-  static void Invoke(Object& instance, const MethodInfo& method, const std::type_info& types, void** arguments);
+  static std::any Invoke(Object& instance, const MethodInfo& method, const std::type_info& types, void** arguments);
 };
 
 class IMethodProvider {
@@ -112,14 +124,22 @@ class ClassMethodProvider final : public IMethodProvider {
   }
 };
 
-// Methods without arguments that are called together: each on all objects of its class, then the functions.
+// Methods that are called together: each on all objects of its class, then the functions.
 class MethodInfoGroup {
  public:
   std::function<std::vector<Object*>(const TypeInfo& type)> InstanceProvider;
   void Append(const MethodInfo& callback) { (callback.Function ? functions_ : methods_).push_back(callback); }
-  std::vector<std::string> InvokeAllCallbacks() const;  // what the calls that failed have thrown
+  // Gives what the calls that failed have thrown. A method that takes other arguments ends the walk with a
+  // TypeMismatchException; functions take none.
+  template <class... A>
+  std::vector<std::string> InvokeAllCallbacks(A... arguments) const {
+    void* list[] = {&arguments..., nullptr};
+    return InvokeAll(typeid(void(A...)), list);
+  }
 
  private:
+  std::vector<std::string> InvokeAll(const std::type_info& types, void** arguments) const;
+
   std::vector<MethodInfo> methods_, functions_;
 };
 

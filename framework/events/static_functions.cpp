@@ -31,6 +31,15 @@ std::vector<void (*)()> StaticFunctionsOf(std::string_view assemblyName) {
   return functions;
 }
 
+void (*FindStaticFunction(std::string_view className, std::string_view functionName))() {
+  for (const auto& [assembly, classes] : All()) {
+    const auto type = classes.find(className);
+    if (type == classes.end()) continue;
+    if (const auto function = type->second.find(functionName); function != type->second.end()) return function->second;
+  }
+  return nullptr;
+}
+
 void StaticFunctionSerializedReference::Describe(TypeBuilder<StaticFunctionSerializedReference>& type) {
   type.Field("AssemblyName", &StaticFunctionSerializedReference::AssemblyName_)
       .Field("StaticClassName", &StaticFunctionSerializedReference::StaticClassName_)

@@ -12,6 +12,7 @@ namespace Ostrel::Nembra::Utilities {
 void NameStaticFunction(std::string_view assemblyName, std::string_view className, std::string_view functionName,
                         void (*function)());
 std::vector<void (*)()> StaticFunctionsOf(std::string_view assemblyName);  // all that were named
+void (*FindStaticFunction(std::string_view className, std::string_view functionName))();  // null: no such function
 
 // A reference in data to a function that NameStaticFunction has named.
 class StaticFunctionSerializedReference {

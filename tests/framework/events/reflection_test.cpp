@@ -14,7 +14,7 @@ class Lantern final : public Component {
   }
 
  private:
-  void Fill(float oil) { Oil_ += oil; }
+  float Fill(float oil) { return Oil_ += oil; }
   void Light() {
     if (--Oil_ < 0) throw InvalidOperation("no oil");
   }
@@ -26,11 +26,12 @@ TEST(Reflection, ReachesPrivateMembersByNameAndType) {
   TestGame game;
   Lantern &lantern = game.Add<Lantern>(), &other = game.Add<Lantern>();
   ReflectionHelper::SetNonPublicValue(lantern, "Oil", 2.5f);
-  ReflectionHelper::InvokeNonPublicMethod(lantern, "Fill", 1.f);
+  EXPECT_EQ(ReflectionHelper::InvokeNonPublicMethod<float>(lantern, "Fill", 1.f), 3.5f);
   EXPECT_EQ(ReflectionHelper::GetNonPublicValue<float>(lantern, "Oil"), 3.5f);
   EXPECT_THROW(ReflectionHelper::GetNonPublicValue<std::string>(lantern, "Oil"), TypeMismatchException);
   EXPECT_THROW(ReflectionHelper::SetNonPublicValue(lantern, "Oil", std::string("much")), TypeMismatchException);
   EXPECT_THROW(ReflectionHelper::InvokeNonPublicMethod(lantern, "Fill"), TypeMismatchException);
+  EXPECT_THROW(ReflectionHelper::InvokeNonPublicMethod<int>(lantern, "Fill", 0.f), TypeMismatchException);
   EXPECT_THROW(ReflectionHelper::GetNonPublicValue<float>(lantern, "Wick"), InvalidArgument);
 
   ReflectionHelper::SetAttribute<Lantern>("Oil", std::string("litres"));
