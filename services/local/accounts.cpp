@@ -22,8 +22,7 @@ Accounts::Accounts(Database& database) : database_(database) {
       "identities (identity TEXT, proof TEXT, user TEXT, PRIMARY KEY (identity, proof))",
       "tokens (proof TEXT PRIMARY KEY, use TEXT, user TEXT, expires INTEGER)",
   });
-  for (const char* index : {"identities_of_user ON identities (user)", "tokens_of_user ON tokens (user)"})
-    database_.Do("CREATE INDEX IF NOT EXISTS " + std::string(index));
+  database_.MakeIndexes({"identities_of_user ON identities (user)", "tokens_of_user ON tokens (user)"});
 }
 
 // A device's secret is stored as its fingerprint. A platform's player id is stored as it is, since other players may

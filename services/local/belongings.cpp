@@ -29,7 +29,7 @@ Belongings::Belongings(Database& database, const Catalogue& catalogue) : databas
       "stats (user TEXT, public INTEGER, name TEXT, value INTEGER, PRIMARY KEY (user, public, name))",
       "requests (number INTEGER PRIMARY KEY AUTOINCREMENT, user TEXT, id TEXT, granted TEXT, UNIQUE (user, id))",
   });
-  database_.Do("CREATE INDEX IF NOT EXISTS items_of_user ON items (user)");
+  database_.MakeIndexes({"items_of_user ON items (user)"});
 }
 
 void Belongings::GiveStart(const std::string& user) {

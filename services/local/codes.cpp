@@ -21,6 +21,7 @@ static std::string NewCode() {
 Codes::Codes(Database& database) : database_(database) {
   database_.MakeTables({"devices (proof TEXT PRIMARY KEY, player TEXT)",
                         "codes (proof TEXT PRIMARY KEY, player TEXT, expires INTEGER, taker TEXT)"});
+  database_.MakeIndexes({"devices_of_player ON devices (player)"});
 }
 
 void Codes::Add(const std::string& player, const std::string& secret) {

@@ -10,8 +10,10 @@ std::int64_t Rows::Int(int column) const {
   return std::clamp(source_->Int(column), -Most, Most);
 }
 
-void Database::MakeTables(std::initializer_list<std::string_view> tables) {
-  for (const std::string_view table : tables) Do("CREATE TABLE IF NOT EXISTS " + std::string(table));
+// Asks first: even for an index that exists, PostgreSQL would wait for other work on the table, and writers behind it.
+void Database::Make(const std::string& kind, std::initializer_list<std::string_view> missing) {
+  for (const std::string_view one : missing)
+    if (!HasTable(one.substr(0, one.find(' ')))) Do("CREATE " + kind + " IF NOT EXISTS " + std::string(one));
 }
 void Database::DeleteRowsOf(const std::string& user, std::initializer_list<std::string_view> tables) {
   for (const std::string_view table : tables) Do("DELETE FROM " + std::string(table) + " WHERE user = ?", user);

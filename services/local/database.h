@@ -67,13 +67,14 @@ class Database {
     row.Next();
     return row.Int(0);
   }
-  // Creates missing tables; each text is like "stats (user TEXT, …)".
-  void MakeTables(std::initializer_list<std::string_view> tables);
+  // Create what is missing; each text is like "stats (user TEXT, …)" or "stats_of_user ON stats (user)".
+  void MakeTables(std::initializer_list<std::string_view> tables) { Make("TABLE", tables); }
+  void MakeIndexes(std::initializer_list<std::string_view> indexes) { Make("INDEX", indexes); }
   void DeleteRowsOf(const std::string& user, std::initializer_list<std::string_view> tables);
 
   virtual bool IsSound() { return true; }  // may take long: reads the whole file
   virtual std::string Content() { return {}; }  // the content as a file; empty if the database is backed up elsewhere
-  virtual bool HasTable(std::string_view name) = 0;
+  virtual bool HasTable(std::string_view name) = 0;  // also true for an index
   virtual bool HasColumnsOf(Database&) { return true; }  // whether this database has all columns of the other one
 
   // Locks the player's data until the transaction ends. False if the account is gone.
@@ -86,6 +87,7 @@ class Database {
  private:
   friend class Transaction;
   virtual void Begin() = 0;
+  void Make(const std::string& kind, std::initializer_list<std::string_view> missing);
   static Value ValueOf(std::int64_t value) { return value; }
   static Value ValueOf(std::string_view value) { return value; }
 };

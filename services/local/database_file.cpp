@@ -114,7 +114,7 @@ int DatabaseFile::Execute(std::string_view order, std::span<const Value> values)
 void DatabaseFile::Begin() { Do("BEGIN IMMEDIATE"); }
 bool DatabaseFile::LockPlayer(const std::string& user) { return Ask("SELECT 1 FROM users WHERE id = ?", user).Next(); }
 bool DatabaseFile::HasTable(std::string_view name) {
-  return Ask("SELECT 1 FROM sqlite_master WHERE type = 'table' AND name = ?", name).Next();
+  return Ask("SELECT 1 FROM sqlite_master WHERE name = ?", name).Next();
 }
 bool DatabaseFile::HasColumnsOf(Database& file) {
   for (Rows all = file.Ask("SELECT t.name, c.name, c.pk FROM sqlite_master t, pragma_table_info(t.name) c");
