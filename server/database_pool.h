@@ -19,7 +19,8 @@ class DatabasePool {
     int Count = 8;
     bool OneWriter = false;  // one write at a time, for databases in which waiting writers try again and again
   };
-  // Connects at once, and throws DatabaseError if the database cannot be used.
+  // Connects at once, and throws DatabaseError if the database cannot be used, and NotFound without assets/services/:
+  // the shop would be empty, and players would get no gifts.
   DatabasePool(Connect connect, Settings settings);
   ~DatabasePool();
 
@@ -36,7 +37,7 @@ class DatabasePool {
   template <class Work>
   auto WithFreeDatabase(const std::string& name, bool writes, Work work);
 
-  const Catalogue catalogue_;
+  const Catalogue catalogue_{true};
   Connect connect_;
   Settings settings_;
   std::mutex mutex_, writing_;

@@ -5,7 +5,6 @@
 #include <cstdlib>
 
 #include "engine/errors/errors.h"
-#include "engine/storage/files.h"
 #include "engine/text/numbers.h"
 #include "server/database_pool.h"
 #include "server/http_service.h"
@@ -66,9 +65,6 @@ int main(int argc, char** argv) {
   try {
     const Options options(argc, argv);
     mallopt(M_ARENA_MAX, 4);  // otherwise each of the many threads keeps the memory of its longest answer
-    // Without these files the shop would be empty, and players would get no gifts.
-    if (!engine::ReadAsset("services/items.json"))
-      throw engine::NotFound("assets/services must lie beside the program.");
     // Blocks the signals for the threads started below, so that sigwait receives them.
     sigset_t ends;
     sigemptyset(&ends);

@@ -14,7 +14,7 @@ static constexpr std::int64_t Season = 28 * Day;
 static constexpr std::int64_t LongestAway = 365 * Day;
 
 // Each day and each season has rows of its own, so turning the clock back never pays a second time.
-Achievements::Achievements(Database& database, Rewards& rewards, Belongings& belongings)
+Achievements::Achievements(Database& database, const Catalogue& catalogue, Rewards& rewards, Belongings& belongings)
     : database_(database), belongings_(belongings), rewards_(rewards) {
   database_.MakeTables(
       {"progress (user TEXT, id TEXT, period INTEGER, count INTEGER, claimed INTEGER, "
@@ -25,26 +25,25 @@ Achievements::Achievements(Database& database, Rewards& rewards, Belongings& bel
         "NOTHING");
     database_.Do("DROP TABLE achievements");
   }
-  ReadEach("achievements.json", ReadAuthored("achievements", Json::array()),
-           [this](const std::string&, Json achievement) {
-             achievement.emplace("steps", Json::array());
-             const std::string resets = achievement.value("resets", "");
-             const auto prepare = [&](Json& part) {  // steps start over together with their achievement
-               part["resets"] = resets;
-               part["progress"] = part["claimed"] = 0;
-               part["reward"] = ToJson(rewards_.Open(part.value("reward", Json::object())));
-             };
-             prepare(achievement);
-             const std::string otherSide = achievement.value("text", Json::object()).value("premium_item_id", "");
-             for (Json& step : achievement["steps"]) {
-               prepare(step);
-               if (step["id"].get_ref<const std::string&>().ends_with("_Premium")) step["needs"] = otherSide;
-             }
-             AchievementsFrom(Json::array({achievement}));  // throws if the game could not read it
-             seasons_ = std::max(seasons_, AmountFrom(achievement, "season") + 1);
-             authored_.push_back(std::move(achievement));
-           });
-  ReadEach("live_events.json", ReadAuthored("live_events", Json::array()), [this](const std::string&, Json event) {
+  ReadEach("achievements.json", catalogue.File("achievements"), [this](const std::string&, Json achievement) {
+    achievement.emplace("steps", Json::array());
+    const std::string resets = achievement.value("resets", "");
+    const auto prepare = [&](Json& part) {  // steps start over together with their achievement
+      part["resets"] = resets;
+      part["progress"] = part["claimed"] = 0;
+      part["reward"] = ToJson(rewards_.Open(part.value("reward", Json::object())));
+    };
+    prepare(achievement);
+    const std::string otherSide = achievement.value("text", Json::object()).value("premium_item_id", "");
+    for (Json& step : achievement["steps"]) {
+      prepare(step);
+      if (step["id"].get_ref<const std::string&>().ends_with("_Premium")) step["needs"] = otherSide;
+    }
+    AchievementsFrom(Json::array({achievement}));  // throws if the game could not read it
+    seasons_ = std::max(seasons_, AmountFrom(achievement, "season") + 1);
+    authored_.push_back(std::move(achievement));
+  });
+  ReadEach("live_events.json", catalogue.File("live_events"), [this](const std::string&, Json event) {
     AmountFrom(event, "days");
     AmountFrom(event, "after_days");
     event.at("name").get_ref<const std::string&>();

@@ -10,7 +10,7 @@ namespace services {
 // The players' achievements: their progress and rewards. The caller holds a transaction.
 class Achievements {
  public:
-  Achievements(Database& database, Rewards& rewards, Belongings& belongings);
+  Achievements(Database& database, const Catalogue& catalogue, Rewards& rewards, Belongings& belongings);
 
   // All achievements but those of other seasons, with progress and the time at which each starts over.
   Json All(const std::string& user, std::int64_t now);

@@ -1,20 +1,23 @@
 #include "services/local/catalogue.h"
 
 #include "engine/data/json_parser.h"
+#include "engine/errors/errors.h"
 #include "engine/log/log.h"
 #include "engine/storage/files.h"
 #include "services/backend/answers.h"
 
 namespace services {
 
-Json ReadAuthored(const std::string& name, Json otherwise) {
+Json ReadAuthored(const std::string& name, Json otherwise, bool isNeeded) {
   try {
     Json read = engine::ParseMessage(engine::ReadAsset("services/" + name + ".json").value());
     if (read.type() != otherwise.type())
       throw engine::FormatError(std::string("expected ") + otherwise.type_name() + ", found " + read.type_name());
     return read;
   } catch (const std::exception& error) {
-    engine::LogError("services/" + name + ".json: " + error.what());
+    const std::string fault = "services/" + name + ".json: " + error.what();
+    if (isNeeded) throw engine::NotFound("assets/services must lie beside the program. " + fault);
+    engine::LogError(fault);
     return otherwise;
   }
 }
@@ -30,30 +33,36 @@ void ReadEach(const std::string& where, const Json& entries,
   }
 }
 
-Catalogue::Catalogue() : startStats_({{"public", Json::object()}, {"private", Json::object()}}) {
-  ReadEach("items.json", ReadAuthored("items", Json::object()), [this](const std::string& category, const Json& kind) {
+Catalogue::Catalogue(bool needsAllFiles) : startStats_({{"public", Json::object()}, {"private", Json::object()}}) {
+  const auto read = [&](const std::string& name, Json otherwise) {
+    return ReadAuthored(name, std::move(otherwise), needsAllFiles);
+  };
+  for (const char* name : {"achievements", "live_events", "progressions", "store"})
+    files_[name] = read(name, Json::array());
+  for (const char* name : {"rewards", "unlockables"}) files_[name] = read(name, Json::object());
+
+  ReadEach("items.json", read("items", Json::object()), [this](const std::string& category, const Json& kind) {
     ReadEach("items.json, " + category, kind.at("items"),
              [&](const std::string&, const Json& item) { Add(category, kind, item); });
   });
-  ReadEach("currencies.json", ReadAuthored("currencies", Json::array()),
-           [this](const std::string&, const Json& currency) {
-             startWallet_[currency.at("id").get<std::string>()] = AmountFrom(currency, "start");
-           });
+  ReadEach("currencies.json", read("currencies", Json::array()), [this](const std::string&, const Json& currency) {
+    startWallet_[currency.at("id").get<std::string>()] = AmountFrom(currency, "start");
+  });
 
-  ReadEach("placements.json", ReadAuthored("placements", Json::object()),
+  ReadEach("placements.json", read("placements", Json::object()),
            [this](const std::string& id, const Json& properties) {
              placements_[id] = ToJson(EntriesFrom<std::string>(properties));
            });
 
-  ReadEach("experiments.json", ReadAuthored("experiments", Json::object()),
+  ReadEach("experiments.json", read("experiments", Json::object()),
            [this](const std::string& name, const Json& shares) { experiments_[name] = ToJson(AmountsFrom(shares)); });
 
-  const Json flags = ReadAuthored("flags", Json::object());
+  const Json flags = read("flags", Json::object());
   for (const auto& [name, value] : flags.items())
     flags_[name] = value.is_string() ? value.get<std::string>() : value.dump();
-  flags_["RavAdod-Powers"] = ReadAuthored("powers", Json::object()).dump();
+  flags_["RavAdod-Powers"] = read("powers", Json::object()).dump();
 
-  ReadEach("statistics.json", ReadAuthored("statistics", startStats_),
+  ReadEach("statistics.json", read("statistics", startStats_),
            [this](const std::string& kind, const Json& stats) { startStats_[kind] = ToJson(AmountsFrom(stats)); });
   ReadEach("flags.json", flags, [this](const std::string& name, const Json& flag) {
     if (name != "RavAdod-StatDefinitions") return;

@@ -8,16 +8,17 @@
 
 namespace services {
 
-// Reads assets/services/NAME.json. If the file is faulty, the error is logged and `otherwise` returned.
-Json ReadAuthored(const std::string& name, Json otherwise);
+// Reads assets/services/NAME.json. If the file is faulty, the error is logged and `otherwise` returned; if it is
+// needed, NotFound is thrown.
+Json ReadAuthored(const std::string& name, Json otherwise, bool isNeeded = false);
 // Calls `read` for each entry. If it throws, the error is logged and the next entry follows.
 void ReadEach(const std::string& where, const Json& entries,
               const std::function<void(const std::string& name, const Json& entry)>& read);
 
-// All currencies and items, as authored in assets/services/.
+// All that is authored in assets/services/: read once, and shared by all connections.
 class Catalogue {
  public:
-  Catalogue();  // reads the files
+  explicit Catalogue(bool needsAllFiles = false);  // otherwise the game goes on without a faulty one
 
   struct Item {
     Json Card;  // sent to the game: id, category, name, description, sets, consumable, strings, numbers
@@ -37,6 +38,8 @@ class Catalogue {
   const Json& Placements() const { return placements_; }  // settings by place in the game
   // Experiments by name, each with its variants and their shares of all players.
   const Json& Experiments() const { return experiments_; }
+  // The files that others read: achievements, live_events, progressions, rewards, store, unlockables.
+  const Json& File(const std::string& name) const { return files_.at(name); }
 
  private:
   void Add(const std::string& category, const Json& kind, const Json& item);
@@ -44,7 +47,7 @@ class Catalogue {
   std::map<std::string, Item, std::less<>> items_;
   std::vector<Json> cards_;
   Json startWallet_ = Json::object(), startItems_ = Json::object(), startStats_, flags_ = Json::object(),
-       placements_ = Json::object(), experiments_ = Json::object();
+       placements_ = Json::object(), experiments_ = Json::object(), files_;
 };
 
 }  // namespace services

@@ -22,7 +22,7 @@ Nest::Nest(Database& database, const Catalogue& catalogue, Rewards& rewards, Bel
       "nest_videos (user TEXT PRIMARY KEY, seen INTEGER, since INTEGER)",
   });
 
-  const Json authored = ReadAuthored("unlockables", Json::object());
+  const Json& authored = catalogue.File("unlockables");
   slots_ = authored.value("slots", Json{{"active", 0}, {"max", 0}, {"cost", Json::object()}});
   ReadEach("unlockables.json", authored.value("eggs", Json::array()), [this](const std::string&, Json egg) {
     egg["reward"] = ToJson(rewards_.Open(egg.at("reward")));

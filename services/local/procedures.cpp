@@ -14,8 +14,8 @@ Procedures::Procedures(Database& database, const Catalogue& catalogue, For whom,
       codes_(database),
       belongings_(database, catalogue),
       rewards_(catalogue, seed),
-      achievements_(database, rewards_, belongings_),
-      sales_(database, rewards_, belongings_),
+      achievements_(database, catalogue, rewards_, belongings_),
+      sales_(database, catalogue, rewards_, belongings_),
       nest_(database, catalogue, rewards_, belongings_) {}
 
 // A player keeps the same variant on all devices, as long as the shares are unchanged.

@@ -10,7 +10,7 @@
 namespace services {
 
 Rewards::Rewards(const Catalogue& catalogue, std::uint64_t seed)
-    : catalogue_(catalogue), chests_(ReadAuthored("rewards", Json::object())), random_(seed) {}
+    : catalogue_(catalogue), chests_(catalogue.File("rewards")), random_(seed) {}
 
 static void Increase(Json& amounts, const std::string& id, std::int64_t by) {
   amounts[id] = amounts.value(id, std::int64_t{0}) + by;

@@ -9,7 +9,7 @@ namespace services {
 // The contents of chests and gifts, and the random draws from them.
 class Rewards {
  public:
-  Rewards(const Catalogue& catalogue, std::uint64_t seed);  // reads assets/services/rewards.json
+  Rewards(const Catalogue& catalogue, std::uint64_t seed);
 
   // Turns an authored gift into its possible contents, with chests inside it opened, so that the player is shown the
   // real odds. Throws FormatError if two chests in it have draws of their own.

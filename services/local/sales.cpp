@@ -27,15 +27,14 @@ static void SetWeeklyTimes(Json& ware, std::int64_t now) {
   ware["text"]["end_time"] = std::to_string((begins + length) * Day);
 }
 
-Sales::Sales(Database& database, Rewards& rewards, Belongings& belongings)
+Sales::Sales(Database& database, const Catalogue& catalogue, Rewards& rewards, Belongings& belongings)
     : database_(database), rewards_(rewards), belongings_(belongings) {
   database_.MakeTables({"sales (user TEXT, ware TEXT, count INTEGER, latest INTEGER, PRIMARY KEY (user, ware))",
                         "counters (user TEXT, name TEXT, count INTEGER, PRIMARY KEY (user, name))"});
-  ReadEach("progressions.json", ReadAuthored("progressions", Json::array()),
-           [this](const std::string&, const Json& progression) {
-             targets_[progression.at("id").get<std::string>()] = AmountFrom(progression, "count");
-           });
-  ReadEach("store.json", ReadAuthored("store", Json::array()), [this](const std::string&, Json ware) {
+  ReadEach("progressions.json", catalogue.File("progressions"), [this](const std::string&, const Json& progression) {
+    targets_[progression.at("id").get<std::string>()] = AmountFrom(progression, "count");
+  });
+  ReadEach("store.json", catalogue.File("store"), [this](const std::string&, Json ware) {
     const AvailableRewards reward = rewards_.Open(ware.at("reward"));
     if (reward.Always.empty() && reward.Sets.empty() && reward.OneOf.empty())
       throw engine::FormatError("It gives nothing");

@@ -7,7 +7,7 @@ namespace services {
 // The wares, the players' purchases of each, and the counters that fill with purchases. The caller holds a transaction.
 class Sales {
  public:
-  Sales(Database& database, Rewards& rewards, Belongings& belongings);
+  Sales(Database& database, const Catalogue& catalogue, Rewards& rewards, Belongings& belongings);
 
   // {"wares": […], "counters": {…}, "targets": {…}}
   Json All(const std::string& user, std::int64_t now);
