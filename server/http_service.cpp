@@ -126,7 +126,7 @@ class HttpService::Server {
         signIns_(settings.SignInsPerMinute, 60),
         signInsByProof_(20, 60),
         codes_(settings.CodesPerTenMinutes, 600) {
-    http_.new_task_queue = [] { return new httplib::ThreadPool(Threads); };
+    http_.new_task_queue = [] { return new BoundedThreads(Threads); };
     http_.set_payload_max_length(LongestRequest);
     http_.set_read_timeout(5);
     http_.set_write_timeout(5);
