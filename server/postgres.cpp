@@ -55,7 +55,16 @@ class Postgres::RowsOfResult final : public Rows::Source {
   int row_ = -1;
 };
 
-Postgres::Postgres(const std::string& address) : connection_(PQconnectdb(address.c_str())) {
+// A database that loses its power says no goodbye. Without these limits, which the address may change, the service
+// would wait for its answer for ever.
+static pg_conn* Connect(const std::string& address) {
+  const char* const names[] = {"connect_timeout",  "keepalives_idle", "keepalives_interval",
+                               "tcp_user_timeout", "dbname",          nullptr};
+  const char* const values[] = {"5", "5", "2", "10000", address.c_str(), nullptr};  // seconds, and milliseconds
+  return PQconnectdbParams(names, values, true);
+}
+
+Postgres::Postgres(const std::string& address) : connection_(Connect(address)) {
   if (PQstatus(connection_.get()) != CONNECTION_OK)
     throw DatabaseError(DatabaseError::Other, PQerrorMessage(connection_.get()));
   PQsetNoticeProcessor(
