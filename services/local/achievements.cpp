@@ -1,7 +1,6 @@
 #include "services/local/achievements.h"
 
 #include <algorithm>
-#include <map>
 #include <vector>
 
 #include "services/backend/answers.h"
@@ -41,6 +40,8 @@ Achievements::Achievements(Database& database, const Catalogue& catalogue, Rewar
     }
     AchievementsFrom(Json::array({achievement}));  // throws if the game could not read it
     seasons_ = std::max(seasons_, AmountFrom(achievement, "season") + 1);
+    for (const Json& step : achievement["steps"]) places_.emplace(step["id"], authored_.size());
+    places_.emplace(achievement["id"], authored_.size());
     authored_.push_back(std::move(achievement));
   });
   ReadEach("live_events.json", catalogue.File("live_events"), [this](const std::string&, Json event) {
@@ -64,12 +65,12 @@ void Achievements::Forget(const std::string& user, const std::string& category) 
 }
 
 const Json& Achievements::Find(const std::string& id) const {
-  for (const Json& achievement : authored_) {
-    if (achievement["id"] == id) return achievement;
-    for (const Json& step : achievement["steps"])
-      if (step["id"] == id) return step;
-  }
-  throw BackendError(404, "There is no achievement " + id);
+  const auto place = places_.find(id);
+  if (place == places_.end()) throw BackendError(404, "There is no achievement " + id);
+  const Json& achievement = authored_[place->second];
+  for (const Json& step : achievement["steps"])
+    if (step["id"] == id) return step;
+  return achievement;
 }
 
 // ---- days and seasons ----
@@ -107,40 +108,60 @@ Json Achievements::LiveEvents(const std::string& user, std::int64_t now) {
   return open;
 }
 
-Achievements::Progress Achievements::ProgressOf(const std::string& user, const Json& achievement, std::int64_t period) {
-  Rows row = database_.Ask("SELECT count, claimed FROM progress WHERE user = ? AND id = ? AND period = ?", user,
-                           achievement["id"].get<std::string>(), period);
-  return row.Next() ? Progress{row.Int(0), row.Int(1)} : Progress();
-}
+// What one player has reached. Reads each period as a whole, and writes equal rows at once: a request may name hundreds
+// of parts, and a statement for each would take most of the time.
+class Achievements::Sheet {
+ public:
+  Sheet(Achievements& all, const std::string& user, std::int64_t when) : all_(all), user_(user), when_(when) {}
 
-void Achievements::SetProgress(const std::string& user, const Json& achievement, const Progress& progress,
-                               std::int64_t period) {
-  database_.Do(
-      "INSERT INTO progress (user, id, period, count, claimed) VALUES (?, ?, ?, ?, ?) ON CONFLICT (user, id, period) "
-      "DO UPDATE SET count = excluded.count, claimed = excluded.claimed",
-      user, achievement["id"].get<std::string>(), period, progress.Count, progress.ClaimTime);
-}
+  const Period& PeriodOf(const Json& part) {
+    const auto [found, isNew] = periods_.try_emplace(part.value("resets", ""));
+    if (isNew) found->second = all_.PeriodOf(user_, part, when_);
+    return found->second;
+  }
+  const Progress& Of(const Json& part, std::int64_t period) { return In(period)[part["id"]]; }
+  void Set(const Json& part, std::int64_t period, const Progress& progress) {
+    In(period)[part["id"]] = progress;
+    changed_[{period, progress.ClaimTime}][part["id"]] = progress.Count;
+  }
+  void Keep() {
+    for (const auto& [common, counts] : changed_)
+      all_.database_.Do(
+          "INSERT INTO progress (user, id, period, count, claimed) SELECT ?, key, ?, CAST(CAST(value AS TEXT) AS "
+          "INTEGER), ? FROM json_each(?) WHERE true ON CONFLICT (user, id, period) DO UPDATE SET count = "
+          "excluded.count, claimed = excluded.claimed",
+          user_, common.first, common.second, Json(counts).dump());
+    changed_.clear();
+  }
+
+ private:
+  std::map<std::string, Progress>& In(std::int64_t period) {
+    const auto [found, isNew] = reached_.try_emplace(period);
+    if (!isNew) return found->second;
+    Rows row =
+        all_.database_.Ask("SELECT id, count, claimed FROM progress WHERE user = ? AND period = ?", user_, period);
+    while (row.Next()) found->second[row.Text(0)] = {row.Int(1), row.Int(2)};
+    return found->second;
+  }
+
+  Achievements& all_;
+  const std::string user_;
+  const std::int64_t when_;
+  std::map<std::string, Period> periods_;  // by the word for how often they begin
+  std::map<std::int64_t, std::map<std::string, Progress>> reached_;  // by period and id
+  // Counts by id, by period and time of the claim. Later claims are written last.
+  std::map<std::pair<std::int64_t, std::int64_t>, std::map<std::string, std::int64_t>> changed_;
+};
 
 Json Achievements::All(const std::string& user, std::int64_t now) {
-  // Reads the progress of a whole period at once: one query for each achievement would take most of the time.
-  std::map<std::string, Period> periods;
-  std::map<std::int64_t, std::map<std::string, Progress>> reached;
-  const auto periodOf = [&](const Json& achievement) {
-    const auto [found, isNew] = periods.try_emplace(achievement.value("resets", ""));
-    if (!isNew) return found->second;
-    const std::int64_t number = (found->second = PeriodOf(user, achievement, now)).Number;
-    Rows row = database_.Ask("SELECT id, count, claimed FROM progress WHERE user = ? AND period = ?", user, number);
-    while (row.Next()) reached[number][row.Text(0)] = {row.Int(1), row.Int(2)};
-    return found->second;
-  };
-
+  Sheet sheet(*this, user, now);
   Json all = Json::array();
   for (const Json& authored : authored_) {
-    const Period period = periodOf(authored);
+    const Period& period = sheet.PeriodOf(authored);
     if (authored.contains("season") && authored["season"] != period.Number % seasons_) continue;
     Json& achievement = all.emplace_back(authored);
     const auto fill = [&](Json& part) {
-      const Progress progress = reached[period.Number][part["id"]];
+      const Progress& progress = sheet.Of(part, period.Number);
       part["progress"] = progress.Count;
       part["claimed"] = progress.ClaimTime;
     };
@@ -169,45 +190,46 @@ static std::string SideOf(const Json& part) {
 
 // Another device may have filled the step since this one last asked. So what exceeds it counts for the later steps of
 // its side, and then for the achievement itself.
-void Achievements::Fill(const std::string& user, const Json& first, std::int64_t amount, std::int64_t period) {
+void Achievements::Fill(Sheet& sheet, const Json& first, std::int64_t amount, std::int64_t period) {
+  const Json& achievement = authored_[places_.at(first["id"])];
+  const std::string side = SideOf(first);
   bool isFound = false;
   const auto fill = [&](const Json& part) {
-    isFound = isFound || part["id"] == first["id"];
-    if (!isFound || amount == 0 || SideOf(part) != SideOf(first)) return;
-    Progress reached = ProgressOf(user, part, period);
+    isFound = isFound || &part == &first;
+    if (!isFound || amount == 0 || SideOf(part) != side) return;
+    Progress reached = sheet.Of(part, period);
     const std::int64_t taken = std::min(part.value("count", std::int64_t{0}) - reached.Count, amount);
     if (taken <= 0) return;
     reached.Count += taken;
     amount -= taken;
-    SetProgress(user, part, reached, period);
+    sheet.Set(part, period, reached);
   };
-  for (const Json& achievement : authored_) {
-    for (const Json& step : achievement["steps"]) fill(step);
-    fill(achievement);
-    if (isFound) return;
-  }
+  for (const Json& step : achievement["steps"]) fill(step);
+  fill(achievement);
 }
 
-void Achievements::Add(const std::string& user, const Json& progress, std::int64_t when) {
+void Achievements::Add(Sheet& sheet, const Json& progress) {
   for (const auto& [id, amount] : progress.items()) {
     const Json& part = Find(id);
     const std::int64_t added = WholeNumber(id, amount);
     if (added < 0) throw BackendError(400, id + ": progress never goes back");
-    Fill(user, part, added, PeriodOf(user, part, when).Number);
+    Fill(sheet, part, added, sheet.PeriodOf(part).Number);
   }
 }
 
 Json Achievements::Update(const std::string& user, const Json& arguments, std::int64_t now) {
   const std::int64_t began = std::clamp(arguments.value("began", now), now - LongestAway, now);
   if (!belongings_.Knows(user, arguments.at("request"))) {
+    Sheet sheet(*this, user, began);
     Json progress = arguments.at("progress");
     const Json counts = arguments.value("reached", Json::object());
     for (const auto& [id, count] : counts.items()) {
       const Json& achievement = Find(id);
-      const std::int64_t before = ProgressOf(user, achievement, PeriodOf(user, achievement, began).Number).Count;
+      const std::int64_t before = sheet.Of(achievement, sheet.PeriodOf(achievement).Number).Count;
       progress[id] = std::max(before, WholeNumber(id, count)) - before;
     }
-    Add(user, progress, began);
+    Add(sheet, progress);
+    sheet.Keep();
   }
   Json answer = belongings_.Apply(user, arguments);
   answer["achievements"] = All(user, now);
@@ -232,35 +254,37 @@ Json Achievements::Pay(const std::string& user, const Json& arguments, std::int6
 
 Json Achievements::Claim(const std::string& user, const Json& arguments, std::int64_t now) {
   return Pay(user, arguments, now, [&] {
-    Add(user, arguments.at("progress"), now);
+    Sheet sheet(*this, user, now);
+    Add(sheet, arguments.at("progress"));
     for (const Json& id : arguments.at("ids")) {
       const Json& achievement = Find(id);
-      const std::int64_t period = PeriodOf(user, achievement, now).Number;
-      Progress progress = ProgressOf(user, achievement, period);
+      const std::int64_t period = sheet.PeriodOf(achievement).Number;
+      Progress progress = sheet.Of(achievement, period);
       if (progress.Count < achievement.value("count", std::int64_t{0}) || progress.ClaimTime > 0)
         throw BackendError(409, id.get<std::string>() + " cannot be claimed");
       if (const std::string item = achievement.value("needs", ""); !item.empty() && !belongings_.Has(user, item))
         throw BackendError(403, id.get<std::string>() + " is only for those who own " + item);
       progress.ClaimTime = now;
-      SetProgress(user, achievement, progress, period);
+      sheet.Set(achievement, period, progress);
     }
+    sheet.Keep();
     return arguments.at("ids");
   });
 }
 
 // Of each category a day has only one achievement with steps.
-void Achievements::CountTowardsSteps(const std::string& user, const std::string& category, std::int64_t period,
+void Achievements::CountTowardsSteps(Sheet& sheet, const std::string& category, std::int64_t period,
                                      std::int64_t claims, const std::string& usual) {
   const Json* counted = nullptr;
   for (const Json& achievement : authored_) {
     if (achievement["steps"].empty() || achievement["category"] != category) continue;
-    if (ProgressOf(user, achievement["steps"][0], period).Count > 0) {
+    if (sheet.Of(achievement["steps"][0], period).Count > 0) {
       counted = &achievement;
       break;
     }
     if (achievement["id"] == usual) counted = &achievement;
   }
-  if (counted) Fill(user, (*counted)["steps"][0], claims, period);
+  if (counted) Fill(sheet, (*counted)["steps"][0], claims, period);
 }
 
 std::vector<std::int64_t> Achievements::ClaimFormerPeriods(const std::string& user, const Json& part,
@@ -292,7 +316,9 @@ Json Achievements::ClaimAllFormer(const std::string& user, const std::string& us
     for (const std::int64_t period : ClaimFormerPeriods(user, achievement, current.Number, now, claimed))
       ++claims[{achievement["category"].get<std::string>(), period}];
   }
-  for (const auto& [day, count] : claims) CountTowardsSteps(user, day.first, day.second, count, usual);
+  Sheet sheet(*this, user, now);
+  for (const auto& [day, count] : claims) CountTowardsSteps(sheet, day.first, day.second, count, usual);
+  sheet.Keep();
 
   for (const Json& achievement : authored_) {
     const Period current = PeriodOf(user, achievement, now);

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <map>
 #include <vector>
 
 #include "services/local/belongings.h"
@@ -35,14 +36,13 @@ class Achievements {
   struct Period {  // a day or a season; progress starts over with each
     std::int64_t Number = 0, Begins = 0, Ends = 0;
   };
-  void Add(const std::string& user, const Json& progress, std::int64_t when);
-  void Fill(const std::string& user, const Json& first, std::int64_t amount, std::int64_t period);
-  Progress ProgressOf(const std::string& user, const Json& achievement, std::int64_t period);
-  void SetProgress(const std::string& user, const Json& achievement, const Progress& progress, std::int64_t period);
+  class Sheet;  // the progress of one player, during one request
+  void Add(Sheet& sheet, const Json& progress);
+  void Fill(Sheet& sheet, const Json& first, std::int64_t amount, std::int64_t period);
   Period PeriodOf(const std::string& user, const Json& achievement, std::int64_t when);
   std::int64_t FirstDay(const std::string& user, std::int64_t when);
   const Json& Find(const std::string& id) const;
-  void CountTowardsSteps(const std::string& user, const std::string& category, std::int64_t period, std::int64_t claims,
+  void CountTowardsSteps(Sheet& sheet, const std::string& category, std::int64_t period, std::int64_t claims,
                          const std::string& usual);
   // Claims an achievement or a step for all periods but the current one in which it was completed. Adds its id to
   // `claimed` for each of these periods, and returns them.
@@ -57,6 +57,7 @@ class Achievements {
   Belongings& belongings_;
   Rewards& rewards_;
   Json authored_ = Json::array(), events_ = Json::array();
+  std::map<std::string, std::size_t> places_;  // in authored_, by the ids of achievements and their steps
   std::int64_t seasons_ = 1;  // number of seasons with achievements of their own; afterwards the first one comes again
 };
 
