@@ -7,6 +7,7 @@
 #include "engine/text/date_time.h"
 #include "engine/text/numbers.h"
 #include "services/backend/backend_error.h"
+#include "services/backend/secret.h"
 
 namespace services {
 
@@ -240,14 +241,20 @@ void Belongings::CheckProperties(const std::string& user) {
   if (row.Next() && row.Int(0) > LongestProperties) throw BackendError(413, "Too much is written on the items");
 }
 
+// Long ids would fill the disk.
+static std::string Shortened(const std::string& request) {
+  constexpr std::size_t Long = 100;
+  return request.size() > Long ? Fingerprint(request) : request;
+}
 bool Belongings::Knows(const std::string& user, const std::string& request) { return !Recall(user, request).empty(); }
 std::string Belongings::Recall(const std::string& user, const std::string& request) {
-  Rows row = database_.Ask("SELECT granted FROM requests WHERE user = ? AND id = ?", user, request);
+  Rows row = database_.Ask("SELECT granted FROM requests WHERE user = ? AND id IN (?, ?)", user, Shortened(request),
+                           request);  // earlier versions kept long ones whole
   return row.Next() ? row.Text(0) : std::string();
 }
 void Belongings::Remember(const std::string& user, const std::string& request, const std::string& granted) {
   const std::int64_t number = database_.Insert(
-      "INSERT INTO requests (user, id, granted) VALUES (?, ?, ?) RETURNING number", user, request, granted);
+      "INSERT INTO requests (user, id, granted) VALUES (?, ?, ?) RETURNING number", user, Shortened(request), granted);
   if (number % 100 != 0) return;  // looking for old requests at every change would be slow
   database_.Do(
       "DELETE FROM requests WHERE user = ? AND number <= (SELECT number FROM requests WHERE user = ? ORDER BY number "
