@@ -1,6 +1,6 @@
 #include "services/local/belongings.h"
 
-#include <utility>
+#include <tuple>
 
 #include "engine/data/json_parser.h"
 #include "engine/log/log.h"
@@ -36,6 +36,7 @@ Belongings::Belongings(Database& database, const Catalogue& catalogue) : databas
 void Belongings::GiveStart(const std::string& user) {
   for (const auto& [code, amount] : catalogue_.StartWallet().items())
     if (amount > 0) ChangeBalance(user, code, amount);
+  bag_.clear();
   Json granted;
   for (const auto& [id, count] : catalogue_.StartItems().items()) Grant(user, id, count, granted);
 }
@@ -139,65 +140,91 @@ void Belongings::ChangeBalance(const std::string& user, const std::string& code,
       user, code, balance);
 }
 
+void Belongings::ReadBag(const std::string& user) {
+  for (Rows row = database_.Ask("SELECT id, instance, count FROM items WHERE user = ?", user); row.Next();)
+    bag_[row.Text(0)][row.Int(1)] = row.Int(2);
+}
+
 void Belongings::Grant(const std::string& user, const std::string& id, std::int64_t count, Json& granted) {
   const Catalogue::Item* kind = catalogue_.Find(id);
   if (!kind) throw BackendError(404, "services/items.json has no item " + id);
   CheckAmount(id, count, 1, kind->Stackable ? MostOfAnything : MostPiecesAtOnce);
   const auto tell = [&](std::int64_t instance) {
     granted.push_back(std::to_string(instance));
-    changed_.insert(instance);
+    changed_.insert(std::to_string(instance));
   };
   // Pieces beyond the limit are added to the count of the last one.
+  Pieces& own = bag_[id];
   std::int64_t places = kind->Stackable ? 1 : MostSideBySide, last = 0, onLast = 0;
-  Rows row = database_.Ask("SELECT instance, count FROM items WHERE user = ? AND id = ? ORDER BY instance", user, id);
-  for (; places > 0 && row.Next(); --places) {
-    last = row.Int(0);
-    onLast = row.Int(1);
-  }
+  for (auto piece = own.begin(); places > 0 && piece != own.end(); ++piece, --places) std::tie(last, onLast) = *piece;
   if (!kind->Stackable) {
-    Rows all = database_.Ask("SELECT COUNT(*) FROM items WHERE user = ?", user);
-    all.Next();
-    places = std::min(places, std::max<std::int64_t>(MostPieces - all.Int(0), last == 0));
+    std::int64_t all = 0;
+    for (const auto& [other, pieces] : bag_) all += std::ssize(pieces);
+    places = std::min(places, std::max<std::int64_t>(MostPieces - all, last == 0));
   }
-  while (count > 0 && places > 0 && (last == 0 || std::cmp_less(granted.size(), MostPiecesAtOnce))) {
+  const std::int64_t room = std::max<std::int64_t>(MostPiecesAtOnce - std::ssize(granted), last == 0);
+  if (const std::int64_t pieces = std::min({kind->Stackable ? 1 : count, places, room}); pieces > 0) {
     onLast = kind->Stackable ? count : 1;
-    last = database_.Insert(
-        "INSERT INTO items (user, id, count, strings, numbers, owned) VALUES (?, ?, ?, '{}', ?, ?) RETURNING instance",
-        user, id, onLast, kind->Granted.dump(), now_);
-    tell(last);
-    count -= onLast;
-    --places;
+    count -= pieces * onLast;
+    Rows made = database_.Ask(
+        "WITH RECURSIVE pieces(piece) AS (SELECT 1 UNION ALL SELECT piece + 1 FROM pieces WHERE piece < ?) INSERT INTO "
+        "items (user, id, count, strings, numbers, owned) SELECT ?, ?, ?, '{}', ?, ? FROM pieces RETURNING instance",
+        pieces, user, id, onLast, kind->Granted.dump(), now_);
+    while (made.Next()) {
+      tell(last = made.Int(0));
+      own[last] = onLast;
+    }
   }
   if (count == 0) return;
   database_.Do("UPDATE items SET count = ? WHERE instance = ?", std::min(onLast + count, MostOfAnything), last);
   tell(last);
 }
 
-void Belongings::Consume(const std::string& user, const std::string& instance, std::int64_t count) {
-  CheckAmount("Item " + instance, count, 1, MostOfAnything);
-  Rows row = database_.Ask("SELECT count FROM items WHERE user = ? AND instance = ?", user, InstanceNumber(instance));
-  if (!row.Next()) throw BackendError(404, "The player has no item " + instance);
-  if (row.Int(0) < count) throw BackendError(409, "The player has fewer of item " + instance);
-  const std::int64_t left = row.Int(0) - count;
-  if (left > 0) {
-    database_.Do("UPDATE items SET count = ? WHERE instance = ?", left, InstanceNumber(instance));
-    changed_.insert(InstanceNumber(instance));
+// Pieces that are used up stay in the table until DeleteGone.
+void Belongings::Take(Pieces& from, Pieces::iterator piece, std::int64_t count) {
+  const std::int64_t instance = piece->first;
+  if (piece->second > count) {
+    piece->second -= count;
+    database_.Do("UPDATE items SET count = ? WHERE instance = ?", piece->second, instance);
+    changed_.insert(std::to_string(instance));
   } else {
-    database_.Do("DELETE FROM items WHERE instance = ?", InstanceNumber(instance));
-    gone_.push_back(instance);
+    from.erase(piece);
+    gone_.push_back(std::to_string(instance));
   }
 }
 
-void Belongings::ConsumeKind(const std::string& user, const std::string& id, std::int64_t count) {
+void Belongings::Consume(const std::string& instance, std::int64_t count) {
+  CheckAmount("Item " + instance, count, 1, MostOfAnything);
+  for (auto& [id, pieces] : bag_) {
+    const auto piece = pieces.find(InstanceNumber(instance));
+    if (piece == pieces.end()) continue;
+    if (piece->second < count) throw BackendError(409, "The player has fewer of item " + instance);
+    return Take(pieces, piece, count);
+  }
+  throw BackendError(404, "The player has no item " + instance);
+}
+
+void Belongings::ConsumeKind(const std::string& id, std::int64_t count) {
   CheckAmount(id, count, 1, MostOfAnything);
-  std::vector<std::pair<std::string, std::int64_t>> taken;
-  Rows row = database_.Ask("SELECT instance, count FROM items WHERE user = ? AND id = ? ORDER BY instance", user, id);
-  while (count > 0 && row.Next()) {
-    taken.emplace_back(row.Text(0), std::min(row.Int(1), count));
-    count -= taken.back().second;
+  Pieces& pieces = bag_[id];
+  while (count > 0 && !pieces.empty()) {
+    const std::int64_t taken = std::min(pieces.begin()->second, count);
+    Take(pieces, pieces.begin(), taken);
+    count -= taken;
   }
   if (count > 0) throw BackendError(409, "Not enough " + id);
-  for (const auto& [instance, part] : taken) Consume(user, instance, part);
+}
+
+// Names many items in one statement, whose SQL is the same for all databases.
+static constexpr const char* Listed = "user = ? AND instance IN (SELECT CAST(key AS INTEGER) FROM json_each(?))";
+static std::string List(const auto& instances) {
+  std::map<std::string, int> listed;
+  for (const std::string instance : instances) listed[instance] = 1;
+  return Json(listed).dump();
+}
+
+void Belongings::DeleteGone(const std::string& user) {
+  if (!gone_.empty()) database_.Do(std::string("DELETE FROM items WHERE ") + Listed, user, List(gone_));
 }
 
 void Belongings::CheckUnaltered(const std::string& user, const std::string& instance, const Json& properties) {
@@ -230,7 +257,7 @@ void Belongings::Alter(const std::string& user, const std::string& instance, con
   if (strings.size() + numbers.size() > MostNames) throw BackendError(413, "Too much is written on item " + instance);
   database_.Do("UPDATE items SET strings = ?, numbers = ? WHERE instance = ?", strings.dump(), numbers.dump(),
                InstanceNumber(instance));
-  changed_.insert(InstanceNumber(instance));
+  changed_.insert(instance);
 }
 
 void Belongings::CheckProperties(const std::string& user) {
@@ -269,13 +296,17 @@ Json Belongings::Apply(const std::string& user, const Json& change) {
 
   changed_.clear();
   gone_ = Json::array();
+  bag_.clear();
   Json granted = Json::array();
   const Json was = change.value("was", Json::object());  // changes stored by older games lack it
   for (const auto& [instance, properties] : was.items()) CheckUnaltered(user, instance, properties);
   for (const auto& [code, amount] : change.at("currencies").items()) ChangeBalance(user, code, amount);
+  if (!change.at("consumeInstances").empty() || !change.at("consume").empty() || !change.at("grant").empty())
+    ReadBag(user);
   // Items are consumed first: then an update cannot name them, and the same ids may be granted again.
-  for (const auto& [instance, count] : change.at("consumeInstances").items()) Consume(user, instance, count);
-  for (const auto& [id, count] : change.at("consume").items()) ConsumeKind(user, id, count);
+  for (const auto& [instance, count] : change.at("consumeInstances").items()) Consume(instance, count);
+  for (const auto& [id, count] : change.at("consume").items()) ConsumeKind(id, count);
+  DeleteGone(user);
   for (const auto& [instance, properties] : change.at("updates").items()) Alter(user, instance, properties);
   for (const auto& [id, count] : change.at("grant").items()) Grant(user, id, count, granted);
   std::map<std::string, Json> named;
@@ -288,10 +319,11 @@ Json Belongings::Apply(const std::string& user, const Json& change) {
   Remember(user, request, granted.dump());
 
   Json items = Json::array();
-  for (const std::int64_t instance : changed_) {
-    Rows row = database_.Ask(std::string(Columns) + "items WHERE instance = ?", instance);
-    if (!row.Next()) continue;
-    if (Json item = ItemFrom(row); !item.is_null()) items.push_back(std::move(item));
+  if (!changed_.empty()) {
+    Rows row =
+        database_.Ask(std::string(Columns) + "items WHERE " + Listed + " ORDER BY instance", user, List(changed_));
+    while (row.Next())
+      if (Json item = ItemFrom(row); !item.is_null()) items.push_back(std::move(item));
   }
   Json answer = {{"granted", std::move(granted)}, {"items", std::move(items)}, {"gone", gone_}};
   if (!change.at("currencies").empty()) answer["wallet"] = Wallet(user);

@@ -45,8 +45,12 @@ class Belongings {
  private:
   void ChangeBalance(const std::string& user, const std::string& code, std::int64_t by);
   void Grant(const std::string& user, const std::string& id, std::int64_t count, Json& granted);
-  void ConsumeKind(const std::string& user, const std::string& id, std::int64_t count);
-  void Consume(const std::string& user, const std::string& instance, std::int64_t count);
+  using Pieces = std::map<std::int64_t, std::int64_t>;  // counts by instance: the oldest piece comes first
+  void ReadBag(const std::string& user);
+  void Take(Pieces& from, Pieces::iterator piece, std::int64_t count);
+  void ConsumeKind(const std::string& id, std::int64_t count);
+  void Consume(const std::string& instance, std::int64_t count);
+  void DeleteGone(const std::string& user);
   // Throws BackendError 412 if an item has other properties than these.
   void CheckUnaltered(const std::string& user, const std::string& instance, const Json& properties);
   void Alter(const std::string& user, const std::string& instance, const Json& properties);
@@ -56,8 +60,9 @@ class Belongings {
   Database& database_;
   const Catalogue& catalogue_;
   // Instance ids, collected during Apply. A request may name an item hundreds of times; the answer has it once.
-  std::set<std::int64_t> changed_;
+  std::set<std::string> changed_;
   Json gone_;
+  std::map<std::string, Pieces> bag_;  // by item id, read at once for a change that takes or grants some
   std::int64_t now_ = 0;
 };
 
