@@ -3,7 +3,6 @@
 #include <arpa/inet.h>
 
 #include <algorithm>
-#include <atomic>
 #include <optional>
 #include <set>
 #include <thread>
@@ -15,6 +14,7 @@
 #include "server/allowance.h"
 #include "server/bounded_http_server.h"
 #include "server/database_pool.h"
+#include "server/forward_clock.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/secret.h"
 
@@ -165,15 +165,8 @@ class HttpService::Server {
   int Port = 0;
 
  private:
-  // The service's clock, in Unix seconds. Eggs and days depend on it, so it follows the machine's clock forwards only,
-  // and goes on steadily when that is put back.
   double Now() {
-    const double machine = engine::DateTime::UtcNow().UnixSeconds();
-    const double steady = engine::DateTime::SteadyUtcNow().UnixSeconds();
-    double ahead = ahead_;
-    while (ahead < machine - steady && !ahead_.compare_exchange_weak(ahead, machine - steady)) {
-    }
-    return steady + ahead_;
+    return clock_.At(engine::DateTime::UtcNow().UnixSeconds(), engine::DateTime::SteadyUtcNow().UnixSeconds());
   }
 
   void Send(httplib::Response& to, Json what) {
@@ -257,7 +250,7 @@ class HttpService::Server {
   Allowance codes_;  // by address, and by account
   LateAnswers late_;
   RequestsUnderWay underWay_;
-  std::atomic<double> ahead_ = 0;  // seconds by which the service's clock is ahead of the steady one
+  ForwardClock clock_;
   BoundedHttpServer http_;
   std::thread thread_;  // last: it uses all of the above
 };

@@ -10,6 +10,7 @@
 #include "engine/web/web.h"
 #include "said.h"
 #include "server/database_pool.h"
+#include "server/forward_clock.h"
 #include "server/http_service.h"
 #include "services/backend/achievements_system.h"
 #include "services/backend/answers.h"
@@ -438,6 +439,16 @@ TEST_P(SharedService, TakesNoBodyThatIsDearToRead) {
                                         .Headers = {header}};
     EXPECT_EQ(Await(engine::AskWeb(request)).Status, 415) << header;
   }
+}
+
+TEST(SharedClock, FollowsTheMachineForwardsButNoLeapThatDoesNotLast) {
+  ForwardClock clock;
+  const double leap = 400.0 * Day;
+  EXPECT_EQ(clock.At(1005, 1000), 1005);
+  EXPECT_EQ(clock.At(1010 + leap, 1010), 1015);
+  EXPECT_EQ(clock.At(1020, 1020), 1025) << "put back, it goes on steadily";
+  EXPECT_EQ(clock.At(2000 + leap, 2000), 2005);
+  EXPECT_EQ(clock.At(3000 + leap, 3000), 3000 + leap);
 }
 
 TEST(SharedLine, TakesAnAnswerFromNoPossibleTimeForNone) {
