@@ -1,5 +1,5 @@
 // vantor-crowd [PORT [PLAYERS [RUNS]]] measures how long players wait for the service while many of them play at once.
-// Each ends a run every ten seconds. Start the service with --sign-ins 100000, since all of them have the same address.
+// Each ends a run every ten seconds.
 #include <algorithm>
 #include <atomic>
 #include <cstdio>
@@ -27,7 +27,7 @@ struct Tally {
 
 class Player {
  public:
-  explicit Player(int port) : port_(port) {
+  Player(int port, int number) : port_(port), address_(std::to_string(number)) {
     const Json session = Ask("signIn", {{"identity", "device"}, {"secret", engine::Guid::Random().ToString()}});
     token_ = session.value("auth", "");
   }
@@ -57,7 +57,8 @@ class Player {
     httplib::Client line("127.0.0.1", port_);
     line.set_tcp_nodelay(true);
     const Json request = {{"procedure", procedure}, {"arguments", arguments}, {"id", ""}};
-    const auto answer = line.Post("/ask", {{"Authorization", "Bearer " + token_}}, request.dump(), "application/json");
+    const auto answer = line.Post("/ask", {{"Authorization", "Bearer " + token_}, {"X-Forwarded-For", address_}},
+                                  request.dump(), "application/json");
     Counted.Waits.push_back(duration<double, std::milli>(steady_clock::now() - begin).count());
     if (answer && answer->status == 200) return engine::ParseMessage(answer->body)["answer"];
     ++Counted.Failures;
@@ -68,7 +69,7 @@ class Player {
     return Json::object();
   }
   int port_;
-  std::string token_;
+  std::string token_, address_;
 };
 
 }  // namespace
@@ -86,7 +87,7 @@ int main(int argc, char** argv) {
     threads.emplace_back([&, i] {
       std::mt19937 random(i);
       std::this_thread::sleep_for(BetweenRuns * (random() % 1000) / 1000.0);
-      Player player(port);
+      Player player(port, i);
       ++ready;
       while (ready < players) std::this_thread::sleep_for(milliseconds(50));
       player.Counted = {};

@@ -3,6 +3,7 @@
 #include <arpa/inet.h>
 
 #include <algorithm>
+#include <condition_variable>
 #include <optional>
 #include <set>
 #include <thread>
@@ -27,7 +28,7 @@ static constexpr std::ptrdiff_t MostEntries = 1000;
 static constexpr int Threads = 512;  // most of them wait, for a slow connection or for their turn
 static constexpr int WaitingConnections = 1024;
 static constexpr std::int64_t AnswersKept = 120;  // seconds
-static constexpr int MostAtOnce = 4;  // requests of one account; a device sends one at a time
+static constexpr std::chrono::seconds LongestTurn{5};  // that a request waits for those of its account or its address
 
 namespace {
 
@@ -57,42 +58,54 @@ class LateAnswers {
   std::map<std::string, std::pair<std::int64_t, Answer>> answers_;
 };
 
-// Answers the requests of one account one after the other, and limits how many wait. In the database they would wait,
-// too, but each would hold a connection meanwhile. Refused games try again by themselves.
+// Answers only so many requests of one account, or one address, at a time, and limits how many wait. In the database
+// they would wait, too, but each would hold a connection meanwhile. Refused games try again by themselves.
 class RequestsUnderWay {
-  struct Account {
-    int Requests = 0;
-    std::mutex Turn;  // held by the request that is being answered
+  struct Asker {
+    int Requests = 0, Answering = 0;
+    std::condition_variable Answered;
   };
 
  public:
+  RequestsUnderWay(int atOnce, int most) : atOnce_(atOnce), most_(most) {}
+
   class One {
    public:
-    One(RequestsUnderWay& all, std::string account) : all_(all), account_(std::move(account)), own_(Join()) {
-      own_.Turn.lock();
+    One(RequestsUnderWay& all, std::string whose) : all_(all), whose_(std::move(whose)), asker_(Join()) {}
+    void WaitForTurn() {
+      std::unique_lock lock(all_.mutex_);
+      hasTurn_ = asker_.Answered.wait_for(lock, LongestTurn, [this] { return asker_.Answering < all_.atOnce_; });
+      if (!hasTurn_) throw Unreachable(TooMuch);
+      ++asker_.Answering;
     }
     ~One() {
-      own_.Turn.unlock();
       const std::lock_guard lock(all_.mutex_);
-      if (--own_.Requests == 0) all_.accounts_.erase(account_);
+      if (hasTurn_) {
+        --asker_.Answering;
+        asker_.Answered.notify_one();
+      }
+      if (--asker_.Requests == 0) all_.askers_.erase(whose_);
     }
 
    private:
-    Account& Join() {
+    static constexpr const char* TooMuch = "This account or address asks for too much at once";
+    Asker& Join() {
       const std::lock_guard lock(all_.mutex_);
-      Account& own = all_.accounts_[account_];
-      if (own.Requests == MostAtOnce) throw Unreachable("This account asks for too much at once");
+      Asker& own = all_.askers_[whose_];
+      if (own.Requests == all_.most_) throw Unreachable(TooMuch);
       ++own.Requests;
       return own;
     }
     RequestsUnderWay& all_;
-    const std::string account_;
-    Account& own_;
+    const std::string whose_;
+    Asker& asker_;
+    bool hasTurn_ = false;
   };
 
  private:
+  const int atOnce_, most_;
   std::mutex mutex_;
-  std::map<std::string, Account> accounts_;
+  std::map<std::string, Asker> askers_;
 };
 
 // One person may have all addresses of an IPv6 network, so its first half stands for them all.
@@ -181,10 +194,12 @@ class HttpService::Server {
 
   void Answer(const httplib::Request& asked, httplib::Response& to) {
     try {
+      RequestsUnderWay::One ofAddress(addresses_, AddressOf(asked));
       // A caller without a valid token has no account here: strangers must not use up an account's limits.
       const Caller caller = pool_.WhoAsks(TokenOf(asked), static_cast<std::int64_t>(Now()));
-      std::optional<RequestsUnderWay::One> one;
-      if (!caller.User.empty()) one.emplace(underWay_, caller.User);
+      std::optional<RequestsUnderWay::One> ofAccount;
+      if (!caller.User.empty()) ofAccount.emplace(accounts_, caller.User).WaitForTurn();
+      ofAddress.WaitForTurn();
       Json said;  // an initialiser list would copy the answer
       said["answer"] = AnswerWithinLimits(asked, caller);
       Send(to, std::move(said));
@@ -249,7 +264,8 @@ class HttpService::Server {
   Allowance signIns_, signInsByProof_;  // by address; by the secret or token that was tried
   Allowance codes_;  // by address, and by account
   LateAnswers late_;
-  RequestsUnderWay underWay_;
+  RequestsUnderWay accounts_{1, 4};  // a device sends one request at a time
+  RequestsUnderWay addresses_{2, 50};  // whoever hangs up keeps his place here, but not in the web server
   ForwardClock clock_;
   BoundedHttpServer http_;
   std::thread thread_;  // last: it uses all of the above

@@ -363,6 +363,30 @@ TEST_P(SharedService, AnswersOthersWhileTheRequestsOfOneAccountWait) {
   EXPECT_EQ(Coins(*devices[0]), 104);
 }
 
+TEST_P(SharedService, AnswersOthersWhileManyAccountsOfOneAddressWait) {
+  if (GetParam()->OneWriter) GTEST_SKIP() << "A file is locked for all players at once";
+  const auto other = SignIn("other");
+  const auto database = GetParam()->Open(Game.DataFolder());
+  std::vector<std::unique_ptr<Device>> devices;
+  for (int i = 0; i < 8; ++i) devices.push_back(SignIn("phone " + std::to_string(i)));
+  std::optional<Transaction> busy(*database);
+  std::vector<std::jthread> waiting;
+  for (const auto& device : devices) {
+    database->LockPlayer(device->Server->UserId());
+    waiting.emplace_back([this, token = device->Server->Session()->AuthToken] {
+      httplib::Client line("127.0.0.1", Port);
+      line.Post("/ask", {{"Authorization", "Bearer " + token}, {"X-Forwarded-For", "10.0.0.1"}},
+                R"({"procedure": "updateStats", "arguments": {"request": "x", "updates": []}, "id": ""})",
+                "application/json");
+    });
+  }
+  std::this_thread::sleep_for(std::chrono::milliseconds(300));
+  const auto begin = std::chrono::steady_clock::now();
+  EXPECT_EQ(Coins(*other), 100);
+  EXPECT_LT(std::chrono::steady_clock::now(), begin + std::chrono::seconds(3));
+  busy.reset();
+}
+
 TEST_P(SharedService, CountsNothingForAnAccountThatStrangersAskInItsName) {
   const auto phone = SignIn("phone");
   const auto ask = [&](const std::string& procedure, const std::string& token, int address) {
