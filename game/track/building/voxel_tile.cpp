@@ -1,5 +1,7 @@
 #include "game/track/building/voxel_tile.h"
 
+#include <algorithm>
+
 #include "engine/log/log.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
@@ -29,10 +31,11 @@ void VoxelPartsSO::CheckContent(const Reader& reader) const {
 
 // ---- baked ----
 
-// The cells beyond the twelve edges of a cell, named after their side: left or right, down or up, near or far.
+// The cells beyond the twelve edges of a cell, named after their side: left or right, down or up, near or far. A curb
+// that is named after several belongs to the first of them here.
 static constexpr std::pair<std::string_view, Coordinates> Edges[] = {
-    {"UN", {1, 2, 0}}, {"DN", {1, 0, 0}}, {"UF", {1, 2, 2}}, {"DF", {1, 0, 2}}, {"LN", {0, 1, 0}}, {"RN", {2, 1, 0}},
-    {"LF", {0, 1, 2}}, {"RF", {2, 1, 2}}, {"LU", {0, 2, 1}}, {"RU", {2, 2, 1}}, {"LD", {0, 0, 1}}, {"RD", {2, 0, 1}}};
+    {"DF", {1, 0, 2}}, {"DN", {1, 0, 0}}, {"LD", {0, 0, 1}}, {"LF", {0, 1, 2}}, {"LN", {0, 1, 0}}, {"LU", {0, 2, 1}},
+    {"RD", {2, 0, 1}}, {"RF", {2, 1, 2}}, {"RN", {2, 1, 0}}, {"RU", {2, 2, 1}}, {"UF", {1, 2, 2}}, {"UN", {1, 2, 0}}};
 
 std::vector<LookTemplate> VoxelPartsSO::GetCurbsByGrid(int adjacencyHashCode, bool isGutter) const {
   using VoxelNeighborhoodCode::BitOf;
@@ -77,11 +80,9 @@ void VoxelPartsSO::PopulateVoxelsWithSelected() {
 void VoxelPartsSO::PopulateCurbsWithSelected() {
   for (const LookTemplate& look : SelectedToAdd) {
     const std::string name = ToUpper(look->Name());
-    const std::pair<std::string_view, Coordinates>* edge = nullptr;  // of several, the first in the alphabet
-    for (const auto& one : Edges) {
-      if (Contains(name, "_" + std::string(one.first)) && (!edge || one.first < edge->first)) edge = &one;
-    }
-    if (!edge) {
+    const auto edge =
+        std::ranges::find_if(Edges, [&](const auto& entry) { return Contains(name, "_" + std::string(entry.first)); });
+    if (edge == std::end(Edges)) {
       LogError("Failed to process " + look->Name() +
                ". Requires _ followed by _DF, _DN, etc for down (D), up (U), near (N), far (F), left (L), right (R).");
       continue;
