@@ -163,8 +163,6 @@ Vec3 PetController::PlaceBeside(const RunnerPawnExtension& runner) const {
 void PetController::MoveInRun(const RunnerPawnExtension& runner) {
   try {
     FollowRunner(runner);
-  } catch (const Cancelled&) {
-    throw;
   } catch (const std::exception& error) {
     LogWarning(Format("[PetController] An error ({0}) occured in pet movement: '{1}' ({2})", typeid(error).name(),
                       error.what(), Owner().Origin()),
