@@ -24,8 +24,8 @@ struct PetData {
   Ref<PetController> ControllerTemplate;
   bool IsFlying = false;
   bool IsShooter = false;
-  Ref<ProjectileTableScriptable> ProjectileTable;  // for pets that shoot
-  int ProjectileId = 0;  // its row in that table
+  Ref<ProjectileTableScriptable> ProjectileTable;  // for pets that shoot; they take it from PetProjectilesSettings
+  int ProjectileId = 0;  // row in that table
   int ChargeToActivate = 0;  // berries that fill the meter
   float ActiveDuration = 0;  // seconds that an activation lasts
   bool AllowChargeWhileActive = false;
