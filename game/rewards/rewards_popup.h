@@ -56,7 +56,7 @@ class UI_ViewRewardsPopup final : public UI::UIView {
   Ref<UI::UI_Tooltip> Tooltip_;
   Ref<SoundSource> Ticks_;
   Ref<SoundClip> ChestSound_, EggSound_;  // sounds of opening
-  Ref<Animator> Animator_;  // its trigger "Show" lets the chest or egg appear; may be null
+  Ref<Animator> Animator_;  // gets the trigger "Show" when a chest or egg is unwrapped; may be null
   Event<> OnPopupOpened_;
 
   RewardsProcessor::Parcel parcel_;

@@ -18,7 +18,7 @@ class RunnerPawnMetersHUD final : public UIView {
 
   // From these multipliers on, the animator shows a grander look.
   static constexpr int MediumMultiplierThreshold = 10, LargeMultiplierThreshold = 20;
-  // Clips of ScoreAnimation. Nothing plays the second one yet.
+  // Clips of ScoreAnimation. Nothing plays the second one.
   static constexpr const char *ScoreUpStrongClip = "UI_Score_Counter_Strong",
                               *ScoreUpSubtleClip = "UI_Score_Counter_Subtle";
 
