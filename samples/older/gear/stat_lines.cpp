@@ -16,12 +16,12 @@ void GearStat_UI::Describe(TypeBuilder<GearStat_UI>& type) {
       .Field("Icon", &GearStat_UI::Icon_)
       .Field("Animator", &GearStat_UI::Animator_)
       .Field("StartColor", &GearStat_UI::StartColor_)
-      .Field("startColor", &GearStat_UI::startColor_)
-      .Field("endColor", &GearStat_UI::endColor_);
+      .Field("startColor", &GearStat_UI::ColourBegins_)
+      .Field("endColor", &GearStat_UI::ColourEnds_);
 }
 
 std::string GearStat_UI::InColour(const std::string& text) const {
-  return Format(startColor_, ToHex(StartColor_)) + text + endColor_;
+  return Format(ColourBegins_, ToHex(StartColor_)) + text + ColourEnds_;
 }
 
 std::string GearStat_UI::Rise(float difference) const {

@@ -26,7 +26,7 @@ class GearStat_UI final : public Component {
   Ref<Image> Icon_;
   Ref<Animator> Animator_;  // may be null
   Colour StartColor_{0, 1, 0, 1};  // of new values
-  std::string startColor_ = "<color=#{0}>", endColor_ = "</color>";  // what stands around them; {0} is the colour
+  std::string ColourBegins_ = "<color=#{0}>", ColourEnds_ = "</color>";  // what stands around them; {0}: StartColor_
   Stat CurrentStat_;
   RoutineHandle levelUp_;
 };
