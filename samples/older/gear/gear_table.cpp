@@ -128,7 +128,7 @@ void GearTable::Describe(TypeBuilder<GearTable>& type) {
   type.Field("Settings", &GearTable::Settings_).Field("Gears", &GearTable::Gears_);
 }
 
-void GearTable::OnLoad() {
+void GearTable::SortByType() {
   std::ranges::stable_sort(Gears_, {}, [](const LegacyGearConfig& gear) {
     using enum GearTypes;
     static constexpr GearTypes Order[] = {ArmAccesory, LegAccesory, Tool, Totem, CompanionPet, BackpackPet};
@@ -170,7 +170,7 @@ LegacyGearConfig& GearTable::CreateNewGear(GearTypes type) {
   const int id = GetNextId();
   Gears_.push_back({.ID = id, .GearType = type});
   Gears_.back().SetGearSettings(Settings_->Rarities());
-  OnLoad();
+  SortByType();
   return *std::ranges::find(Gears_, id, &LegacyGearConfig::ID);
 }
 

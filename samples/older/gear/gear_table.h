@@ -95,9 +95,11 @@ class GearTable final : public DataAsset {
   void UpdateAllLevelAmount(int maxLevelForCommon, int maxLevelForRare, int maxLevelForEpic);
   void UpdateValuesBasedOnCustomRarity();  // call after the rarities in the settings changed
 
-  void OnLoad() override;
+  void OnLoad() override { SortByType(); }
 
  private:
+  void SortByType();
+
   Ref<LegacyGearSettings> Settings_;
   std::vector<LegacyGearConfig> Gears_;
 };
