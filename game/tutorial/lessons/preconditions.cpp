@@ -231,6 +231,10 @@ bool RunsOn(const std::string& orchestrator) {
 void FTUEActionTargetClickedPrecondition::Describe(TypeBuilder<FTUEActionTargetClickedPrecondition>& type) {
   type.Field("Id", &FTUEActionTargetClickedPrecondition::Id_);
 }
+void FTUEActionTargetClickedPrecondition::SetupExpression() {
+  TearDownExpression();
+  Resolve();  // a press counts from now on, also if the condition is asked only later
+}
 bool FTUEActionTargetClickedPrecondition::Resolve() {
   if (button_ || *wasClicked_) return *wasClicked_;
   const auto* const target = Services().Resolve<FTUEManager>().GetRegisteredActionTarget(Id_);

@@ -196,7 +196,7 @@ class FTUETriggerPlayerMinimumPlayerRuns final : public BaseCSharpRelationalExpr
 class FTUEActionTargetClickedPrecondition final : public BaseCSharpRelationalExpression {
  public:
   static void Describe(TypeBuilder<FTUEActionTargetClickedPrecondition>& type);
-  void SetupExpression() override { TearDownExpression(); }
+  void SetupExpression() override;
   void TearDownExpression() override;
   bool Resolve() override;
   std::string GetDisplayName() const override { return Id_ + " button is clicked"; }
