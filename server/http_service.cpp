@@ -108,18 +108,20 @@ class RequestsUnderWay {
   std::map<std::string, Asker> askers_;
 };
 
+bool IsThisMachine(const std::string& address) { return address == "127.0.0.1" || address == "::1"; }
+
 // One person may have all addresses of an IPv6 network, so its first half stands for them all.
 std::string NetworkOf(const std::string& address) {
   in6_addr six;
-  if (::inet_pton(AF_INET6, address.c_str(), &six) != 1 || IN6_IS_ADDR_V4MAPPED(&six)) return address;
+  if (IsThisMachine(address) || ::inet_pton(AF_INET6, address.c_str(), &six) != 1 || IN6_IS_ADDR_V4MAPPED(&six))
+    return address;
   return {reinterpret_cast<const char*>(six.s6_addr), sizeof six / 2};
 }
 
 // A proxy on the same machine names the player's address. Others are not trusted to.
 std::string AddressOf(const httplib::Request& request) {
   const std::string forwarded = request.get_header_value("X-Forwarded-For");
-  if (forwarded.empty() || (request.remote_addr != "127.0.0.1" && request.remote_addr != "::1"))
-    return NetworkOf(request.remote_addr);
+  if (forwarded.empty() || !IsThisMachine(request.remote_addr)) return NetworkOf(request.remote_addr);
   const std::size_t last = forwarded.find_last_of(", ");
   return NetworkOf(last == std::string::npos ? forwarded : forwarded.substr(last + 1));
 }
@@ -194,12 +196,13 @@ class HttpService::Server {
 
   void Answer(const httplib::Request& asked, httplib::Response& to) {
     try {
-      RequestsUnderWay::One ofAddress(addresses_, AddressOf(asked));
+      std::optional<RequestsUnderWay::One> ofAddress, ofAccount;
+      // A web server that names no addresses must not make one person of all players.
+      if (const std::string address = AddressOf(asked); !IsThisMachine(address)) ofAddress.emplace(addresses_, address);
       // A caller without a valid token has no account here: strangers must not use up an account's limits.
       const Caller caller = pool_.WhoAsks(TokenOf(asked), static_cast<std::int64_t>(Now()));
-      std::optional<RequestsUnderWay::One> ofAccount;
       if (!caller.User.empty()) ofAccount.emplace(accounts_, caller.User).WaitForTurn();
-      ofAddress.WaitForTurn();
+      if (ofAddress) ofAddress->WaitForTurn();
       Json said;  // an initialiser list would copy the answer
       said["answer"] = AnswerWithinLimits(asked, caller);
       Send(to, std::move(said));

@@ -369,22 +369,24 @@ TEST_P(SharedService, AnswersOthersWhileManyAccountsOfOneAddressWait) {
   const auto database = GetParam()->Open(Game.DataFolder());
   std::vector<std::unique_ptr<Device>> devices;
   for (int i = 0; i < 8; ++i) devices.push_back(SignIn("phone " + std::to_string(i)));
-  std::optional<Transaction> busy(*database);
-  std::vector<std::jthread> waiting;
-  for (const auto& device : devices) {
-    database->LockPlayer(device->Server->UserId());
-    waiting.emplace_back([this, token = device->Server->Session()->AuthToken] {
-      httplib::Client line("127.0.0.1", Port);
-      line.Post("/ask", {{"Authorization", "Bearer " + token}, {"X-Forwarded-For", "10.0.0.1"}},
-                R"({"procedure": "updateStats", "arguments": {"request": "x", "updates": []}, "id": ""})",
-                "application/json");
-    });
+  for (const auto& [address, accounts] : {std::pair("10.0.0.1", 8), {"", 3}}) {  // some web servers name no address
+    std::optional<Transaction> busy(*database);
+    std::vector<std::jthread> waiting;
+    for (int i = 0; i < accounts; ++i) {
+      database->LockPlayer(devices[i]->Server->UserId());
+      waiting.emplace_back([this, address, token = devices[i]->Server->Session()->AuthToken] {
+        httplib::Client line("127.0.0.1", Port);
+        line.Post("/ask", {{"Authorization", "Bearer " + token}, {"X-Forwarded-For", address}},
+                  R"({"procedure": "updateStats", "arguments": {"request": "x", "updates": []}, "id": ""})",
+                  "application/json");
+      });
+    }
+    std::this_thread::sleep_for(std::chrono::milliseconds(300));
+    const auto begin = std::chrono::steady_clock::now();
+    EXPECT_EQ(Coins(*other), 100);
+    EXPECT_LT(std::chrono::steady_clock::now(), begin + std::chrono::seconds(3)) << address;
+    busy.reset();
   }
-  std::this_thread::sleep_for(std::chrono::milliseconds(300));
-  const auto begin = std::chrono::steady_clock::now();
-  EXPECT_EQ(Coins(*other), 100);
-  EXPECT_LT(std::chrono::steady_clock::now(), begin + std::chrono::seconds(3));
-  busy.reset();
 }
 
 TEST_P(SharedService, CountsNothingForAnAccountThatStrangersAskInItsName) {
