@@ -114,7 +114,12 @@ int Postgres::Execute(std::string_view order, std::span<const Value> values) {
   return engine::ParseNumber<int>(PQcmdTuples(Send(order, values).get())).value_or(0);
 }
 
-bool Postgres::HasTable(std::string_view name) { return Ask("SELECT 1 WHERE to_regclass(?) IS NOT NULL", name).Next(); }
+bool Postgres::HasTable(std::string_view name) {
+  return Ask("SELECT 1 FROM pg_class JOIN pg_namespace AS place ON place.oid = relnamespace WHERE nspname = "
+             "current_schema() AND relname = ?",
+             name)
+      .Next();
+}
 bool Postgres::LockPlayer(const std::string& user) {
   return Ask("SELECT 1 FROM users WHERE id = ? FOR UPDATE", user).Next();
 }

@@ -12,6 +12,7 @@
 #include "server/database_pool.h"
 #include "server/forward_clock.h"
 #include "server/http_service.h"
+#include "server/postgres.h"
 #include "services/backend/achievements_system.h"
 #include "services/backend/answers.h"
 #include "services/backend/backend_error.h"
@@ -465,6 +466,16 @@ TEST_P(SharedService, TakesNoBodyThatIsDearToRead) {
                                         .Headers = {header}};
     EXPECT_EQ(Await(engine::AskWeb(request)).Status, 415) << header;
   }
+}
+
+TEST(SharedTables, LieBesideThoseOfOtherPrograms) {
+  Postgres database("options='-csearch_path=own,others'");
+  database.Do("DROP SCHEMA IF EXISTS own, others CASCADE");
+  for (const std::string schema : {"own", "others"}) database.Do("CREATE SCHEMA " + schema);
+  database.Do("CREATE TABLE others.things (id TEXT)");
+  EXPECT_FALSE(database.HasTable("things"));
+  database.MakeTables({"things (id TEXT)"});
+  EXPECT_TRUE(database.HasTable("things"));
 }
 
 TEST(SharedClock, FollowsTheMachineForwardsButNoLeapThatDoesNotLast) {
