@@ -11,8 +11,8 @@ std::int64_t Rows::Int(int column) const {
 }
 
 // Asks first: even for an index that exists, PostgreSQL would wait for other work on the table, and writers behind it.
-void Database::Make(const std::string& kind, std::initializer_list<std::string_view> missing) {
-  for (const std::string_view one : missing)
+void Database::Make(const std::string& kind, std::initializer_list<std::string_view> wanted) {
+  for (const std::string_view one : wanted)
     if (!HasTable(one.substr(0, one.find(' ')))) Do("CREATE " + kind + " IF NOT EXISTS " + std::string(one));
 }
 void Database::DeleteRowsOf(const std::string& user, std::initializer_list<std::string_view> tables) {

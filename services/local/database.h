@@ -87,7 +87,7 @@ class Database {
  private:
   friend class Transaction;
   virtual void Begin() = 0;
-  void Make(const std::string& kind, std::initializer_list<std::string_view> missing);
+  void Make(const std::string& kind, std::initializer_list<std::string_view> wanted);
   static Value ValueOf(std::int64_t value) { return value; }
   static Value ValueOf(std::string_view value) { return value; }
 };
