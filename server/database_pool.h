@@ -23,6 +23,7 @@ class DatabasePool {
   // the shop would be empty, and players would get no gifts.
   DatabasePool(Connect connect, Settings settings);
   ~DatabasePool();
+  int Count() const { return settings_.Count; }
 
   // Both can be called from any thread, and throw Unreachable if the database fails. Answer throws BackendError if the
   // request is refused.

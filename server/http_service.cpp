@@ -140,7 +140,8 @@ class HttpService::Server {
       : pool_(pool),
         signIns_(settings.SignInsPerMinute, 60),
         signInsByProof_(20, 60),
-        codes_(settings.CodesPerTenMinutes, 600) {
+        codes_(settings.CodesPerTenMinutes, 600),
+        addresses_(std::max(pool.Count() / 2, 1), 50) {
     http_.new_task_queue = [] { return new BoundedThreads(Threads); };
     http_.set_payload_max_length(LongestRequest);
     http_.set_read_timeout(5);
@@ -268,7 +269,7 @@ class HttpService::Server {
   Allowance codes_;  // by address, and by account
   LateAnswers late_;
   RequestsUnderWay accounts_{1, 4};  // a device sends one request at a time
-  RequestsUnderWay addresses_{2, 50};  // whoever hangs up keeps his place here, but not in the web server
+  RequestsUnderWay addresses_;  // whoever hangs up keeps his place here, but not in the web server
   ForwardClock clock_;
   BoundedHttpServer http_;
   std::thread thread_;  // last: it uses all of the above
