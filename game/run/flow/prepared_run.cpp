@@ -26,7 +26,6 @@
 #include "game/coins/coin_chime.h"
 #include "game/criteria/criteria_system.h"
 #include "game/enemies/game_escalation_data.h"
-#include "game/fallback_settings_assets.h"
 #include "game/game_events.h"
 #include "game/gear/screens/gear_energy_refill_prompt_view.h"
 #include "game/hub/black_board.h"
@@ -311,7 +310,7 @@ void PreparedRun::CreateNewTrackLaneFollower() {
 Ref<Enemies::GameEscalationData> PreparedRun::ActiveEscalationData() {
   const IRunnerGameLifetime* const run = ActiveInstance();
   const Ref<TrackOrchestratorConfiguration> road = run ? run->NembraConfigurationAsset() : nullptr;
-  return road ? FallbackSettingsAssets::Or(road->GameEscalationData()) : nullptr;
+  return road ? road->GameEscalationData() : nullptr;
 }
 
 void PreparedRun::PrepareRunnerForRoad() {
