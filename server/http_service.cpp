@@ -15,7 +15,7 @@
 #include "server/allowance.h"
 #include "server/bounded_http_server.h"
 #include "server/database_pool.h"
-#include "server/forward_clock.h"
+#include "server/service_clock.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/secret.h"
 
@@ -227,7 +227,9 @@ class HttpService::Server {
     const std::string procedure = request.at("procedure");
     const Json& arguments = request.at("arguments");
     const auto now = static_cast<std::int64_t>(Now());
-    const auto checkAllowance = [&] { CheckAllowance(procedure, arguments, AddressOf(asked), caller.User, now); };
+    // Limits count by a clock that is never put back: they would last for as long.
+    const auto steady = static_cast<std::int64_t>(engine::DateTime::SteadyUtcNow().UnixSeconds());
+    const auto checkAllowance = [&] { CheckAllowance(procedure, arguments, AddressOf(asked), caller.User, steady); };
     if (!LateAnswers::Keeps(procedure)) {
       checkAllowance();
       return pool_.Answer(procedure, arguments, caller, now);
@@ -247,7 +249,7 @@ class HttpService::Server {
       answer.Refusal = refused;
     }
     if (!lock.owns_lock()) lock.lock();
-    late_.Add(id, answer, now);
+    late_.Add(id, answer, steady);
     return answer.Get();
   }
 
@@ -270,7 +272,7 @@ class HttpService::Server {
   LateAnswers late_;
   RequestsUnderWay accounts_{1, 4};  // a device sends one request at a time
   RequestsUnderWay addresses_;  // whoever hangs up keeps his place here, but not in the web server
-  ForwardClock clock_;
+  ServiceClock clock_;
   BoundedHttpServer http_;
   std::thread thread_;  // last: it uses all of the above
 };

@@ -10,9 +10,9 @@
 #include "engine/web/web.h"
 #include "said.h"
 #include "server/database_pool.h"
-#include "server/forward_clock.h"
 #include "server/http_service.h"
 #include "server/postgres.h"
+#include "server/service_clock.h"
 #include "services/backend/achievements_system.h"
 #include "services/backend/answers.h"
 #include "services/backend/backend_error.h"
@@ -478,14 +478,16 @@ TEST(SharedTables, LieBesideThoseOfOtherPrograms) {
   EXPECT_TRUE(database.HasTable("things"));
 }
 
-TEST(SharedClock, FollowsTheMachineForwardsButNoLeapThatDoesNotLast) {
-  ForwardClock clock;
+TEST(SharedClock, FollowsTheMachineButNoLeapThatDoesNotLast) {
+  ServiceClock clock;
   const double leap = 400.0 * Day;
   EXPECT_EQ(clock.At(1005, 1000), 1005);
   EXPECT_EQ(clock.At(1010 + leap, 1010), 1015);
   EXPECT_EQ(clock.At(1020, 1020), 1025) << "put back, it goes on steadily";
   EXPECT_EQ(clock.At(2000 + leap, 2000), 2005);
   EXPECT_EQ(clock.At(3000 + leap, 3000), 3000 + leap);
+  EXPECT_EQ(clock.At(3010, 3010), 3010 + leap);
+  EXPECT_EQ(clock.At(3700, 3700), 3700) << "it was wrong, and is corrected";
 }
 
 TEST(SharedLine, TakesAnAnswerFromNoPossibleTimeForNone) {
