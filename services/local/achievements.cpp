@@ -75,12 +75,10 @@ const Json& Achievements::Find(const std::string& id) const {
 
 // ---- days and seasons ----
 
-// If the device's clock was years ahead when the account was made, the first season would otherwise never end.
+// The stored day stays as it is: a clock that is years behind for a while would otherwise end the player's season.
 std::int64_t Achievements::FirstDay(const std::string& user, std::int64_t when) {
   Rows row = database_.Ask("SELECT created FROM users WHERE id = ?", user);
-  const std::int64_t created = row.Next() ? row.Int(0) : when;
-  if (created > when) database_.Do("UPDATE users SET created = ? WHERE id = ?", when, user);
-  return std::min(created, when) / Day * Day;
+  return std::min(row.Next() ? row.Int(0) : when, when) / Day * Day;
 }
 
 Achievements::Period Achievements::PeriodOf(const std::string& user, const Json& achievement, std::int64_t when) {

@@ -131,7 +131,7 @@ TEST_F(NewDay, EachOfSixSeasonsHasQuestsOfItsOwn) {
   }
 }
 
-TEST_F(NewDay, TheFirstSeasonEndsAlsoForAnAccountMadeByAWrongClock) {
+TEST_F(NewDay, ASeasonOutlivesAClockThatIsYearsBehindForAWhile) {
   const auto ends = [&] { return Ask("achievements")[0].value("ends", 0); };
   const auto season = [&] {
     for (const Json& one : Ask("achievements"))
@@ -139,9 +139,13 @@ TEST_F(NewDay, TheFirstSeasonEndsAlsoForAnAccountMadeByAWrongClock) {
     return std::int64_t{0};
   };
   EXPECT_EQ(ends(), 0) << "levels stay";
-  const std::int64_t first = season();  // the account is created at the machine's time, years ahead of the test's clock
+  const std::int64_t first = season();
   EXPECT_EQ(first, Now / Day * Day + 28 * Day);
   Now += 27 * Day;
+  EXPECT_EQ(season(), first);
+  Now -= 9000 * Day;
+  season();
+  Now += 9000 * Day;
   EXPECT_EQ(season(), first);
   Now += Day;
   EXPECT_EQ(season(), first + 28 * Day);
