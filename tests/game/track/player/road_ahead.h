@@ -98,7 +98,8 @@ class RoadAhead {
     for (const Ref<SceneObject>& look : segment.GetLookGameObjects()) {
       if (!look) continue;
       const Vec3 place = root.LocalPoint(look->Position());
-      const int lane = static_cast<int>(std::lround(place.x / VoxelMetrics::LaneWidth)) + 1;
+      // Flames stand at the left edge of their lane.
+      const int lane = static_cast<int>(std::floor(place.x / VoxelMetrics::LaneWidth + 1.51f));
       const int cell = static_cast<int>(std::floor(place.z / Cell + 0.01f));
       if (lane < 0 || lane > 2 || cell < 0 || cell >= cells) continue;
       if (look->FindInChildren<JumpPad>()) rows[lane][cell] = 'J';
