@@ -16,16 +16,19 @@ class RemoteConfigValueAttribute {
   struct Metadata {};  // what is known of one value; nothing yet
 
   static void Mark(const Object& target, std::string member) {
-    metadata_.try_emplace({target.InstanceId(), std::move(member)});
+    All().try_emplace({target.InstanceId(), std::move(member)});
   }
   static const Metadata* Find(const Object& target, const std::string& member) {  // null when it is not marked
-    const auto found = metadata_.find({target.InstanceId(), member});
-    return found == metadata_.end() ? nullptr : &found->second;
+    const auto found = All().find({target.InstanceId(), member});
+    return found == All().end() ? nullptr : &found->second;
   }
-  static void ResetStatics() { metadata_.clear(); }
+  static void ResetStatics() { All().clear(); }
 
  private:
-  inline static std::map<std::pair<std::int32_t, std::string>, Metadata> metadata_;
+  static std::map<std::pair<std::int32_t, std::string>, Metadata>& All() {
+    static std::map<std::pair<std::int32_t, std::string>, Metadata> all;
+    return all;
+  }
 };
 
 }  // namespace Ostrel::Nembra::Utilities::RemoteConfig

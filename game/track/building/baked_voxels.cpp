@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 
 #include "engine/log/log.h"
 #include "engine/text/format.h"
@@ -55,11 +56,17 @@ Grid3D<bool> BakedVoxelSO::HashCodeToGrid(int hashCode) {
   return grid;
 }
 
+static std::map<int, int>& CountsOfCodes() {
+  static std::map<int, int> counts;
+  return counts;
+}
+static constinit int countedCodes = 0;
+
 void BakedVoxelSO::LogHashCode(int hashCode) {
-  ++GridToHashCodeCount_[hashCode];
-  const int total = ++GridToHashCodeEntries_;
+  ++CountsOfCodes()[hashCode];
+  const int total = ++countedCodes;
   if (total % 100 != 0) return;
-  for (const auto& [code, count] : GridToHashCodeCount_) {
+  for (const auto& [code, count] : CountsOfCodes()) {
     if (count < std::ceil(static_cast<float>(total) * 0.025f)) continue;
     std::string text = Format("[BakedVoxelTileSidesSO] {0}: {1} of {2}", code, count, total);
     int cells = 0;
@@ -72,8 +79,8 @@ void BakedVoxelSO::LogHashCode(int hashCode) {
 }
 
 void BakedVoxelSO::Init() {
-  GridToHashCodeCount_.clear();
-  GridToHashCodeEntries_ = 0;
+  CountsOfCodes().clear();
+  countedCodes = 0;
 }
 
 // ---- models ----

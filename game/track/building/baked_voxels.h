@@ -1,5 +1,4 @@
 #pragma once
-#include <map>
 #include <string>
 #include <vector>
 
@@ -46,9 +45,6 @@ class BakedVoxelSO final : public DataAsset {
   static void Init();  // forgets these counts
 
  private:
-  inline static std::map<int, int> GridToHashCodeCount_;
-  inline static int GridToHashCodeEntries_ = 0;
-
   std::vector<BakedConfiguration> BakedConfigurations_;
 };
 
