@@ -20,6 +20,10 @@ void FTUEBoardCellViewActionTarget::OnStart() {
   RegisterSelf();
 }
 
+bool FTUEBoardCellViewActionTarget::CanRegister() const {
+  return hasPlace_ && PartOf<GameBoardCellView>(Owner()).IsOpen() && FTUEBaseActionTarget::CanRegister();
+}
+
 void FTUEBoardCellViewActionTarget::OnClick() { PartOf<GameBoardCellView>(Owner()).OnPointerClick(); }
 
 std::array<Vec3, 4> FTUEBoardCellViewActionTarget::GetCanvasCoordinates() const {

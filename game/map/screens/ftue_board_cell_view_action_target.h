@@ -8,7 +8,7 @@ class FTUEBoardCellViewActionTarget final : public FTUEBaseActionTarget {
  public:
   static void Describe(TypeBuilder<FTUEBoardCellViewActionTarget>& type) { type.Base<FTUEBaseActionTarget>(); }
 
-  bool CanRegister() const override { return hasPlace_ && FTUEBaseActionTarget::CanRegister(); }
+  bool CanRegister() const override;  // false for a closed cell, which hears no tap
   void OnClick() override;
   std::array<Vec3, 4> GetCanvasCoordinates() const override;  // around the visible parts of the cell
   float Rounding() const override { return 999; }  // draws a circle
