@@ -3,7 +3,6 @@
 #include "engine/data/assets.h"
 #include "engine/log/log.h"
 #include "engine/rendering/camera.h"
-#include "engine/scenes/scenes.h"
 #include "framework/boot/application_lifetime.h"
 #include "framework/boot/scene_loader.h"
 #include "framework/objects/service_locator.h"
@@ -79,10 +78,8 @@ void ExplorationScoutModeGameLifetime::HandlePlayButton(const Ref<TrackSystemCon
 static Routine LoadExperimentalRun() {
   ISceneLoader& loader = Services().SceneLoader();
   co_await loader.UnloadScene(Scenes::ExplorationScoutMode);
-  loader.LoadAndActivateScene(Scenes::RunnerExperimental, true);
-  // The end of the run that has waited in the hub would take the last line back.
-  co_await Until([] { return scenes->IsLoaded(Scenes::RunnerExperimental); });
   ExplorationController::StartWithoutHub();
+  loader.LoadAndActivateScene(Scenes::RunnerExperimental, true);
 }
 
 void ExplorationScoutModeGameLifetime::HandlePlayExperimentalButtonClicked(

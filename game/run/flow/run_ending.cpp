@@ -284,7 +284,7 @@ void RunnerGameLifetime::OnDestroy() {
   if (ServiceLocator::Find<IReviveOffer>()) Services().Unregister<IReviveOffer>();
   if (ServiceLocator::Find<PowerPickupSpawner>()) Services().Unregister<PowerPickupSpawner>();
   if (ActiveInstance() == this) SetActiveInstance(nullptr);
-  ExplorationController::SkipHub = false;
+  if (summary_) ExplorationController::SkipHub = false;  // a run that only waited behind the hub has not used it
 }
 
 }  // namespace Vantor
