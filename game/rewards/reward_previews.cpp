@@ -10,6 +10,7 @@
 #include "engine/ui/rect_transform.h"
 #include "framework/objects/part_of.h"
 #include "game/characters/characters_system.h"
+#include "game/ui/widgets/pressed_by_enter.h"
 #include "game/ui/widgets/sprites_loading_extensions.h"
 #include "game/ui/widgets/things_to_press.h"
 
@@ -194,6 +195,9 @@ void RewardsProgressBarElement::Setup(std::string id, const AvailableRewards& re
   needsAd_ = needsAd;
   showsLock_ = showsLock;
   RewardsWidget_->Setup(rewards, rewardId, picture);
+  SceneObject& button = ClaimButton_->Owner();
+  PartOf<UI::PressedByEnter>(button).SetEnabled(!needsAd);
+  if (needsAd && !button.Find<UI::CostsSomething>()) button.Add<UI::CostsSomething>();  // a video is a price, too
 }
 
 void RewardsProgressBarElement::SetState(RewardsProgressBarElementState state) {

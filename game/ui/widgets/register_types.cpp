@@ -47,6 +47,7 @@ void engine::RegisterFolder<"game/ui/widgets">() {
   Register<PageLayout>("PageLayout");
   Register<ChoosingFrame>("ChoosingFrame");
   Register<PressedByEnter>("PressedByEnter");
+  Register<CostsSomething>("CostsSomething");
   Register<ProgressBar>("ProgressBar");
   Register<ProgressBarElementSelectionHandler>("ProgressBarElementSelectionHandler");
   Register<ProgressScroll>("ProgressScroll");
