@@ -73,7 +73,8 @@ SceneObject* FindStart(const SceneObject& screen, std::optional<Vec2> place) {
   std::tuple<bool, int, float> least;
   for (SceneObject* const thing : FindThingsToPress(screen)) {
     const Rect at = PlaceOf(*thing);
-    const bool isBesideList = list && thing->FindInParents<ScrollView>() != list;
+    const bool isCut = at.Max.y > page.Max.y + 1;
+    const bool isBesideList = list && (isCut || thing->FindInParents<ScrollView>() != list);
     const int aside = thing->Find<CostsSomething>() ? 3 : Fills(*thing, screen) ? 2 : isBesideList ? 1 : 0;
     const std::tuple rank(!IsGolden(*thing), aside, glm::distance(glm::clamp(from, at.Min, at.Max), from));
     if ((start && rank >= least) || !CanBeFramed(*thing, screen)) continue;
