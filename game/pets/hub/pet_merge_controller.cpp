@@ -10,6 +10,7 @@
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/purse/buy.h"
 #include "game/game_events.h"
+#include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/fill_list.h"
 #include "game/ui/widgets/ui_tooltip.h"
 #include "services/backend/nakama_system.h"
@@ -94,6 +95,7 @@ void PetMergeController::AutoSelectFirstDonor() {
   if (first != DonorButtons_.end()) return OnDonorButtonPressed(**first);
   const bool hasRoom = PetMergeUtilities::PetHasEmptyPerkSlots(*RecipientCard_->Pet());
   Text_->SetText(texts->Find(hasRoom ? "Pets_NobodyTeaches" : "Pets_Full"));
+  Owner().FindInParents<ChoosingFrame>()->BeginAnew();  // else it would go to the darkened cards
 }
 
 void PetMergeController::OnDonorButtonPressed(DonorPetInfoCard& donor) {
