@@ -379,6 +379,7 @@ void UI_ViewDailyQuests::ClaimCheckpoint(QuestRewardedCheckpoint& checkpoint) {
   const auto step = std::ranges::find(day.SubAchievements, checkpoint.Id(), &SubAchievement::Id);
   if (step != day.SubAchievements.end()) return void(UnwrapStep(*step));
   SubAchievement all = day;  // the last step brings what is left of the others, too
+  while (auto* const other = CumulativeQuest_->NextReady()) other->SetAsClaimed();
   for (const SubAchievement& one : day.SubAchievements)
     if (one.CanBeClaimed()) Rewards::AddTo(all.Reward, one.Reward);
   UnwrapStep(all);
