@@ -36,7 +36,7 @@ bool CoversAllBelow(const TriangleList& list, const FlatBatch& batch) {
 
 struct Look {
   engine::Program Program = Program::Flat;
-  Vec4 First{0}, Second{0};  // the shader's uValues behind those for the place
+  Vec4 Value{0};  // the shader's uValue behind those for the place
 };
 
 Look LookOf(const Material* material) {
@@ -45,10 +45,7 @@ Look LookOf(const Material* material) {
   switch (material->Shader()) {
     case Shader::Grey: return {Program::Grey, values.Vector("_TintColor")};
     case Shader::Line: return {Program::Line, values.Vector("_Progress")};
-    case Shader::Frame:
-      return {Program::Frame,
-              {values.Float("_FrameSize"), values.Float("_FrameFade"), values.Float("_FrameFadePower"), 0},
-              {values.Float("_FadeSize"), values.Float("_FadeMax"), 0, 0}};
+    case Shader::Frame: return {Program::Frame};
     default: return {};
   }
 }
@@ -128,7 +125,7 @@ void FlatDrawer::Draw(const TriangleList& list, const Mat4& place, bool inWorld,
     if (!texture && look.Program == Program::Flat) look.Program = Program::Fill;
     if (!texture) texture = white_.get();
     shaders_.Use(look.Program);
-    shaders_.SetValues({rows[0], rows[1], rows[2], Vec4(covered, inWorld ? 1 : 0, 0, 0), look.First, look.Second});
+    shaders_.SetValues({rows[0], rows[1], rows[2], Vec4(covered, inWorld ? 1 : 0, 0, 0), look.Value});
     SetBlend(batch.Material);
     const bool solid = look.Program == Program::Fill && !batch.Material && CoversAllBelow(list, batch);
     solid ? glDisable(GL_BLEND) : glEnable(GL_BLEND);

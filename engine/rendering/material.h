@@ -18,8 +18,9 @@ enum class Shader : std::uint8_t {
   Ethereal,
   Plain,  // texture "_MainTex" times colour, no light: particles, pictures in the world and on the screen
   Grey,  // Plain without the texture's colours; "_TintColor" mixes in by its alpha, as for sepia
-  // Plain, but only along the edges: solid up to "_FrameSize" from them, then fading over "_FrameFade" by the power
-  // "_FrameFadePower"; together with a haze of the strength "_FadeMax" that ends "_FadeSize" from the edges.
+  // For an image without a sprite: its colour along the edges alone. Solid up to "_FrameSize" from them, then fading
+  // over "_FrameFade" by the power "_FrameFadePower"; together with a haze of the strength "_FadeMax" that ends
+  // "_FadeSize" from the edges.
   Frame,
   Line,  // Plain, but only up to "_Progress" of the texture's width: a line that grows
   Outline,  // a shell of "_OutlineWidth" metres in "_OutlineColor" around a figure

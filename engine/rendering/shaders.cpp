@@ -345,7 +345,7 @@ in vec2 vUv;
 in vec4 vColour;
 out vec4 oColour;
 void main() {
-#ifdef FILL  // no texture
+#if defined(FILL) || defined(FRAME)  // no texture
   vec4 colour = vColour;
 #else
   vec4 colour = texture(uTexture, vUv) * vColour;
@@ -354,11 +354,7 @@ void main() {
   float grey = dot(colour.rgb, vec3(0.3, 0.59, 0.11));
   colour.rgb = grey * mix(vec3(1.0), uValues[4].rgb, uValues[4].a);
 #elif defined(FRAME)
-  vec2 edges = min(vUv, 1.0 - vUv);
-  float inside = min(edges.x, edges.y);
-  float frame = pow(clamp(1.0 - (inside - uValues[4].x) / max(uValues[4].y, 0.0001), 0.0, 1.0), max(uValues[4].z, 0.01));
-  float haze = uValues[5].y * clamp(1.0 - inside / max(uValues[5].x, 0.0001), 0.0, 1.0);
-  colour *= max(frame, haze);
+  colour *= vUv.x;  // see Painter::Frame
 #elif defined(LINE)
   colour *= step(vUv.x, uValues[4].x);
 #endif

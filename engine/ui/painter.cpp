@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/rendering/material.h"
 #include "engine/ui/text/font.h"
 
 namespace engine {
@@ -94,7 +95,37 @@ Rect Painter::SeenOf(const Rect& place) const {
 }
 
 void Painter::Sheet(const Rect& place, Colour colour) {
-  if (colour.A > 0) Emit(nullptr, OnPixels(place), {{0, 0}, {1, 1}}, Bytes(colour));
+  if (colour.A <= 0) return;
+  if (material_ && material_->Shader() == Shader::Frame) return Frame(OnPixels(place), Bytes(colour));
+  Emit(nullptr, OnPixels(place), {{0, 0}, {1, 1}}, Bytes(colour));
+}
+
+// Draws rings and leaves the middle free: even a clear pixel costs time where the processor draws the picture. The
+// texture coordinates hold the strength of the colour.
+void Painter::Frame(const Rect& all, std::uint32_t colour) {
+  constexpr int Steps = 16;  // rings that follow the curve of the fade
+  const ShaderValues& look = material_->Values;
+  const float size = look.Float("_FrameSize"), fade = std::max(look.Float("_FrameFade"), 0.0001f),
+              power = std::max(look.Float("_FrameFadePower"), 0.01f), haze = look.Float("_FadeMax"),
+              hazeSize = std::max(look.Float("_FadeSize"), 0.0001f);
+  const auto corner = [&](float inside, int i) -> Corner {
+    const Vec2 low = all.Min + inside * all.Size(), high = all.Max - inside * all.Size();
+    const float frame = std::pow(std::clamp(1 - (inside - size) / fade, 0.f, 1.f), power);
+    return {{i < 2 ? low.x : high.x, i % 3 == 0 ? low.y : high.y},
+            {std::max(frame, haze * std::max(1 - inside / hazeSize, 0.f)), 0}};
+  };
+  float from = 0;
+  for (int step = 0; step <= Steps + 1; ++step) {
+    const float end = step <= Steps ? size + fade * static_cast<float>(step) / Steps : haze > 0 ? hazeSize : 0;
+    const float to = std::min(end, 0.5f);
+    if (to <= from) continue;
+    for (int i = 0; i < 4; ++i) {
+      const int next = (i + 1) % 4;
+      const Corner side[] = {corner(from, i), corner(from, next), corner(to, next), corner(to, i)};
+      EmitPolygon(nullptr, side, colour);
+    }
+    from = to;
+  }
 }
 
 void Painter::Textured(const Texture& texture, const Rect& place, const Rect& uv, Colour colour) {

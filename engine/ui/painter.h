@@ -77,6 +77,7 @@ class Painter {
   Rect OnPixels(const Rect& place) const;
   Vec2 ToScreen(Vec2 pixels) const { return origin_ + right_ * pixels.x + up_ * pixels.y; }
   void Stretch(const AtlasPiece& piece, const Rect& all, float stretch, Colour colour, const Rect& part, bool isFilled);
+  void Frame(const Rect& all, std::uint32_t colour);
   void Emit(const Texture* texture, Rect place, Rect uv, std::uint32_t colour, const Rect& part = Everywhere);
   void EmitPolygon(const Texture* texture, std::span<const Corner> corners, std::uint32_t colour);
   void EmitOnScreen(const Texture* texture, std::span<const Corner> corners, std::uint32_t colour);

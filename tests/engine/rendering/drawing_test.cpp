@@ -394,7 +394,6 @@ TEST_F(Drawing, InterfaceMaterialsShowTheirPart) {
   } cases[] = {
       {Shader::Plain, {}, "rg", "rg"},
       {Shader::Line, {{"_Progress", 0.3f}}, "b", "rg"},
-      {Shader::Frame, {{"_FrameSize", 0.1f}, {"_FrameFade", 0.05f}, {"_FrameFadePower", 1}}, "b", "rg"},
       {Shader::Grey, {}, "rgb", "rgb"},
   };
   for (const auto& c : cases) {
