@@ -23,7 +23,7 @@ std::shared_ptr<IGameEffectInstanceData> DestroyObstaclesEffect::ActivateOn(Runn
   const bool byPet = power.InstanceData.contains(typeid(StartedByPet));
   const Vec3 middle = runner.Position() + runner.Rotation() * Vec3(0, 0, depth / 2);
   std::array<ColliderRef, 256> found;
-  for (const ColliderRef& collider : OverlapBox(middle, {15, 10, depth}, runner.Rotation(), found, DefaultLayers)) {
+  for (const ColliderRef& collider : OverlapBox(middle, {15, 10, depth}, runner.Rotation(), found, AllLayers)) {
     auto* const obstacle = collider ? collider->Owner().Find<Obstacle>() : nullptr;
     if (obstacle) DestroyObstacleHelper::DestroySafe(*obstacle, false, false, byPet);
   }

@@ -11,6 +11,7 @@
 #include "game/runner/hurt/elemental_damage_helper.h"
 #include "game/runner/powers/charge_effects.h"
 #include "game/runner/powers/health_effects.h"
+#include "game/track/parts/collider_creators.h"
 #include "powers/run_with_powers.h"
 #include "powers/values_of_powers.h"
 #include "said.h"
@@ -202,6 +203,16 @@ TEST_F(Effects, AHammerWhoseFormulaFailsClearsTheWholeRoad) {
   EXPECT_TRUE(hurdle.ActiveItself());
   run.Get("DestroyObstacles", "0 / 0", "instant");
   EXPECT_FALSE(hurdle.ActiveItself());
+}
+
+TEST_F(Effects, AHammerPutsFlamesOutThatRestNow) {
+  SceneObject& flames = Instantiate(*assets->Find<SceneObject>("track/obstacles/flames"));
+  flames.SetPosition({0, 0.25f, 40});
+  TriggerBoxOn(flames, Vec3(0), {3, 0.5f, 0.5f});
+  flames.Find<Obstacle>()->SetUp({}, assets->Find<PartTemplate>("track/parts/flames"));
+  run.World.Frames(1);
+  run.Get("DestroyObstacles", "60", "instant");
+  EXPECT_FALSE(flames.ActiveItself());
 }
 
 TEST_F(Effects, NewBaseValuesReachTheRunner) {
