@@ -57,6 +57,7 @@ static Task<> HatchWaitingEggs() {
   Say(co_await backpack.HatchEggs(eggs) ? "Hatched: " + std::to_string(eggs.size()) : "There is nothing to hatch.");
 }
 
+// Gear whose id names no rarity is of no type.
 static bool NamesItsRarity(const IInventoryItem& gear) { return GearHelper::AreSameType(gear.Id(), gear.Id()); }
 
 Task<> GiveAllGear() {
