@@ -84,10 +84,11 @@ void ShopItemUI::ShowBackground(const Ware& ware) {
     BackgroundArt_->Owner().SetActive(art.has_value());
     if (art) UI::SpritesLoadingExtensions::LoadAsSprite(*art, *BackgroundArt_);
   }
-  const auto pattern = TryGetStringProperty(ware, ShopConstants::AdditionalBackgroundPrefab);
-  if (!BackgroundContainer_ || !pattern) return;
+  if (!BackgroundContainer_) return;
   BackgroundContainer_->DestroyChildren();
-  if (const auto* const behind = assets->Find<SceneObject>(*pattern)) Instantiate(*behind, BackgroundContainer_.Get());
+  const auto pattern = TryGetStringProperty(ware, ShopConstants::AdditionalBackgroundPrefab);
+  const auto* const behind = pattern ? assets->Find<SceneObject>(*pattern) : nullptr;
+  if (behind) Instantiate(*behind, BackgroundContainer_.Get());
 }
 
 }  // namespace Vantor::Shop

@@ -161,6 +161,18 @@ TEST_F(AtTheShop, SaysWhatTheNextOfferBrings) {
   EXPECT_TRUE(Screen().FindInChildren<UI::UI_Tooltip>()->IsShown());
 }
 
+TEST_F(AtTheShop, TheNextOfferLosesTheBackgroundOfTheFormer) {
+  const Ware& next = *OfferAt(0);
+  Ware former = next;
+  former.Properties.emplace_back("background_prefab", "ui/kit/icon");
+  ShopItemUI& card = Item(next.Id);
+  const SceneObject& behind = *card.Owner().Child("BackgroundContainer");
+  card.Init(former, 0);
+  EXPECT_EQ(behind.ChildCount(), 1);
+  card.Init(next, 0);
+  EXPECT_EQ(behind.ChildCount(), 0);
+}
+
 TEST_F(AtTheShop, SaysWhatARunnerCanDo) {
   const SceneObject& picture = *Item("character_mad").Owner().Child("Art");
   picture.FindInParents<ScrollView>()->BringToMiddle(UI::PlaceOf(picture).Centre());
