@@ -51,7 +51,7 @@ bool GroundPartTemplate::FillCells(const PartInstance& part, bool isMirrored,
     const auto* pseudoTile = isGutter || ForceOccupyVoxelGrid_ ? look.Find<PseudoVoxelTile>() : nullptr;
     if (!pseudoTile && !ForceOccupyVoxelGrid_) return true;
     const Ref<VoxelTile> below = pseudoTile ? pseudoTile->TileFor(isGutter && isMirrored) : nullptr;
-    voxels.SetForceOccupyVoxelTileForPart(part, below, isGutter ? PseudoVoxelsData_ : decltype(PseudoVoxelsData_)());
+    voxels.SetForceOccupyVoxelTileForPart(part, below, PseudoVoxelsData_);
     return true;
   } catch (const InvalidOperation& error) {  // another piece fills these cells; this piece still carries the runner
     const char* const text =

@@ -24,7 +24,7 @@ class GroundPartTemplate : public PartTemplate {
   Coordinates VoxelGridPositionOffset_;  // cells from the position of the piece to its first cell
   GridDimensions VoxelGridDimensions_;  // cells across, up and along; all 0: the piece fills none
   bool ForceOccupyVoxelGrid_ = false;  // fills the cells even if the look is no VoxelTile
-  std::vector<TrackVoxelBlueprint::PseudoVoxelData> PseudoVoxelsData_;  // for such cells of gutters: how each counts
+  std::vector<TrackVoxelBlueprint::PseudoVoxelData> PseudoVoxelsData_;  // for such cells: how each of them counts
 };
 
 // The strip beside the road, half a cell wide.
