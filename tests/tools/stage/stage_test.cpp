@@ -16,7 +16,7 @@ using namespace engine;
 TEST(Stage, ShowsTemplatesModelsClipsScreensAndStretches) {
   for (const char* what :
        {"track/obstacles/hurdle", "actors/enemies/hopper:Jump", "models/enemies/hopper", "animation/grumble/coil_jump",
-        "ui/kit/button", "track/stretches/needle", "track/stretches/fork_three"}) {
+        "ui/kit/button", "ui/views/battle_pass", "track/stretches/needle", "track/stretches/fork_three"}) {
     Screen screen("Test", 90, 160);
     tools::Stage::Ask(what);
     TestGame game({.FirstScene = "stage"});
