@@ -28,8 +28,14 @@ bool Fills(const SceneObject& thing, const SceneObject& screen) {
   return size.x > most.x && size.y > most.y;
 }
 
+static Rect WindowOf(const ScrollView& list) { return PlaceOf(list.Content()->Parent()->Owner()); }
+
+// Looks at the window of a list first: Touched takes long, and most things of a long list are scrolled away.
 bool IsInSight(const SceneObject& thing) {
-  const SceneObject* touched = thing.ActiveInScene() ? ui->Touched(PlaceOf(thing).Centre()) : nullptr;
+  const Vec2 middle = PlaceOf(thing).Centre();
+  const auto* const list = thing.FindInParents<ScrollView>();
+  if (!thing.ActiveInScene() || (list && !WindowOf(*list).Contains(middle))) return false;
+  const SceneObject* touched = ui->Touched(middle);
   while (touched && touched != &thing) touched = touched->Parent();
   return touched;
 }
@@ -67,7 +73,7 @@ std::vector<SceneObject*> FindThingsToPress(const SceneObject& screen) {
 // What fills the screen stands for a tap beside the others, and comes after them. What costs something comes last.
 SceneObject* FindStart(const SceneObject& screen, std::optional<Vec2> place) {
   const auto* const list = place ? nullptr : screen.FindInChildren<ScrollView>();
-  const Rect page = PlaceOf(list ? list->Content()->Parent()->Owner() : screen);
+  const Rect page = list ? WindowOf(*list) : PlaceOf(screen);
   const Vec2 from = place.value_or(Vec2(glm::mix(page.Min.x, page.Max.x, 0.2f), page.Max.y));
   SceneObject* start = nullptr;
   std::tuple<bool, int, float> least;
