@@ -197,7 +197,7 @@ void RewardsProgressBarElement::Setup(std::string id, const AvailableRewards& re
   RewardsWidget_->Setup(rewards, rewardId, picture);
   SceneObject& button = ClaimButton_->Owner();
   PartOf<UI::PressedByEnter>(button).SetEnabled(!needsAd);
-  if (needsAd && !button.Find<UI::CostsSomething>()) button.Add<UI::CostsSomething>();  // a video is a price, too
+  PartOf<UI::CostsSomething>(button).SetEnabled(needsAd);  // a video is a price, too
 }
 
 void RewardsProgressBarElement::SetState(RewardsProgressBarElementState state) {

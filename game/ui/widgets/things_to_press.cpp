@@ -81,7 +81,8 @@ SceneObject* FindStart(const SceneObject& screen, std::optional<Vec2> place) {
     const Rect at = PlaceOf(*thing);
     const bool isCut = at.Max.y > page.Max.y + 1;
     const bool isBesideList = list && (isCut || thing->FindInParents<ScrollView>() != list);
-    const int aside = thing->Find<CostsSomething>() ? 3 : Fills(*thing, screen) ? 2 : isBesideList ? 1 : 0;
+    const auto* const price = thing->Find<CostsSomething>();
+    const int aside = price && price->Enabled() ? 3 : Fills(*thing, screen) ? 2 : isBesideList ? 1 : 0;
     const std::tuple rank(!IsGolden(*thing), aside, glm::distance(glm::clamp(from, at.Min, at.Max), from));
     if ((start && rank >= least) || !CanBeFramed(*thing, screen)) continue;
     start = thing;
