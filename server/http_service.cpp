@@ -227,7 +227,7 @@ class HttpService::Server {
     const std::string procedure = request.at("procedure");
     const Json& arguments = request.at("arguments");
     const auto now = static_cast<std::int64_t>(Now());
-    // Limits count by a clock that is never put back: they would last for as long.
+    // Limits count by the steady clock: when the service's clock is put back, they would last longer.
     const auto steady = static_cast<std::int64_t>(engine::DateTime::SteadyUtcNow().UnixSeconds());
     const auto checkAllowance = [&] { CheckAllowance(procedure, arguments, AddressOf(asked), caller.User, steady); };
     if (!LateAnswers::Keeps(procedure)) {
@@ -271,7 +271,7 @@ class HttpService::Server {
   Allowance codes_;  // by address, and by account
   LateAnswers late_;
   RequestsUnderWay accounts_{1, 4};  // a device sends one request at a time
-  RequestsUnderWay addresses_;  // whoever hangs up keeps his place here, but not in the web server
+  RequestsUnderWay addresses_;  // a request counts until it is answered, also if its player has hung up
   ServiceClock clock_;
   BoundedHttpServer http_;
   std::thread thread_;  // last: it uses all of the above

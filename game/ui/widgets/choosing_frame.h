@@ -12,8 +12,8 @@ class HoldToPressButton;
 
 // A frame around what Enter or a gamepad's A presses on a screen; each UIView has one. It begins on the golden button,
 // or else where the page begins. The directions lead it to the nearest thing that way, and move a framed slider. After
-// a press it stays, and goes on only if what it stands around is gone. Whatever covers that on the same screen has it
-// meanwhile. A touch hides it until the next key.
+// a press it stays, and goes on only if what it stands around is gone. A popup or tooltip that opens on the same
+// screen has the frame until it closes. A touch hides it until the next key.
 class ChoosingFrame final : public Component {
  public:
   static void Describe(TypeBuilder<ChoosingFrame>& type);
