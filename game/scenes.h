@@ -6,7 +6,8 @@ namespace Vantor {
 // Names of the scenes that code loads.
 struct Scenes {
   static constexpr const char* Runner = "Runner";
-  static constexpr const char* RunnerExperimental = "RunnerExperimental";  // for roads that are tried out on the map
+  // Another name of the scene Runner, for roads that are tried out on the map.
+  static constexpr const char* RunnerExperimental = "RunnerExperimental";
   static constexpr const char* ExplorationMode = "ExplorationMode";
   static constexpr const char* ExplorationScoutMode = "ExplorationScoutMode";  // the hub
   static constexpr const char* Title = "Title";

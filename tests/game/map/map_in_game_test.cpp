@@ -18,11 +18,14 @@
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_director.h"
 #include "game/hub/main_hub_view.h"
+#include "game/map/exploration_scout_mode_game_lifetime.h"
 #include "game/map/journey.h"
 #include "game/map/run_on_map.h"
 #include "game/map/screens/airship_controller.h"
 #include "game/map/screens/exploration_scout_map_hud.h"
 #include "game/rewards/rewards_popup.h"
+#include "game/scenes.h"
+#include "game/track/planning/track_system_configuration.h"
 #include "game/ui/framework/view_id.h"
 #include "run/player/run_player.h"
 #include "said.h"
@@ -264,6 +267,20 @@ TEST_F(MapInTheGame, ARunThatMovesOnToAnotherRoadMeetsThatRoadsGuardsAtItsSpeed)
   };
   EXPECT_TRUE(Comes(rusherComes, 40));
   EXPECT_GE(Runner().Motor().GetNaturalRunnerSpeed(), 17);
+}
+
+TEST_F(MapInTheGame, ARoadCanBeTriedOutInASceneOfItsOwn) {
+  Open();
+  ASSERT_TRUE(MapComes());
+  scenes->FindAny<ExplorationScoutModeGameLifetime>()->HandlePlayExperimentalButtonClicked(
+      assets->Find<TrackSystemConfiguration>("track/roads/system"));
+  ASSERT_TRUE(Comes([] { return RunnerGameLifetime::Active() && RunnerGameLifetime::Active()->IsRunning(); }));
+  EXPECT_EQ(scenes->Active().Name(), Scenes::RunnerExperimental);
+  Game.Run(2);
+  RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();
+  ASSERT_TRUE(ResultComes());
+  Press(*View<UI::EndGameView>(), "MenuButton");
+  EXPECT_TRUE(MapComes());
 }
 
 TEST_F(MapInTheGame, OnlyCoinsFromTheRoadCountForALandmark) {
