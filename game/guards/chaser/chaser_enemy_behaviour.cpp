@@ -111,9 +111,7 @@ void ChaserEnemyBehaviour::HandleDangerLevelChange(int change, int level, bool h
   if (!heartWasLost) AlertWithoutStumble();
 }
 
-float ChaserEnemyBehaviour::FollowDistance() const {
-  return (chase_ ? chase_->Stats() : ChaserEnemySettings()).FollowDistance;
-}
+float ChaserEnemyBehaviour::FollowDistance() const { return chase_->Stats().FollowDistance; }
 
 // ---- movement ----
 

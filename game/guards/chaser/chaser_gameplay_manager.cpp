@@ -101,7 +101,6 @@ void ChaserGameplayManager::StopChase() {
 }
 
 void ChaserGameplayManager::HideChaserInstant() {
-  isChasing_ = false;
   if (chaser_) chaser_->HideInstant();
 }
 

@@ -24,7 +24,7 @@ class ChaserGameplayManager {
   void TakeSettingsOfRoad();  // called again when the run changes roads
   void UpdateTick();
   void StopChase();
-  void HideChaserInstant();  // ends the chase without a retreat, because the runner was revived
+  void HideChaserInstant();  // removes the chaser from the picture at once; call StopChase before
   void OnPawnDeath();
   bool ShouldChase() const { return isChasing_; }
   bool IsChaserChasing() const { return isChasing_; }
