@@ -4,7 +4,6 @@
 #include "framework/effects/time_scale_manager.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
-#include "game/pets/active_pet_system.h"
 #include "game/pets/meter/active_pet_meter.h"
 #include "game/run/hud/runner_hud_notifications_queue.h"
 #include "game/run/hud/runner_pawn_meters_hud.h"
@@ -67,11 +66,6 @@ void RunnerPawnHUD::ShowWarning(const std::string& text, bool& isTold) {
 
 // ---- pause ----
 
-static void PausePet(bool on) {
-  const auto* const run = IRunnerGameLifetime::ActiveInstance();
-  if (auto* const pet = run ? run->ActivePet() : nullptr) pet->HandlePauseButtonPressed(on);
-}
-
 void RunnerPawnHUD::GamePaused() {
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   const bool plays = run && run->IsRunning() && Shown();  // the screen hides when the runner dies
@@ -79,7 +73,6 @@ void RunnerPawnHUD::GamePaused() {
   const bool countsDown = Countdown_->Owner().ActiveItself();
   if (!plays || (time.IsPaused() && !countsDown)) return;  // also paused while a video is running
   isPaused_ = true;
-  PausePet(true);
   time.RequestPause();
   Countdown_->Stop();  // the menu has its own
   ActiveInputActionsInstances::RequestDisableActions();
@@ -142,7 +135,6 @@ void RunnerPawnHUD::GameResumed() {
 
 void RunnerPawnHUD::ReleasePause() {
   if (!std::exchange(isPaused_, false)) return;
-  PausePet(false);
   ActiveInputActionsInstances::RequestEnableActions();
   if (auto* const time = ServiceLocator::Find<ITimeScaleManager>()) time->RequestUnpause();
 }
