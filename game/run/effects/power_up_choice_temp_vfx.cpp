@@ -31,7 +31,7 @@ void PowerUpChoiceTempVFX::OnTriggerEnter(Collider& other) {
 
 Routine PowerUpChoiceTempVFX::Transition() {
   const auto* const body = RunnerPawnCam_->Camera().Stage<FramingBody>();
-  normal_ = {RunnerPawnCam_->Camera().FieldOfView, body ? body->Distance : 0, RunnerPawnCam_->Pitch()};
+  normal_ = {RunnerPawnCam_->BaseFieldOfView(), body ? body->Distance : 0, RunnerPawnCam_->Pitch()};
   const Shot start{StartFieldOfView_.value_or(normal_.FieldOfView),
                    StartCameraDistance_.value_or(normal_.CameraDistance), StartPitch_.value_or(normal_.Pitch)};
   for (float t = 0; t < TransitionInCurve_.End() && RunnerPawnCam_; t += Time::Delta()) {

@@ -26,7 +26,7 @@ class PowerUpChoiceTempVFX final : public Component {
 
   Curve TransitionInCurve_;  // share of the transition over seconds; ends with the last key
   Curve TransitionOutCurve_;  // not used
-  std::optional<float> StartFieldOfView_, StartCameraDistance_, StartPitch_;  // empty: as the camera is
+  std::optional<float> StartFieldOfView_, StartCameraDistance_, StartPitch_;  // empty: as usual
   float EndFieldOfView_ = 40, EndCameraDistance_ = 6, EndPitch_ = 10;
 
   Ref<RunnerPawnCamera> RunnerPawnCam_;  // null while the camera has its normal view

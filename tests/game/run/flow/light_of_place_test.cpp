@@ -1,4 +1,6 @@
 #include "engine/rendering/renderer.h"
+#include "game/runner/camera/runner_camera_controller.h"
+#include "game/runner/camera/runner_pawn_camera.h"
 #include "game/sky/lighting_properties_manager.h"
 #include "run/flow/whole_run.h"
 
@@ -24,6 +26,22 @@ TEST_F(WholeRun, LosesTheLightOfAPlaceWhenTheRunnerGetsUpBehindItsEnd) {
   ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }));
   Game.Run(5);
   EXPECT_EQ(blue(), 1);
+}
+
+TEST_F(WholeRun, HasItsUsualViewAgainAfterTheRunnerHasFlownIntoTheGreatForge) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(2);
+  const engine::VirtualCamera& camera = RunnerGameLifetime::Active()->RunnerVirtualCamera()->Camera();
+  const float usual = camera.FieldOfView;
+  RunnerCameraController::ActiveInstance()->TransitionToDifferentCamera("Flight", true);
+  Runner().ForceJump(5);
+  Game.Run(0.5);
+  ASSERT_GT(camera.FieldOfView, usual + 5);
+  const Vec3 place = Runner().Position() + Runner().Owner().Forward() * 2.f;
+  Instantiate(*assets->Find<SceneObject>("track/sights/light_great_forge_begins")).SetPosition({place.x, 0, place.z});
+  Game.Run(5);
+  EXPECT_NEAR(camera.FieldOfView, usual, 0.1f);
 }
 
 }  // namespace
