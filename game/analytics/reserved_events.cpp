@@ -58,10 +58,10 @@ void CombatRunEndEvent::FillEventSpecificParams(Parameters& parameters) const {
   AddParam(parameters, "RunId", RunId);
   AddParam(parameters, "BeamMonsterEncounterCount", BeamMonsterEncounterCount);
   AddParam(parameters, "BeamMonsterHitCount", BeamMonsterHitCount);
-  AddParam(parameters, "PoisonBaboonEncounterCount", PoisonBaboonEncounterCount);
-  AddParam(parameters, "BaboonEncounterCount", BaboonEncounterCount);
-  AddParam(parameters, "PoisonBaboonKilledCount", PoisonBaboonKilledCount);
-  AddParam(parameters, "BaboonKilledCount", BaboonKilledCount);
+  AddParam(parameters, "PoisonGruntEncounterCount", PoisonGruntEncounterCount);
+  AddParam(parameters, "GruntEncounterCount", GruntEncounterCount);
+  AddParam(parameters, "PoisonGruntKilledCount", PoisonGruntKilledCount);
+  AddParam(parameters, "GruntKilledCount", GruntKilledCount);
   AddParam(parameters, "AttackKickCount", AttackKickCount);
   AddParam(parameters, "AttackPetCount", AttackPetCount);
   AddParam(parameters, "AttackPetKilled", AttackPetKilled);

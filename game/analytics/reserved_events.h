@@ -45,8 +45,8 @@ struct PurchaseInFirstDayEvent final : AnalyticsEvent {
 
 struct CombatRunEndEvent final : AnalyticsEvent {
   std::string RunId;
-  int BeamMonsterEncounterCount = 0, BeamMonsterHitCount = 0, PoisonBaboonEncounterCount = 0, BaboonEncounterCount = 0;
-  int PoisonBaboonKilledCount = 0, BaboonKilledCount = 0;
+  int BeamMonsterEncounterCount = 0, BeamMonsterHitCount = 0, PoisonGruntEncounterCount = 0, GruntEncounterCount = 0;
+  int PoisonGruntKilledCount = 0, GruntKilledCount = 0;
   int AttackKickCount = 0, AttackPetCount = 0, AttackPetKilled = 0, AttackShoulderCount = 0;
   std::string EventName() const override { return "combat_run_end"; }
 

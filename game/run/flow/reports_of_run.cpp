@@ -230,10 +230,10 @@ void ReportsOfRun::LogDeathSummary(const std::string& cause, const RunSummaryDat
 void ReportsOfRun::HandleCombatRunEndEvent() const {
   CombatRunEndEvent event;
   event.RunId = Counts().RunID;
-  event.PoisonBaboonEncounterCount = Counts().PoisonGruntCounts().Spawned;
-  event.PoisonBaboonKilledCount = Counts().PoisonGruntCounts().Killed;
-  event.BaboonEncounterCount = Counts().EnemyCounts().Spawned;
-  event.BaboonKilledCount = Counts().EnemiesKilled();
+  event.PoisonGruntEncounterCount = Counts().PoisonGruntCounts().Spawned;
+  event.PoisonGruntKilledCount = Counts().PoisonGruntCounts().Killed;
+  event.GruntEncounterCount = Counts().EnemyCounts().Spawned;
+  event.GruntKilledCount = Counts().EnemiesKilled();
   event.AttackPetKilled = Counts().EnemiesKilledByPets();
   event.AttackKickCount = run_.ActivePawn()->AmountOfKickAttacks();
   event.AttackPetCount = run_.ActivePawn()->PetBulletHitCount;

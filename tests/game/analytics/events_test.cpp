@@ -65,8 +65,8 @@ TEST(Events, AreSentWithTheseFieldsInThisOrder) {
       Of<ThreeRunsFirstDayEvent>("mkt_d0_run_3_times", ""),
       Of<TutorialCompleteEvent>("mkt_tutorial_complete", ""),
       Of<CombatRunEndEvent>("combat_run_end",
-                            "run_id beam_monster_encounter_count beam_monster_hit_count poison_baboon_encounter_count "
-                            "baboon_encounter_count poison_baboon_killed_count baboon_killed_count attack_kick_count "
+                            "run_id beam_monster_encounter_count beam_monster_hit_count poison_grunt_encounter_count "
+                            "grunt_encounter_count poison_grunt_killed_count grunt_killed_count attack_kick_count "
                             "attack_pet_count attack_pet_killed attack_shoulder_count"),
       Of<HazardRunEndEvent>("Hazard_run_end",
                             "run_id player_level hazard_meter_fill_up_0 hazard_meter_fill_up_1 hazard_meter_fill_up_2 "
