@@ -13,7 +13,8 @@ namespace services {
 
 // Far above what play can earn, and far below the overflow of 64-bit sums.
 static constexpr std::int64_t MostOfAnything = 1'000'000'000'000'000, MostPiecesAtOnce = 1000;
-static constexpr std::int64_t RequestsRemembered = 20'000;  // for each player; enough for hundreds of days of play
+// Bytes on the disk for the requests of each player; enough for 20,000 usual ones, or hundreds of days of play.
+static constexpr std::int64_t LongestMemory = 8'000'000;
 // Limits of one account, so that all of it fits into one answer. Years of play stay far below.
 static constexpr std::int64_t MostSideBySide = 300;  // pieces of each item id
 static constexpr std::int64_t MostPieces = 3000;  // of all item ids; above it each id still gets a first piece
@@ -283,10 +284,12 @@ void Belongings::Remember(const std::string& user, const std::string& request, c
   const std::int64_t number = database_.Insert(
       "INSERT INTO requests (user, id, granted) VALUES (?, ?, ?) RETURNING number", user, Shortened(request), granted);
   if (number % 100 != 0) return;  // looking for old requests at every change would be slow
+  // The table and its index each have the id, and 240 bytes more.
   database_.Do(
-      "DELETE FROM requests WHERE user = ? AND number <= (SELECT number FROM requests WHERE user = ? ORDER BY number "
-      "DESC LIMIT 1 OFFSET ?)",
-      user, user, RequestsRemembered);
+      "DELETE FROM requests WHERE user = ? AND number <= (SELECT MAX(number) FROM (SELECT number, SUM(240 + 2 * "
+      "LENGTH(id) + LENGTH(granted)) OVER (ORDER BY number DESC) AS size FROM requests WHERE user = ?) AS remembered "
+      "WHERE size > ?)",
+      user, user, LongestMemory);
 }
 
 Json Belongings::Apply(const std::string& user, const Json& change) {

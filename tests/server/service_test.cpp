@@ -458,6 +458,21 @@ TEST_P(SharedService, RefusesRequestsWithFarMoreEntriesThanTheGameSends) {
   EXPECT_EQ(send(400), 413);
 }
 
+TEST_P(SharedService, ForgetsOldRequestsOnceTheyFillTheDisk) {
+  const auto phone = SignIn("phone");
+  GetParam()
+      ->Open(Game.DataFolder())
+      ->Do(
+          "INSERT INTO requests (user, id, granted) WITH RECURSIVE runs(run) AS (SELECT 1 UNION ALL SELECT run + 1 "
+          "FROM runs WHERE run < 1000) SELECT ?, 'run ' || run, ? FROM runs",
+          phone->Server->UserId(), "[" + std::string(10'000, ' ') + "]");
+  for (int i = 0; i < 100; ++i) Await(phone->Economy->Grant({{"coins", 1}}));  // looks at each hundredth
+  const auto isBooked = [&](const std::string& id) { return Await(Ask(*phone, "isBooked", {{"id", id}}))["booked"]; };
+  EXPECT_EQ(isBooked("run 1"), false);
+  EXPECT_EQ(isBooked("run 500"), true);
+  EXPECT_EQ(Coins(*phone), 200);
+}
+
 TEST_P(SharedService, TakesNoBodyThatIsDearToRead) {
   for (const char* header : {"Transfer-Encoding: chunked", "Content-Encoding: gzip", "Content-Encoding: br",
                              "Content-Type: multipart/form-data; boundary=b"}) {
