@@ -13,4 +13,10 @@ bool Allowance::Take(const std::string& who, std::int64_t now) {
   return ++taken.Count <= most_;
 }
 
+bool Allowance::IsUsedUp(const std::string& who, std::int64_t now) {
+  const std::lock_guard lock(mutex_);
+  const auto taken = taken_.find(who);
+  return taken != taken_.end() && now < taken->second.Since + seconds_ && taken->second.Count >= most_;
+}
+
 }  // namespace services

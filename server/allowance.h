@@ -11,6 +11,7 @@ class Allowance {
  public:
   Allowance(int most, std::int64_t seconds) : most_(most), seconds_(seconds) {}
   bool Take(const std::string& who, std::int64_t now);  // counts one try; returns false if the limit is reached
+  bool IsUsedUp(const std::string& who, std::int64_t now);  // counts nothing
 
  private:
   struct Taken {

@@ -77,6 +77,10 @@ Caller DatabasePool::WhoAsks(const std::string& token, std::int64_t now) {
   return WithFreeDatabase("Who asks", false, [&](Procedures& procedures) { return procedures.WhoAsks(token, now); });
 }
 
+bool DatabasePool::HasAccount(const Json& signIn) {
+  return WithFreeDatabase("signIn", false, [&](Procedures& procedures) { return procedures.HasAccount(signIn); });
+}
+
 Json DatabasePool::Answer(const std::string& procedure, const Json& arguments, const Caller& caller, std::int64_t now) {
   const auto answer = [&](bool mayReadBags) {
     return WithFreeDatabase(procedure, !Procedures::OnlyReads(procedure), [&](Procedures& procedures) {

@@ -25,9 +25,10 @@ class DatabasePool {
   ~DatabasePool();
   int Count() const { return settings_.Count; }
 
-  // Both can be called from any thread, and throw Unreachable if the database fails. Answer throws BackendError if the
-  // request is refused.
+  // All can be called from any thread, and throw Unreachable if the database fails. HasAccount and Answer throw
+  // BackendError if the request is refused.
   Caller WhoAsks(const std::string& token, std::int64_t now);
+  bool HasAccount(const Json& signIn);
   Json Answer(const std::string& procedure, const Json& arguments, const Caller& caller, std::int64_t now);
 
  private:

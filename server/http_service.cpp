@@ -140,6 +140,7 @@ class HttpService::Server {
       : pool_(pool),
         signIns_(settings.SignInsPerMinute, 60),
         signInsByProof_(20, 60),
+        newAccounts_(settings.NewAccountsPerDay, Day),
         codes_(settings.CodesPerTenMinutes, 600),
         addresses_(std::max(pool.Count() / 2, 1), 50) {
     http_.new_task_queue = [] { return new BoundedThreads(Threads); };
@@ -232,6 +233,7 @@ class HttpService::Server {
     const auto checkAllowance = [&] { CheckAllowance(procedure, arguments, AddressOf(asked), caller.User, steady); };
     if (!LateAnswers::Keeps(procedure)) {
       checkAllowance();
+      if (procedure == "signIn") return SignIn(arguments, AddressOf(asked), now, steady);
       return pool_.Answer(procedure, arguments, caller, now);
     }
 
@@ -253,6 +255,18 @@ class HttpService::Server {
     return answer.Get();
   }
 
+  // Limits new accounts, since each can fill its part of the disk. Counts only those that were made: while the database
+  // cannot write, games ask again and again.
+  Json SignIn(const Json& arguments, const std::string& address, std::int64_t now, std::int64_t steady) {
+    // A web server that names no addresses must not keep out all new players for a day.
+    const bool isNew = !IsThisMachine(address) && !pool_.HasAccount(arguments);
+    if (isNew && newAccounts_.IsUsedUp(address, steady))
+      throw BackendError(429, "Too many new players have come from this network today. Try again tomorrow.");
+    Json answer = pool_.Answer("signIn", arguments, {}, now);
+    if (isNew) newAccounts_.Take(address, steady);
+    return answer;
+  }
+
   void CheckAllowance(const std::string& procedure, const Json& arguments, const std::string& address,
                       const std::string& account, std::int64_t now) {
     static const std::set<std::string, std::less<>> signIns = {"signIn", "renew", "platformPlayer", "link"};
@@ -268,6 +282,7 @@ class HttpService::Server {
 
   DatabasePool& pool_;
   Allowance signIns_, signInsByProof_;  // by address; by the secret or token that was tried
+  Allowance newAccounts_;  // by address
   Allowance codes_;  // by address, and by account
   LateAnswers late_;
   RequestsUnderWay accounts_{1, 4};  // a device sends one request at a time

@@ -18,6 +18,7 @@ class HttpService {
     std::string Address = "127.0.0.1";
     int Port = 7350;  // 0: any free port
     int SignInsPerMinute = 60;  // limit for each address; a whole school may share one address
+    int NewAccountsPerDay = 2000;  // limit for each address, as above
     int CodesPerTenMinutes = 10;  // limit for each address, and for each account
   };
   HttpService(DatabasePool& pool, const Settings& settings);  // throws InvalidOperation if the port is taken

@@ -48,8 +48,12 @@ std::string Accounts::SignIn(const std::string& identity, const std::string& sec
   return user;
 }
 
+bool Accounts::Opens(const std::string& identity, const std::string& secret) {
+  return !FindUser(identity, ProofOf(identity, secret)).empty();
+}
+
 std::string Accounts::FindLost(const std::string& secret) {
-  if (!FindUser("device", ProofOf("device", secret)).empty()) return {};
+  if (Opens("device", secret)) return {};
   Rows row = database_.Ask(
       "SELECT id FROM users WHERE (SELECT COUNT(*) FROM users) = 1 AND NOT EXISTS (SELECT 1 FROM identities WHERE "
       "identity != 'device')");

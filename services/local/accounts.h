@@ -20,6 +20,7 @@ class Accounts {
 
   // Returns the account that the secret opens. Makes a new one if there is none, and sets `isNew`.
   std::string SignIn(const std::string& identity, const std::string& secret, std::int64_t now, bool& isNew);
+  bool Opens(const std::string& identity, const std::string& secret);  // whether SignIn would find an account
   // Returns the account of a player who has lost both files with the device's secret. Empty unless the database holds
   // exactly one account, it has no platform identity, and `secret` opens none.
   std::string FindLost(const std::string& secret);

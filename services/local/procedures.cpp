@@ -278,6 +278,8 @@ std::string Procedures::ProofFrom(const Json& arguments) {
   return identity == "google" && whom_ == For::Everybody ? codes_.PlayerOf(secret) : secret;
 }
 
+bool Procedures::HasAccount(const Json& signIn) { return accounts_.Opens(signIn.at("identity"), ProofFrom(signIn)); }
+
 Json Procedures::Answer(const std::string& procedure, const Json& arguments, const Caller& caller, std::int64_t now) {
   belongings_.SetTime(now);
   try {

@@ -21,6 +21,7 @@ class Procedures {
              std::uint64_t seed = std::random_device{}());  // seeds the draws of rewards
 
   Caller WhoAsks(const std::string& token, std::int64_t now) { return accounts_.WhoAsks(token, now); }
+  bool HasAccount(const Json& signIn);  // whether a signIn with these arguments opens an account that exists
   // A change is stored completely before the answer returns, or not at all. Throws BackendError to refuse.
   Json Answer(const std::string& procedure, const Json& arguments, const Caller& caller, std::int64_t now);
   static bool OnlyReads(std::string_view procedure);

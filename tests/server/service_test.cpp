@@ -9,6 +9,7 @@
 #include "engine/loop/test_game.h"
 #include "engine/web/web.h"
 #include "said.h"
+#include "server/allowance.h"
 #include "server/database_pool.h"
 #include "server/http_service.h"
 #include "server/postgres.h"
@@ -83,6 +84,15 @@ struct SharedService : testing::TestWithParam<const DatabaseKind*> {
   }
   engine::Task<Json> Ask(Device& device, const std::string& procedure, Json arguments) {
     return device.Line->Ask(procedure, std::move(arguments), device.Server->Session()->AuthToken);
+  }
+
+  int SignInFrom(const std::string& address, const std::string& secret) {  // returns the status of the answer
+    httplib::Client line("127.0.0.1", Port);
+    const Json device = {{"identity", "device"}, {"secret", secret}};
+    const auto answer =
+        line.Post("/ask", {{"X-Forwarded-For", address}},
+                  Json{{"procedure", "signIn"}, {"arguments", device}, {"id", ""}}.dump(), "application/json");
+    return answer ? answer->status : 0;
   }
 
   engine::TestGame Game;
@@ -331,18 +341,32 @@ TEST_P(SharedService, LimitsHowOftenCodesAndSignInsAreTried) {
 }
 
 TEST_P(SharedService, CountsAllAddressesOfOneNetworkTogether) {
-  const auto signIn = [&](const std::string& address) {
-    httplib::Client line("127.0.0.1", Port);
-    const Json device = {{"identity", "device"}, {"secret", address}};
-    const auto answer =
-        line.Post("/ask", {{"X-Forwarded-For", address}},
-                  Json{{"procedure", "signIn"}, {"arguments", device}, {"id", ""}}.dump(), "application/json");
-    return answer ? answer->status : 0;
-  };
+  const auto signIn = [this](const std::string& address) { return SignInFrom(address, address); };
   for (int i = 0; i < 60; ++i) EXPECT_EQ(signIn("2001:db8::" + std::to_string(i)), 200);
   EXPECT_EQ(signIn("2001:db8::ffff"), 429);
   EXPECT_EQ(signIn("2001:db8:0:1::1"), 200);
   for (int i = 0; i < 61; ++i) EXPECT_EQ(signIn("::ffff:10.0.0." + std::to_string(i)), 200) << "IPv4";
+}
+
+TEST_P(SharedService, LimitsNewAccountsOfAnAddressButRefusesNoPlayerWhoHasOne) {
+  Http.reset();
+  Http = std::make_unique<HttpService>(*Pool, HttpService::Settings{.Port = Port, .NewAccountsPerDay = 2});
+  const struct {
+    const char *Address, *Secret;
+    int Status;
+  } cases[] = {{"10.0.0.1", "a", 200}, {"10.0.0.1", "a", 200}, {"10.0.0.1", "b", 200}, {"10.0.0.1", "c", 429},
+               {"10.0.0.1", "b", 200}, {"10.0.0.2", "c", 200}, {"10.0.0.1", "c", 200}, {"10.0.0.1", "d", 429},
+               {"", "d", 200},         {"", "e", 200},         {"", "f", 200}};  // some web servers name no address
+  for (const auto& [address, secret, status] : cases)
+    EXPECT_EQ(SignInFrom(address, secret), status) << address << ' ' << secret;
+}
+
+TEST(SharedAllowance, IsWholeAgainWhenItsTimeIsOver) {
+  const std::int64_t now = 1'800'000'000;
+  Allowance allowance(1, Day);
+  EXPECT_TRUE(allowance.Take("school", now));
+  EXPECT_TRUE(allowance.IsUsedUp("school", now + Day - 1));
+  EXPECT_FALSE(allowance.IsUsedUp("school", now + Day));
 }
 
 TEST_P(SharedService, AnswersOthersWhileTheRequestsOfOneAccountWait) {
