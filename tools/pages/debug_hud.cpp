@@ -245,7 +245,7 @@ void DebugHud::ShowTombstone(const RunnerGameLifetime& run) {
   std::string text;
   if (DebugStateApplier::State().TombstoneHudIsOn) {
     const EndRunnerResults& report = *BlackBoard::EndRunnerResults;
-    text = Format("{0}\n{1}\nHurt by: {2}\n", report.SegmentPlayerDiedOn, report.DistanceRan,
+    text = Format("{0}\n{1}  Hurt by: {2}\n", report.SegmentPlayerDiedOn, report.DistanceRan,
                   run.RunnerLastCauseOfDeath());
     ReadScore(text, run, rates_);
   }

@@ -2,6 +2,7 @@
 
 #include "engine/input/input.h"
 #include "engine/loop/cost_of.h"
+#include "engine/rendering/renderer.h"
 #include "engine/system/browser.h"
 #include "engine/text/format.h"
 #include "engine/ui/button.h"
@@ -22,6 +23,7 @@
 #include "services/local/local_service.h"
 #include "tools/console/log_handler.h"
 #include "tools/pages/debug_hacks_opener.h"
+#include "tools/pages/debug_hud.h"
 #include "tools/pages/debug_pages.h"
 #include "tools/pages/perks_descriptions.h"
 #include "tools/pages/runner_snapshots.h"
@@ -177,6 +179,21 @@ TEST_F(DebugMenuInGame, TellsWhereARunStandsWhenItIsPaused) {
   ASSERT_TRUE(Close());
   Game.Run(1);
   EXPECT_EQ(BlackBoard::EndRunnerResults->DistanceRan, ran) << "only a pause changes it";
+}
+
+TEST_F(DebugMenuInGame, LeavesTheTombstoneFreeOfTheResultInAWideWindow) {
+  renderer->SetSize(1280, 720);
+  ASSERT_TRUE(FallsInRun());
+  ASSERT_TRUE(ResultComes(25));
+  Game.Run(1);
+  const auto placeOf = [](const SceneObject& part) {
+    const auto corners = PartOf<RectTransform>(part).WorldCorners();
+    return Rect{Vec2(corners[0]), Vec2(corners[2])};
+  };
+  const SceneObject& tombstone = *scenes->FindAny<DebugHud>()->Owner().Child("Tombstone");
+  ASSERT_TRUE(tombstone.ActiveInScene());
+  for (const char* const part : {"Purses", "Level", "Panel"})
+    EXPECT_FALSE(placeOf(tombstone).Overlaps(placeOf(*Screen().Child(part)))) << part;
 }
 
 TEST_F(DebugMenuInGame, RemembersWhatMovedTheRunner) {
