@@ -190,9 +190,7 @@ void PreparedRun::CreateServices() {
 }
 
 void PreparedRun::CreateGifts() {
-  const auto gifts = std::make_shared<PowerPickupSpawner>(*PowerPickupSpawnerSettings_);
-  gifts->Preallocate();
-  Services().Register(gifts);
+  Services().Register(std::make_shared<PowerPickupSpawner>(*PowerPickupSpawnerSettings_));
   const auto log = [this](const IGameEventData* data) {
     reports_.LogGift(dynamic_cast<const PowerCollectedEventData&>(*data));
   };

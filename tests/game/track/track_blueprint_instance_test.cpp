@@ -5,12 +5,13 @@
 #include "engine/data/json_text.h"
 #include "engine/loop/test_game.h"
 #include "engine/physics/colliders.h"
+#include "engine/rendering/mesh_renderer.h"
 #include "framework/objects/service_locator.h"
 #include "framework/random/system_random.h"
 #include "game/track/blueprints/track_segment_blueprint_contract.h"
 #include "game/track/building/beside_the_road.h"
 #include "game/track/experiences/base_experience.h"
-#include "game/track/gifts/power_pickup.h"
+#include "game/track/gifts/power_pickup_spawner.h"
 #include "game/track/parts/linked_oob_part_replacement_table.h"
 #include "game/track/parts/part_instance.h"
 #include "game/track/parts/surface_part_template.h"
@@ -104,6 +105,16 @@ TEST_F(CopyOfAStretch, HasTheGiftsOfOlderFilesUnlessTheFileAlsoHasNewOnes) {
   EXPECT_TRUE(copy->Template->HasPowerSpawnPointThatCanHost(12));
   EXPECT_FALSE(copy->Template->HasPowerSpawnPointThatCanHost(5));
   EXPECT_THAT(gifts(older + R"(, "Pickups": [{"type": "PickupPlacementPoint", "PowerID": 5}])"), ElementsAre(5));
+}
+
+TEST_F(CopyOfAStretch, NoGiftIsSeenAfterItsStretchIsGone) {
+  PowerPickupSpawner gifts(*assets->Find<PowerPickupSpawnerSettings>("track/gifts/looks"));
+  PowerPickup& gift = Instantiate(*assets->Find<PowerPickup>("track/gifts/gift"));
+  gift.SetPowersTableEntryHandle({105});
+  gifts.SetLookOf(gift);
+  ASSERT_FALSE(scenes->FindAll<MeshRenderer>().empty());
+  gift.Clear();  // as the stretch does
+  EXPECT_TRUE(scenes->FindAll<MeshRenderer>().empty());
 }
 
 // ---- beside the road ----
