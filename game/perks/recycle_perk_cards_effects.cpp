@@ -6,17 +6,20 @@
 
 namespace Vantor::Perks {
 
-static PerksDeck& CurrentDeck() { return *IRunnerGameLifetime::ActiveInstance()->CurrentPerksDeck(); }
+static void Recycle(std::optional<int> cards = {}) {
+  PerksDeck* const deck = IRunnerGameLifetime::ActiveInstance()->CurrentPerksDeck();  // null in samples
+  if (deck) deck->RecycleDiscardedPerks(cards);
+}
 
 std::shared_ptr<IGameEffectInstanceData> RecyclePerkCardsEffect::Activate(Power&,
                                                                           const KeywordResolver& parameters) const {
-  CurrentDeck().RecycleDiscardedPerks(RoundToInt(Formula_.Evaluate(parameters)));
+  Recycle(RoundToInt(Formula_.Evaluate(parameters)));
   return nullptr;
 }
 
 std::shared_ptr<IGameEffectInstanceData> RecycleAllDiscardedPerksEffect::Activate(Power&,
                                                                                   const KeywordResolver&) const {
-  CurrentDeck().RecycleDiscardedPerks();
+  Recycle();
   return nullptr;
 }
 

@@ -17,6 +17,8 @@ TEST(AnimationSample, RunsOnARoadWithCoinsUntilTheRunnerDies) {
   EXPECT_FALSE(scenes->FindAll<CoinPickup>().empty());
   game.Run(1);
   EXPECT_GE(run.GetCurrentRunMeters(), 5);
+  constexpr int LostCard = 110;
+  run.ActivePawn()->ActivatePowerWithID(LostCard);  // recycles cards, of which this run has none
 
   run.ActivePawn()->TakeDamage(Damage(1'000));
   const auto& time = Services().TimeScaleManager();
