@@ -1,18 +1,15 @@
 #include <gtest/gtest.h>
 
-#include "engine/storage/files.h"
-#include "engine/storage/paths.h"
 #include "framework/objects/service_locator.h"
-#include "framework/values/variable_definitions.h"
 #include "game/game_events.h"
 #include "game/powers/active_powers.h"
-#include "game/powers/rows/fetch_powers.h"
 #include "game/powers/values/vn_vars.h"
 #include "game/run/score/vnt_runner_score_keeper.h"
 #include "game/runner/spawning/i_chosen_runner.h"
 #include "game/track/gifts/power_pickup_spawner.h"
 #include "game/track/obstacles/obstacle.h"
 #include "guards/guard_world.h"
+#include "powers/powers_of_the_game.h"
 
 namespace Vantor::Powers {
 namespace {
@@ -20,10 +17,7 @@ namespace {
 // Compares the texts of cards and gifts with what happens on the road.
 struct CardsKeepTheirWord : testing::Test {
   CardsKeepTheirWord() {
-    assets->Find<NamedNumberVariableCollectionAsset>("values/game_variables")->CreateGlobalVariables();
-    VNVars::FetchAllVariables();
-    PowerStatsImporter::Populate(FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value()),
-                                 *PowersTable::Current());
+    FetchPowers();
     Services().Register(
         std::make_shared<PowerPickupSpawner>(*assets->Find<PowerPickupSpawnerSettings>("track/gifts/looks")));
     Road.Frame();

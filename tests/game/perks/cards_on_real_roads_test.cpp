@@ -4,12 +4,8 @@
 
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
-#include "framework/values/variable_definitions.h"
 #include "game/guards/moves/road_probe.h"
 #include "game/powers/active_powers.h"
-#include "game/powers/rows/fetch_powers.h"
-#include "game/powers/rows/power_stats_importer.h"
-#include "game/powers/values/vn_vars.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/strikes/destroy_obstacle_helper.h"
 #include "track/building/built_road.h"
@@ -28,13 +24,6 @@ std::vector<Ref<Obstacle>> ObstaclesAhead(const RunnerPawnExtension& runner, flo
     if (Dot(way, runner.Owner().Forward()) > 0 && isOnThisRoad) found.emplace_back(obstacle);
   }
   return found;
-}
-
-void FetchPowers() {
-  assets->Find<NamedNumberVariableCollectionAsset>("values/game_variables")->CreateGlobalVariables();
-  VNVars::FetchAllVariables();
-  const auto rows = Powers::FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value());
-  Powers::PowerStatsImporter::Populate(rows, *PowersTable::Current());
 }
 
 // The obstacles lie among hundreds of other colliders there, most of them coins.
@@ -86,7 +75,6 @@ int ChoicesThatHurt(const std::vector<std::string>& powers) {
   int hurt = 0, choices = 0;
   for (const int seed : {1, 2, 3}) {
     BuiltRoad road(seed, BuiltRoad::AsInTheGame, false, true);
-    FetchPowers();
     RunnerPawnExtension& runner = road.World.runner();
     runner.PawnHealth().AddMaxHealth(100);
     runner.PawnHealth().FullHeal();

@@ -7,7 +7,6 @@
 #include "framework/values/data_tables_collection.h"
 #include "game/fallback_settings_assets.h"
 #include "game/guards/enemy_director.h"
-#include "game/powers/powers_table.h"
 #include "game/runner/run/game_lifetime_analytics.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/track/endless_road.h"
@@ -15,6 +14,7 @@
 #include "game/track/lanes/track_lane_follower_2.h"
 #include "game/track/runner/acceleration_settings.h"
 #include "game/track/themes/nembra_default_assets.h"
+#include "powers/powers_of_the_game.h"
 #include "runner/runner_world.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -34,7 +34,9 @@ class BuiltRoad final : public Vantor::IRunnerGameLifetime {
         std::make_unique<EndlessRoad>(assets->Find<TrackSystemConfiguration>("track/roads/system"), seed, *this, *this);
     SetActiveInstance(this);
     if (guards) {
-      LayGifts();
+      Vantor::FetchPowers();  // for the gifts, behind which guards may stand
+      Services().Register(
+          std::make_shared<PowerPickupSpawner>(*assets->Find<PowerPickupSpawnerSettings>("track/gifts/looks")));
       const auto danger = Vantor::FallbackSettingsAssets::ForType<Vantor::Enemies::EnemyGameplaySettings>();
       Guards.emplace(danger, assets->Find<TrackSystemConfiguration>("track/roads/system")->OrchestratorConfig);
     }
@@ -78,17 +80,6 @@ class BuiltRoad final : public Vantor::IRunnerGameLifetime {
   std::optional<Vantor::Enemies::EnemyDirector> Guards;  // set if the constructor was asked for guards
 
  private:
-  // Gifts without effect: guards may stand behind them.
-  static void LayGifts() {
-    const auto* const looks = assets->Find<PowerPickupSpawnerSettings>("track/gifts/looks");
-    for (const auto& look : looks->Pickups) {
-      const auto power = std::make_shared<PowersTableEntry>();
-      power->ID = look.ID;
-      power->Name = Format("Gift {0}", look.ID);
-      PowersTable::Current()->AddRuntimePower(power);
-    }
-    Services().Register(std::make_shared<PowerPickupSpawner>(*looks));
-  }
   void RunEvenly(float speed) {
     assets->AddText("even_speed", Format(R"({"type": "AccelerationSettingsAsset",
                                              "Settings": {"StartingSpeed": {0}, "FinalSpeed": {0} } })",
