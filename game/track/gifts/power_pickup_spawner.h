@@ -28,14 +28,13 @@ class PowerPickupSpawner {
  public:
   explicit PowerPickupSpawner(const PowerPickupSpawnerSettings& settings) : Settings_(&settings) { Preallocate(); }
 
+  void Preallocate();  // fills the pools that are missing; those made on demand would leave returned looks visible
   PowerPickup* SpawnByID(int id, Vec3 position, Quat rotation);  // null if the id is unknown
   // Call again after the pickup got another power. `own` has other looks than the road's gifts.
   void SetLookOf(PowerPickup& pickup, const PowerPickupSpawnerSettings* own = nullptr);
   void Clear() { pickupModelsPool_->ClearUnusedPools(); }  // destroys spare models once there are very many
 
  private:
-  void Preallocate();  // pools that are made on demand would leave returned looks visible
-
   Ref<const PowerPickupSpawnerSettings> Settings_;
   std::shared_ptr<GameObjectPoolCollection> pickupModelsPool_ = std::make_shared<GameObjectPoolCollection>(true);
 };
