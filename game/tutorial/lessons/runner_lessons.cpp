@@ -148,8 +148,9 @@ bool FTUETriggerObstacleAvoidanceRoutine::IsPerforming(const RunnerPawnExtension
 
 void FTUETriggerObstacleAvoidanceRoutine::KeepToRoad(const RunnerPawnExtension& runner) {
   const bool isTurn = ExpectedObstacle_ == FTUERunnerObstacle::Turn;
+  const bool isChangingLanes = PartOf<RunnerPawnStatesHandler>(runner.Owner()).IsChangingLanes();
   const auto leads = [&](LaneChangeDirection side) {
-    return isTurn ? TurnsNow(runner, side) : runner.CanChangeLane(side);
+    return isTurn ? TurnsNow(runner, side) : isChangingLanes || runner.CanChangeLane(side);
   };
   std::size_t removed = 0;
   if (!leads(LaneChangeDirection::Left)) removed += std::erase(AllowedActions_, ChangeLaneLeft);
@@ -222,7 +223,7 @@ Routine FTUETriggerObstacleAvoidanceRoutine::HoldUp(Ref<FTUEManager> manager, Re
   if (lesson.Allows(FastFall) && runner->Runner().IsGrounded()) co_return;
   const HeldUpRun heldUp{runner};
   const bool performs = lesson.IsPerforming(runner->Runner());
-  if (!performs) lesson.KeepToRoad(runner->Runner());
+  lesson.KeepToRoad(runner->Runner());
   FTUEHighlightOverlay& overlay = *FTUEHighlightOverlay::Instance();
   overlay.DisplayHighlight(lesson.HighlightStyle_);
   runner->SetAllowableActionMask(lesson.AllowedActions_);

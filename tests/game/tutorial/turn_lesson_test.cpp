@@ -1,3 +1,5 @@
+#include <set>
+
 #include "engine/input/input_script.h"
 #include "game/track/blueprints/track_blueprint_template.h"
 #include "game/track/blueprints/track_segment_blueprint_contract.h"
@@ -110,14 +112,17 @@ TEST_F(TurnLesson, ShowsPlayersWithKeysNoHandAtAFork) {
 TEST_F(TurnLesson, DoesNotStopAPlayerWhoTurnsByHimself) {
   ASSERT_NO_FATAL_FAILURE(RunTo(12, "bend_right"));
   int stopped = 0;  // frames in which time stood still
+  std::set<std::string> gestures;
   EXPECT_TRUE(Comes(
       [&] {
         player_->Think();
         stopped += Time::Scale() == 0;
+        gestures.insert(ShownGesture());
         return ToTurn() > 100;
       },
       5));
   EXPECT_EQ(stopped, 0);
+  EXPECT_EQ(gestures, (std::set<std::string>{"", "right"}));
   EXPECT_TRUE(Comes(&IsLearnt, 1));
 }
 
