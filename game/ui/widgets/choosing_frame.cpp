@@ -30,6 +30,10 @@ SceneObject* ChoosingFrame::Framed() const { return picture_ && picture_->Active
 
 void ChoosingFrame::Frame(SceneObject& thing) {
   if (auto* const list = thing.FindInParents<ScrollView>()) list->BringToMiddle(PlaceOf(thing).Centre());
+  Choose(thing);
+}
+
+void ChoosingFrame::Choose(SceneObject& thing) {
   framed_ = &thing;
   place_ = PlaceOf(thing).Centre();
   isLed_ = true;
@@ -43,11 +47,11 @@ void ChoosingFrame::BeginAnew() {
 
 bool ChoosingFrame::IsThere() const { return framed_ && CanBeFramed(*framed_, Owner()); }
 
-// It begins at something in sight, so that a list stays where the player has left it.
+// It begins at something in sight, or returns there, so that a list stays where the player has left it.
 void ChoosingFrame::LookForStart() {
   std::erase_if(covered_, [](const Ref<SceneObject>& thing) { return !thing || !TakesPresses(*thing); });
   if (!covered_.empty() && CanBeFramed(*covered_.back(), Owner())) {
-    Frame(*covered_.back());
+    Choose(*covered_.back());
     return covered_.pop_back();
   }
   if (isLed_ && framed_ && TakesPresses(*framed_)) {  // what has come over it begins like a new page

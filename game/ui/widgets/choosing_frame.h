@@ -29,6 +29,7 @@ class ChoosingFrame final : public Component {
  private:
   bool HasKeys() const;
   bool IsThere() const;  // whether what is framed can still be pressed
+  void Choose(SceneObject& thing);  // without moving its list
   void LookForStart();
   void Press();
   void Walk(Vec2 way);

@@ -139,6 +139,24 @@ TEST_F(Keys, LeadHomeAfterTheChoiceOfARunner) {
   }
 }
 
+TEST_F(Keys, LeaveAListWhereItWasOnceAPopupOfThePageHasClosed) {
+  ASSERT_TRUE(Get({{"coins", -VNTPlayerData::Instance()->Wallet().Coins()}}));  // the frame begins at the upper edge
+  PressKey(Key::DownArrow);
+  Service<UI::UIManager>().LoadView(TalentTree);
+  ASSERT_TRUE(Comes([] { return Top() == TalentTree; }));
+  Game.Run(2);
+  SceneObject& talent = *Frame().Framed();
+  const auto& list = *talent.FindInParents<engine::ScrollView>();
+  const float before = list.VerticalPosition();
+  PressKey(Key::Enter);
+  Game.Run(1);
+  ASSERT_NE(Frame().Framed(), &talent);
+  PressKey(Key::Escape);
+  Game.Run(1);
+  EXPECT_EQ(Frame().Framed(), &talent);
+  EXPECT_EQ(list.VerticalPosition(), before);
+}
+
 TEST_F(Keys, ScrollAPageOnWhichNothingIsPressed) {
   Service<UI::UIManager>().LoadView(CharacterHub);
   ASSERT_TRUE(Comes([] { return Top() == CharacterHub; }));
