@@ -23,11 +23,12 @@ static std::filesystem::path& LatestFile() {
 Task<> DownloadAssetBundle::Download() {
   const std::filesystem::path file = DataFolder() / "bundles" / Format("{0}{1}.json", BundleName_, BundleID_);
   LatestFile() = file;
-  DownloadedContent bundle = DownloadedContent::Load(file);
+  std::vector<DownloadContent> bundle = DownloadedContent::Load(file).Use(PublicKey_);
   try {
-    if (bundle.Letter.empty()) {
-      bundle = co_await DownloadedContent::Fetch(URL_, PublicKey_, {});
-      bundle.Keep(file);
+    if (bundle.empty()) {  // what is kept may be for another build of the game
+      const DownloadedContent fetched = co_await DownloadedContent::Fetch(URL_, PublicKey_, {});
+      bundle = fetched.Use(PublicKey_);
+      fetched.Keep(file);
     }
   } catch (const Cancelled&) {
     throw;
@@ -35,7 +36,7 @@ Task<> DownloadAssetBundle::Download() {
     LogError(error.what(), this);
   }
   Clips.clear();
-  for (const DownloadContent& content : bundle.Use(PublicKey_))
+  for (const DownloadContent& content : bundle)
     Clips.insert(Clips.end(), content.ContentArray.begin(), content.ContentArray.end());
   Use(Clips.empty() ? nullptr : Clips.front().Get());
 }

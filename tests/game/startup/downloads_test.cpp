@@ -161,6 +161,11 @@ TEST_F(Downloads, CanBeABundleThatOneComponentShows) {
     return [image] { return image->Sprite() != nullptr; };
   };
   WaitFor(shows());
+  const fs::path kept = Game.DataFolder() / "bundles/poster0.json";
+  std::string content = ReadFile(kept).value();
+  content.replace(content.find("sun"), 3, "cat");
+  WriteFile(kept, content);
+  WaitFor(shows());  // anew, since what was kept cannot be used any more
   fs::remove(Folder / "news");
   WaitFor(shows());  // from the data folder
 }
