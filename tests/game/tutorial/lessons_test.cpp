@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "account/player_world.h"
+#include "engine/data/json_text.h"
 #include "game/tutorial/ftue_action_targets.h"
 #include "game/tutorial/ftue_manager.h"
+#include "game/tutorial/lessons/preconditions.h"
 
 namespace Vantor::FTUE {
 namespace {
@@ -132,6 +134,24 @@ TEST_F(Lessons, PointAtTheNextButtonOnceTheFirstIsGone) {
   EXPECT_EQ(pointedAt(), &second);
   list.SetActive(false);
   EXPECT_EQ(pointedAt(), nullptr);
+}
+
+TEST_F(Lessons, NoticeAPressAlsoOnAButtonThatComesLaterAndGoesAtOnce) {
+  const auto isPressed = FromJson<std::unique_ptr<BaseCSharpRelationalExpression>>(
+      R"({"type": "FTUEActionTargetClickedPrecondition", "Id": "Late"})");
+  isPressed->SetupExpression();
+  for (const bool press : {false, true}) {
+    SceneObject& object = Game.Create("Button");
+    auto& button = object.Add<Button>();
+    object.Add<FTUEDynamicButtonActionTarget>().Setup("Late", true);
+    EXPECT_FALSE(isPressed->Resolve());
+    if (press) button.Click();
+    Destroy(&object);
+    Game.Frames(1);
+    EXPECT_EQ(isPressed->Resolve(), press);
+  }
+  isPressed->SetupExpression();
+  EXPECT_FALSE(isPressed->Resolve()) << "a press before the lesson does not count";
 }
 
 }  // namespace
