@@ -8,6 +8,8 @@
 #include "engine/loop/test_game.h"
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
+#include "engine/text/text.h"
+#include "engine/ui/label.h"
 #include "framework/events/game_event_system.h"
 #include "framework/tags/tag.h"
 #include "game/damage/damage_table.h"
@@ -129,6 +131,18 @@ TEST(Content, KeepsUnitsBesideTheirNumbers) {
     const std::string texts = engine::ReadFile(engine::AssetsFolder() / (address + ".json")).value();
     std::smatch found;
     EXPECT_FALSE(std::regex_search(texts, found, unitThatCanStandAlone)) << found.str() << " needs a \\u00a0 there";
+  }
+}
+
+TEST(Content, HasATextForEachKeyOnAScreen) {
+  engine::TestGame game;
+  for (const std::string& address : assets->Addresses()) {
+    const auto* const screen = address.starts_with("ui/") ? assets->Find<engine::SceneObject>(address) : nullptr;
+    if (!screen) continue;
+    for (engine::Label* const label : screen->FindAllInChildren<engine::Label>(engine::Which::All)) {
+      label->Translate();
+      EXPECT_FALSE(engine::Contains(label->Text(), "no translation")) << label->Owner().Path() << ": " << label->Text();
+    }
   }
 }
 
