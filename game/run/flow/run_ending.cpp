@@ -183,7 +183,7 @@ void RunnerGameLifetime::StopInput() {
 
 // Called before the summary is written, so that result, purse, quests and records show the same numbers.
 void RunnerGameLifetime::CountLastGains() {
-  PartOf<GetRunnerPawnCollectedCoins>(runner_->Owner()).SetEnabled(false);  // pays the bonus of the last chain of coins
+  PartOf<GetRunnerPawnCollectedCoins>(runner_->Owner()).SetEnabled(false);  // pays gear and the last chain of coins
   runner_->ReportProgress();
   GameState_->GameEnded = true;  // neither coins that still fly to the runner nor his last steps count any more
   GameEventSystem::Inst().EndFrame();
