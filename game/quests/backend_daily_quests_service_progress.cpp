@@ -52,7 +52,11 @@ void BackendDailyQuestsService::OnQuestCompleted(const QuestCriteriaRunValueTrac
   std::erase_if(currencies, [](const auto& one) { return !Rewards::RewardsCatalog::Instance().IsCurrency(one.first); });
   Log("[DailyQuests] Quest completed " + quest.Id);
   LogQuest("completed", quest, Rewards::SerializeRewardsAmounts({.Currencies = currencies}));
-  OnQuestCompletedEvent(quest);
+  try {
+    OnQuestCompletedEvent(quest);
+  } catch (...) {  // the run that finishes the quest must end even if a listener fails
+    LogException(std::current_exception(), "News of a finished quest", this);
+  }
 }
 
 struct ProgressMade {

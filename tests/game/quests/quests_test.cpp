@@ -379,6 +379,17 @@ TEST_F(QuestsOfADay, OpenWeekByWeekInASeasonAndCountFromThenOn) {
   EXPECT_EQ(Find("season_1_ChoosePerk").Count, 1);
 }
 
+TEST_F(QuestsOfADay, AreCountedEvenWhenTheirNoteFails) {
+  TakeFirstSteps();
+  Record().CurrentDailyQuests = {"daily_Jump", "daily_RunCompleted"};
+  Progress("daily_RunCompleted", 2);
+  Quests->OnQuestCompletedEvent.Add([](const Achievement&) { throw std::runtime_error("Test"); });
+  EXPECT_NO_THROW(Run({{GameEvents::Jump, 1}}));
+  Game.Run(1);
+  EXPECT_TRUE(Find("daily_RunCompleted").IsCompleted());
+  EXPECT_EQ(Find("daily_Jump").Count, 1);
+}
+
 TEST_F(QuestsOfADay, AreCountedOnceByARunAndToldOnce) {
   TakeFirstSteps();
   Record().CurrentDailyQuests = {"daily_Jump", "daily_CollectCoins", "daily_RunCompleted"};
