@@ -277,7 +277,8 @@ void EndGameView::OnBackPressed() {
 Routine EndGameView::ShowFXAndClose() {
   PartOf<CanvasGroup>(Owner()).SetInteractable(false);
   MenuButton_->SetInteractable(false);  // also greys it, which the group does not
-  co_await ending_;  // in haste the rows are not there yet, from which coins and experience fly
+  // In haste the rows are not there yet, from which coins and experience fly. An ending that fails holds up nobody.
+  co_await Until([this] { return ending_.Done(); });
   ExperienceRow_->EndCounting();
   constexpr float ToLookOn = 2;  // seconds
   float delay = 0.5f;  // seconds; longer if coins or experience fly to their counters

@@ -201,6 +201,16 @@ TEST_F(WholeRun, BeginsWithoutGuardsWhenTheirDataFail) {
   EXPECT_TRUE(ResultComes());
 }
 
+TEST_F(WholeRun, LeadsHomeFromItsResultEvenWhenALineOfThatFails) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Fall();
+  ASSERT_TRUE(ResultComes());
+  Destroy(Screen().Child("Panel/SummaryPanel"));
+  Tap(*Screen().Child("MenuButton"));
+  EXPECT_TRUE(HubComes());
+}
+
 TEST_F(WholeRun, CanBeLeftEvenWhenAnEffectOfTheRunnerFails) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
