@@ -73,6 +73,14 @@ TEST_F(ConsoleInARun, AnswersAtAnySpeed) {
   Game.Frames(2);
 }
 
+TEST_F(ConsoleInARun, CountsMetresByAnyScale) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Type("DistanceRanScale 1e38");
+  Game.Run(1);
+  EXPECT_GT(IRunnerGameLifetime::CurrentRunMeters(), 0);
+}
+
 TEST_F(ConsoleInARun, LeavesPerksToThePlayerOnceAMeasurementIsCalledOff) {
   Type("RecordFrameStatistics 60");
   EXPECT_TRUE(IsAutomatedTesting());

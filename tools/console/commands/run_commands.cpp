@@ -24,7 +24,8 @@ class CommandDistanceRanScale final : public NumberCommand {
     const RunnerPawnExtension* const runner = RunnerOfRun();
     return runner ? runner->Motor().DistanceRanUpdateMultiplier : 1;
   }
-  void Set(float factor) override { TheRunner().Motor().DistanceRanUpdateMultiplier = factor; }
+  // Beyond that, a run has more metres than its counters hold.
+  void Set(float factor) override { TheRunner().Motor().DistanceRanUpdateMultiplier = std::clamp(factor, 0.f, 1000.f); }
 };
 
 // In the hub the countdown waits with the runner.
