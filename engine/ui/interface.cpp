@@ -211,7 +211,11 @@ void Interface::Press(Finger& finger) {
   event.Pressed = event.Position;
   event.Delta = Vec2(0);
   event.Dragging = false;
-  Pressed(event.Position);
+  try {
+    Pressed(event.Position);
+  } catch (...) {
+    LogException(std::current_exception(), "A listener of touches");
+  }
   SceneObject* touched = Touched(event.Position);
   if (selection_ && !(touched && touched == selection_.Get())) Select(nullptr);
   finger.Pressed = Listener<IPointerDownHandler>(touched);

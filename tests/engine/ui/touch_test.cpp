@@ -8,6 +8,7 @@
 #include "engine/ui/drop_down.h"
 #include "engine/ui/entry.h"
 #include "engine/ui/image.h"
+#include "engine/ui/interface.h"
 #include "engine/ui/label.h"
 #include "engine/ui/layout_group.h"
 #include "engine/ui/scroll_view.h"
@@ -128,6 +129,14 @@ TEST_F(Touching, AGroupSwitchesOffAllThatIsInIt) {
   EXPECT_EQ(Taken(), 0);
   group.SetInteractable(true);
   Screen.Tap(Middle);
+  EXPECT_EQ(Taken(), 1);
+}
+
+TEST_F(Touching, ClicksAButtonEvenWhenAListenerOfTouchesFails) {
+  MakeButton({300, 120});
+  ui->Pressed.Add([](Vec2) { throw std::runtime_error("Test"); });
+  Screen.Frames(1);
+  EXPECT_NO_THROW(Screen.Tap(Middle));
   EXPECT_EQ(Taken(), 1);
 }
 
