@@ -228,7 +228,7 @@ class HttpService::Server {
     const std::string procedure = request.at("procedure");
     const Json& arguments = request.at("arguments");
     const auto now = static_cast<std::int64_t>(Now());
-    // Limits count by the steady clock: when the service's clock is put back, they would last longer.
+    // Limits count by the steady clock. By the service's clock they would last longer once that is put back.
     const auto steady = static_cast<std::int64_t>(engine::DateTime::SteadyUtcNow().UnixSeconds());
     const auto checkAllowance = [&] { CheckAllowance(procedure, arguments, AddressOf(asked), caller.User, steady); };
     if (!LateAnswers::Keeps(procedure)) {
