@@ -13,6 +13,7 @@
 #include "game/perks/choice/perk_option_widget.h"
 #include "game/pets/active_pet_system.h"
 #include "game/pets/pet_controller.h"
+#include "game/quests/daily_quests_service.h"
 #include "game/shop/shop_service.h"
 #include "game/track/runner/runner_pawn_action_controller.h"
 #include "game/tutorial/ftue_action_targets.h"
@@ -177,6 +178,17 @@ TEST_P(HastyLesson, EndsHoweverFastEnterIsPressed) {
   const auto goesOn = [] { return IsLitUp() || !Lessons().IsRunning(); };
   if (!Comes(goesOn, 5)) Service<UI::UIManager>().GoHome();
   EXPECT_TRUE(Comes(goesOn, 5)) << "it waits for a button that is gone";
+}
+
+TEST_F(HubLessons, OfQuestsEndOnceTheGiftIsTakenEvenBeforeTheyPointAtIt) {
+  FinishAQuest();
+  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/questsFTUE"));
+  ASSERT_TRUE(Comes(&IsLitUp));
+  Tap(PointedAt());
+  const auto taken = Service<Quests::DailyQuestsService>().Claim("");
+  ASSERT_TRUE(Comes([&] { return taken.Done(); }));
+  EXPECT_TRUE(Comes([] { return !Lessons().IsRunning(); }, 3));
+  EXPECT_EQ(Top(), UI::ViewId::DailyQuests);
 }
 
 TEST_F(HubLessons, PointAtAnEggToWarmAlsoIfItCostsCoins) {
